@@ -1,0 +1,38 @@
+# One precompiled header of library headers only, and ccache that shares its hits between work trees.
+#
+# CMake's own precompiled headers lie in the build folder and so defeat the cache. This one lies at a fixed place,
+# named after everything that went into it, and is made when the build is configured.
+find_program(CCACHE ccache)
+if(CCACHE)
+    get_filename_component(parent ${CMAKE_SOURCE_DIR} DIRECTORY)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${parent} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+string(TOUPPER ${CMAKE_BUILD_TYPE} config)
+get_directory_property(options COMPILE_OPTIONS)
+separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
+list(APPEND flags -std=c++20 ${options})
+
+set(header ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
+file(SHA256 ${header} headerHash)
+execute_process(COMMAND dpkg-query -W libstdc++-12-dev nlohmann-json3-dev clang-19 OUTPUT_VARIABLE versions ERROR_QUIET)
+string(SHA256 hash "${headerHash} ${CMAKE_CXX_COMPILER_VERSION} ${versions} ${flags}")
+string(SUBSTRING ${hash} 0 16 hash)
+
+set(cacheFolder $ENV{HOME}/.cache/vehicle-combat)
+set(precompiled ${cacheFolder}/libraries-${hash}.pch)
+file(MAKE_DIRECTORY ${cacheFolder})
+file(LOCK ${cacheFolder}/lock TIMEOUT 120)
+if(NOT EXISTS ${precompiled})
+    message(STATUS "Precompiling library headers")
+    configure_file(${header} ${cacheFolder}/libraries-${hash}.h COPYONLY)
+    execute_process(
+        COMMAND ${CMAKE_CXX_COMPILER} ${flags} -x c++-header -Xclang -fno-pch-timestamp
+                ${cacheFolder}/libraries-${hash}.h -o ${precompiled}.new
+        COMMAND_ERROR_IS_FATAL ANY)
+    file(RENAME ${precompiled}.new ${precompiled})
+endif()
+file(LOCK ${cacheFolder}/lock RELEASE)
+
+add_compile_options(-include-pch ${precompiled} -Xclang -fno-pch-timestamp)
