@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/device/Culture.h"
+
+#include <filesystem>
+#include <optional>
+#include <string>
+
+// The phone or computer that the game runs on.
+namespace Device {
+enum class Kind { Unknown, Handheld, Console, Desktop };
+
+Kind DeviceKind();
+bool Handheld();
+bool TouchControls();  // on a handheld, or when the program was told so
+
+// Empty where the device doesn't say.
+struct Locale {
+    std::string language;      // "de"
+    std::string country;       // "AT"
+    std::string threeLetter;   // "deu"
+    std::string languageName;  // "German"
+};
+const Locale& CurrentLocale();
+const Culture& CurrentCulture();
+
+struct Facts {
+    std::string deviceType, deviceModel, operatingSystem;
+    std::string processorType;
+    int processorCount = 1, processorMHz = 0, memoryMB = 0;
+    std::string graphicsInterface, graphicsDevice;
+    int graphicsMemoryMB = 0, shaderLevel = 0;
+};
+Facts SystemFacts();
+
+// Told by the installed package; none when there is no package, as on a desktop.
+std::optional<std::string> PackageId();
+std::optional<std::string> PackageVersion();
+bool PackageInstalled(const std::string& id);
+
+float ScreenDpi();                          // never 0
+const std::filesystem::path& DataFolder();  // what the program writes goes here
+
+// Opens a page in the browser or the store. False when the address is of another kind or nothing can open it.
+bool OpenLink(const std::string& address);
+
+// Set by the host program and the window.
+void DataFolder(std::filesystem::path folder);
+void TouchControls(bool shown);
+void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);
+void OnlyLogLinks();  // for a run that nobody watches
+}

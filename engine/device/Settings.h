@@ -1,0 +1,25 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+// What differs from one installation to the next: where the servers are and which keys they share with the game.
+//
+// {"signingKey": "...",
+//  "regions": [{"region": "Europe", "gameServer": "https://host:port",
+//               "roomServer": "host:port", "roomKey": "..."}]}
+struct Settings {
+    struct Region {
+        std::string region, gameServer, roomServer, roomKey;
+    };
+
+    std::string signingKey;
+    std::vector<Region> regions;
+
+    const Region* Find(const std::string& region) const;
+
+    // Those of this run; empty until a file is loaded. A file that can't be used is logged and changes nothing.
+    static const Settings& Current();
+    static bool Load(const std::filesystem::path& file);
+};

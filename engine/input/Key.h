@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// A key by its place on the keyboard, as USB numbers them. Every number is a key; the game names these.
+enum class Key {
+    None = 0,
+    A = 4,
+    D = 7,
+    E = 8,
+    Q = 20,
+    S = 22,
+    W = 26,
+    X = 27,
+    Z = 29,
+    Return = 40,
+    Escape = 41,
+    Backspace = 42,
+    Tab = 43,
+    Space = 44,
+    Delete = 76,
+    Right = 79,
+    Left = 80,
+    Down = 81,
+    Up = 82,
+    KeypadEnter = 88,
+    LeftControl = 224,
+    LeftShift = 225,
+    LeftAlt = 226,
+    RightControl = 228,
+    RightShift = 229,
+    RightAlt = 230,
+};
+inline constexpr int keyCount = 512;
+
+std::string KeyName(Key key);         // "Space"; "None" for no key
+Key KeyNamed(std::string_view name);  // without regard to case; None when there is no such key

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/input/Key.h"
+#include "engine/math/Vec.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+// One change that the window or a replayed file reports. Positions are screen pixels from the lower left corner.
+struct RawEvent {
+    enum class Kind {
+        KeyDown,
+        KeyUp,
+        Text,
+        FingerDown,
+        FingerMove,
+        FingerUp,
+        MouseDown,
+        MouseMove,
+        MouseUp,
+        Wheel,
+        PadDown,
+        PadUp,
+        PadAxis
+    };
+    Kind kind;
+    int id = 0;     // key, finger, mouse button, pad button or axis
+    Vec2 position;  // of finger or mouse; x: turns of the wheel, value of the pad's axis
+    std::string text;
+};
+
+struct Touch {
+    enum class Phase { Began, Moved, Still, Ended, Cancelled };
+    int finger = 0;
+    Phase phase = Phase::Began;
+    Vec2 position, movement;
+};
+
+// Keys and buttons: down now, and whether that changed in this frame.
+struct Press {
+    bool held = false, pressed = false, released = false;
+};
+
+struct MouseState {
+    Vec2 position, movement;
+    float wheel = 0;
+    std::array<Press, 3> buttons;  // left, middle, right
+};
+
+struct PadState {
+    bool connected = false;
+    std::array<Press, 21> buttons;
+    std::array<float, 6> axes{};  // left x, left y (up is 1), right x, right y, left trigger, right trigger
+};
+
+// What the player's hands do, before actions give it a meaning. Everything here changes only between frames.
+namespace RawInput {
+Press KeyState(Key key);
+inline bool Held(Key key) {
+    return KeyState(key).held;
+}
+inline bool Pressed(Key key) {
+    return KeyState(key).pressed;
+}  // went down in this frame
+std::vector<Key> HeldKeys();
+const std::string& TypedText();  // in this frame; Backspace and Return come as keys
+
+const std::vector<Touch>& Touches();  // a touch is listed for one frame after it ended
+const MouseState& Mouse();
+const PadState& Pad();
+
+// Fingers, and the mouse as finger -1 while its left button is involved: what a clickable thing listens to.
+std::vector<Touch> Pointers();
+
+extern bool touchesImitateMouse;  // the first finger also moves and presses the mouse
+extern bool mouseIsFinger;        // for trying touch controls on a desktop
+
+// Filled by the host program. A press and a release that arrive together are spread over two frames, so nobody misses them.
+void Take(RawEvent event);
+void NextFrame();
+void ReleaseEverything();  // the program lost the keyboard or was paused
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/web/WebForm.h"
+
+#include <cstddef>
+#include <map>
+#include <memory>
+#include <string>
+
+struct NoCaseLess {
+    using is_transparent = void;
+    bool operator()(std::string_view a, std::string_view b) const;
+};
+using WebHeaders = std::map<std::string, std::string, NoCaseLess>;  // names without regard to case
+
+struct WebLimits {
+    double seconds = 30;
+    std::size_t bytes = 64 << 20;
+};
+
+// A request to a web server, under way from the moment it is made. Copies are the same request; when the last one is
+// dropped, it is aborted. Everything but Done() and Abort() is there to be read once it is done.
+class WebRequest {
+public:
+    static WebRequest Get(const std::string& address, WebHeaders headers = {}, WebLimits limits = {});
+    static WebRequest Post(const std::string& address, const WebForm& form, WebHeaders headers = {}, WebLimits limits = {});
+    // A body of any kind: name it in the header "Content-Type".
+    static WebRequest Post(const std::string& address, std::string body, WebHeaders headers = {}, WebLimits limits = {});
+
+    explicit operator bool() const { return state != nullptr; }  // false for one that was never made
+    bool Done() const;
+    void Abort();  // ends it with an error
+
+    const std::string& Address() const;
+    const std::string& Error() const;   // empty on success; also set for a status of 400 and above
+    int Status() const;                 // 0 when nothing came back
+    const std::string& Reason() const;  // "Not Found"
+    const WebHeaders& Headers() const;  // empty when nothing came back
+    const std::string& Body() const;    // also that of a refusal
+
+    struct State;
+
+private:
+    static WebRequest Start(const std::string& address, const std::string* body, WebHeaders headers, WebLimits limits);
+    std::shared_ptr<State> state;
+};
