@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Pose.h"
+
+class Material;
+class Mesh;
+
+// The solid things of one frame. Meshes and materials must live until the list is drawn.
+class DrawList {
+public:
+    struct Item {
+        const Mesh* mesh;
+        const Material* material;
+        Pose pose;
+        Box bounds;  // in the world
+        int sortingOrder;
+        bool castsShadow;
+    };
+
+    void Clear() { items.clear(); }
+    void Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder = 0, bool castsShadow = true);
+    const std::vector<Item>& Items() const { return items; }
+
+private:
+    std::vector<Item> items;
+};

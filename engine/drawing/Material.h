@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/drawing/Shader.h"
+
+class Texture;
+
+// What a surface looks like: a shader and the values of its properties.
+//
+// "_Color" tints, "_MainTex" covers it; "_MaskTex" holds in red, green and blue the shares of the camouflage colours
+// "_Color1", "_Color2" and "_Color3"; "_Outline" and "_OutlineColor" mark a vehicle.
+// A property that the shader doesn't have is kept and draws nothing.
+class Material {
+public:
+    std::string name;
+
+    explicit Material(const ::Shader* shader, std::string name = {});
+    explicit Material(std::string_view shader) : Material(::Shader::Find(shader)) {}
+
+    const ::Shader* Shader() const { return shader; }
+    void Shader(const ::Shader* value) { shader = value; }
+    bool Has(std::string_view key) const;  // whether the shader has it
+
+    float Float(std::string_view key) const;
+    void Float(std::string_view key, float value);
+    ::Colour Colour(std::string_view key) const;  // also any vector of four
+    void Colour(std::string_view key, ::Colour value);
+    const std::vector<::Colour>& Vectors(std::string_view key) const;
+    void Vectors(std::string_view key, std::vector<::Colour> value);
+    const std::shared_ptr<::Texture>& Texture(std::string_view key) const;
+    void Texture(std::string_view key, std::shared_ptr<::Texture> value);
+    Vec2 TextureOffset(std::string_view key) const;
+    void TextureOffset(std::string_view key, Vec2 value);
+    Vec2 TextureScale(std::string_view key) const;
+    void TextureScale(std::string_view key, Vec2 value);
+
+    void CopyPropertiesFrom(const Material& other);
+
+private:
+    struct Picture {
+        std::shared_ptr<::Texture> texture;
+        Vec2 offset, scale{1, 1};
+    };
+    template <class T>
+    using Properties = std::map<std::string, T, std::less<>>;
+
+    const ::Shader* shader;
+    Properties<::Colour> values;  // a single float is the red of a colour
+    Properties<std::vector<::Colour>> vectors;
+    Properties<Picture> pictures;
+};

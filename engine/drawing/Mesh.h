@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/drawing/PackedColour.h"
+#include "engine/math/Pose.h"
+
+// Triangles to draw, or to collide with. It reaches the graphics chip when it is first drawn.
+class Mesh {
+public:
+    struct Vertex {
+        Vec3 position;
+        Vec3 normal;   // flat: all corners of a polygon have the same
+        Vec3 outward;  // mean of the normals that meet at this point; outlines grow along it without gaps
+        Vec2 texel;
+        PackedColour colour;  // square root of linear light; alpha is the share of camouflage
+    };
+
+    std::string name;
+
+    Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices);
+    ~Mesh();
+    Mesh(const Mesh&) = delete;
+
+    const std::vector<Vertex>& Vertices() const { return vertices; }
+    const std::vector<uint32_t>& Indices() const { return indices; }  // three a triangle
+    const Box& Bounds() const { return bounds; }
+
+    void Replace(std::vector<Vertex> vertices, std::vector<uint32_t> indices);
+
+    unsigned Handle() const;  // for the renderer: the chip's name of the vertex array, up to date after this call
+
+private:
+    void Measure();
+
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+    Box bounds;
+    mutable bool changed = true;
+    mutable unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstddef>
+#include <span>
+#include <vector>
+
+#include "engine/drawing/PackedColour.h"
+#include "engine/math/Rect.h"
+
+class Texture;
+struct View;
+
+// Smoke, fire, trails and lines of one frame: flat pieces that turn to the camera and hide nothing.
+class ParticleBatch {
+public:
+    struct Particle {
+        Vec3 position;
+        float size = 1;          // width in world units
+        float turn = 0;          // degrees
+        Rect part = Rect::Unit;  // of the texture
+        PackedColour colour;     // premultiplied or glowing, so smoke and fire sort together
+    };
+    struct StripPoint {
+        Vec3 position;
+        float width = 0.1f;
+        PackedColour colour;
+    };
+
+    void Clear();
+    void Add(const Texture& texture, const Particle& particle);
+    void Strip(const Texture& texture, std::span<const StripPoint> points, const Rect& part = Rect::Unit);  // the picture runs along it
+
+    struct Corner {
+        Vec3 position;
+        Vec2 texel;
+        PackedColour colour;
+    };
+    struct Run {
+        const Texture* texture;
+        size_t first, count;  // quads
+    };
+    // For the renderer: everything turned to this camera, far to near.
+    void Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const;
+
+private:
+    struct Piece {
+        const Texture* texture;
+        Particle particle;
+        Vec3 end;  // a piece of a strip runs from its position to here
+        float endSize = -1;
+        PackedColour endColour;
+    };
+    std::vector<Piece> pieces;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/drawing/Image.h"
+#include "engine/drawing/Surroundings.h"
+
+class DrawList;
+class ParticleBatch;
+class SpriteBatch;
+class Window;
+struct View;
+
+// Draws one frame after the other into the window: Begin, any number of worlds and sprite batches, Window::Show.
+class Renderer {
+public:
+    struct Quality {
+        bool shadows = true;
+        float shadowDistance = 150;  // world units
+        int shadowMapSize = 2048;
+    };
+
+    Surroundings surroundings;
+    Quality quality;
+
+    explicit Renderer(const Window& window);
+    ~Renderer();
+
+    void Begin();
+    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles);
+    void Draw(const SpriteBatch& sprites);
+    Image Screenshot() const;  // what was drawn since Begin; call it before Window::Show
+
+private:
+    struct Programs;
+    const Window& window;
+    std::unique_ptr<Programs> programs;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/drawing/PackedColour.h"
+#include "engine/math/Rect.h"
+
+class Texture;
+
+// The flat things of one frame: sprites, glyphs, free triangles. They are drawn in the order in which they come.
+//
+// Neighbours with the same texture, camera and clip rectangle become one draw call, so keep sprites and glyphs in one
+// atlas. Textures must live until the batch is drawn.
+class SpriteBatch {
+public:
+    struct Corner {
+        Vec2 position;        // in units of the camera
+        Vec2 texel;           // 0..1, (0, 0) is the picture's upper left corner
+        PackedColour colour;  // premultiplied, see PackedColour
+    };
+
+    void Clear();
+
+    // What follows is seen by this camera: `visible`, in its units, fills the part `screen` (0..1) of the screen.
+    // Cameras draw in the order in which they come, each over the ones before. It also ends clipping.
+    void Camera(const Rect& visible, const Rect& screen = Rect::Unit);
+
+    // What follows shows only inside `area`, in units of the camera; none ends clipping.
+    void Clip(std::optional<Rect> area);
+
+    void Quads(const Texture& texture, std::span<const Corner> corners);                   // four each, in turn round the quad
+    void Triangles(const Texture& texture, std::span<const Corner> corners);               // three each
+    void Quad(const Texture& texture, const Rect& area, const Rect& part, Colour colour);  // `part` in texels, see Corner
+
+    // What the renderer draws: corners first * 4 to (first + count) * 4.
+    struct Run {
+        const Texture* texture;
+        Rect visible, screen;
+        std::optional<Rect> clip;
+        size_t first, count;
+    };
+    const std::vector<Run>& Runs() const { return runs; }
+    const std::vector<Corner>& Corners() const { return corners; }
+
+private:
+    void Start(const Texture& texture);
+
+    std::vector<Corner> corners;
+    std::vector<Run> runs;
+    Rect visible = Rect::Unit, screen = Rect::Unit;
+    std::optional<Rect> clip;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/drawing/Image.h"
+
+// How a texture is read between its pixels.
+struct Sampling {
+    bool smooth = true;
+    bool repeats = false;
+    bool mipmaps = false;  // for what is seen small and at a slant
+};
+
+// A picture to draw with. It reaches the graphics chip when it is first drawn, so one can be made without a window.
+class Texture {
+public:
+    using Source = std::function<Image()>;  // asked at first use and again after Unload
+
+    std::string name;
+
+    Texture(std::string name, Image image, Sampling sampling = {});  // an empty image gives the stand-in
+    Texture(std::string name, Source source, Sampling sampling = {});
+    ~Texture();
+    Texture(const Texture&) = delete;
+
+    static const Texture& White();
+
+    int Width() const;
+    int Height() const;
+    bool Damaged() const;  // shows the stand-in
+
+    void Write(int x, int y, const Image& block);  // parts that lie outside are left out
+    void Replace(Image image);
+    void Unload();  // frees its memory. With a source it comes back when next drawn, else it draws nothing
+
+    unsigned Handle() const;  // for the renderer: the chip's name of the texture, which is up to date after this call
+
+private:
+    void Load() const;
+
+    Source source;
+    Sampling sampling;
+    mutable Image image;
+    mutable bool loaded = false, damaged = false, changed = true;
+    mutable unsigned handle = 0;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/math/Pose.h"
+#include "engine/math/Rect.h"
+
+// How a camera looks at the world.
+struct View {
+    Pose camera;             // looks along its z axis
+    float fieldOfView = 50;  // degrees from the lower to the upper edge
+    bool orthographic = false;
+    float halfHeight = 5;  // of what an orthographic camera sees
+    float nearest = 0.3f, farthest = 1000;
+    float aspect = 16 / 9.f;   // width by height
+    Rect screen = Rect::Unit;  // the part of the screen that it fills
+
+    // Viewport: x and y 0..1 from the lower left corner, z the depth in world units, negative behind the camera.
+    Vec3 ToViewport(Vec3 world) const;
+    Vec3 FromViewport(Vec3 viewport) const;
+    bool Sees(const Box& box) const;  // may say yes for a box just outside
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+union SDL_Event;
+struct SDL_Window;
+
+// The program's window with its drawing surface. There is at most one.
+// Without a display it is made in memory, so everything that draws also runs on a machine without a screen.
+class Window {
+public:
+    struct Settings {
+        std::string title;
+        int width = 1280, height = 720;  // in pixels; a phone always fills its screen
+        bool inMemory = false;           // no window to see, even where there is a display
+        int samples = 0;                 // of anti-aliasing: 0, 2 or 4
+    };
+
+    explicit Window(const Settings& settings);  // throws std::runtime_error where nothing can be drawn
+    ~Window();
+    Window(const Window&) = delete;
+
+    int Width() const { return width; }  // of the drawing surface, in pixels; they follow the window
+    int Height() const { return height; }
+    float Aspect() const { return float(width) / float(height); }
+    float Dpi() const;  // never 0
+
+    // Everybody who listens gets every event: touches, keys, text, focus.
+    void Listen(std::function<void(const SDL_Event&)> listener);
+    bool TakeEvents();  // once a frame; false when the player closed the window
+
+    void Show();  // what was drawn since the last call
+
+private:
+    void Measure();
+
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    int width = 0, height = 0;
+    std::vector<std::function<void(const SDL_Event&)>> listeners;
+};
