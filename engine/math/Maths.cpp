@@ -9,7 +9,9 @@ float SmoothStep(float a, float b, float t) {
     return a + (b - a) * t * t * (3 - 2 * t);
 }
 
-float MoveTowards(float from, float to, float most) { return std::abs(to - from) <= most ? to : from + Sign(to - from) * most; }
+float MoveTowards(float from, float to, float most) {
+    return std::abs(to - from) <= most ? to : from + Sign(to - from) * most;
+}
 
 Vec2 MoveTowards(Vec2 from, Vec2 to, float most) {
     const float distance = Distance(from, to);
@@ -31,14 +33,18 @@ float Repeat(float v, float length) {
     return rest >= length ? 0 : rest;  // a tiny negative value rounds up to the whole length
 }
 
-float PingPong(float v, float length) { return length - std::abs(Repeat(v, length * 2) - length); }
+float PingPong(float v, float length) {
+    return length - std::abs(Repeat(v, length * 2) - length);
+}
 
 float DeltaAngle(float from, float to) {
     const float turn = Repeat(to - from, 360);
     return turn > 180 ? turn - 360 : turn;
 }
 
-float LerpAngle(float a, float b, float t) { return a + DeltaAngle(a, b) * Clamp01(t); }
+float LerpAngle(float a, float b, float t) {
+    return a + DeltaAngle(a, b) * Clamp01(t);
+}
 
 float SmoothDamp(float from, float to, float& velocity, float seconds, float frameTime, float fastest) {
     if (frameTime <= 0) return from;
@@ -90,4 +96,6 @@ int TruncateToInt(double v) {
     return v >= INT_MAX ? INT_MAX : v <= INT_MIN ? INT_MIN : static_cast<int>(v);
 }
 
-int RoundToInt(double v) { return TruncateToInt(std::nearbyint(v)); }
+int RoundToInt(double v) {
+    return TruncateToInt(std::nearbyint(v));
+}

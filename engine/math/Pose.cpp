@@ -3,11 +3,17 @@
 #include <algorithm>
 
 namespace {
-float Divide(float v, float by) { return by == 0 ? 0 : v / by; }
-Vec3 Divide(Vec3 v, Vec3 by) { return {Divide(v.x, by.x), Divide(v.y, by.y), Divide(v.z, by.z)}; }
+float Divide(float v, float by) {
+    return by == 0 ? 0 : v / by;
+}
+Vec3 Divide(Vec3 v, Vec3 by) {
+    return {Divide(v.x, by.x), Divide(v.y, by.y), Divide(v.z, by.z)};
+}
 }
 
-Vec3 Pose::PointInside(Vec3 outer) const { return Divide(rotation.Inverse() * (outer - position), scale); }
+Vec3 Pose::PointInside(Vec3 outer) const {
+    return Divide(rotation.Inverse() * (outer - position), scale);
+}
 
 Pose Pose::Inside(const Pose& parent) const {
     return {parent.PointInside(position), parent.rotation.Inverse() * rotation, Divide(scale, parent.scale)};

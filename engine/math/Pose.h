@@ -32,7 +32,7 @@ struct Box {
     bool Overlaps(const Box& o) const;
     void Hold(Vec3 p);
     void Hold(const Box& o);
-    Box Moved(const Pose& pose) const;                                      // the box around this one's eight moved corners
+    Box Moved(const Pose& pose) const;                                       // the box around this one's eight moved corners
     bool Ray(Vec3 origin, Vec3 direction, float* distance = nullptr) const;  // distance in lengths of `direction`
 
     bool operator==(const Box&) const = default;

@@ -13,8 +13,8 @@ struct Quat {
     static Quat FromTo(Vec3 from, Vec3 to);
 
     constexpr Quat operator*(Quat o) const {
-        return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z,
-                w * o.z + z * o.w + x * o.y - y * o.x, w * o.w - x * o.x - y * o.y - z * o.z};
+        return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z, w * o.z + z * o.w + x * o.y - y * o.x,
+                w * o.w - x * o.x - y * o.y - z * o.z};
     }
     constexpr Vec3 operator*(Vec3 v) const {
         const Vec3 q{x, y, z}, t = Cross(q, v) * 2;
@@ -30,9 +30,14 @@ struct Quat {
     constexpr Vec3 Forward() const { return *this * Vec3::Forward; }
 };
 
-constexpr float Dot(Quat a, Quat b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
-constexpr bool Near(Quat a, Quat b) { const float dot = Dot(a, b); return dot > 0.999999f || dot < -0.999999f; }
+constexpr float Dot(Quat a, Quat b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
+constexpr bool Near(Quat a, Quat b) {
+    const float dot = Dot(a, b);
+    return dot > 0.999999f || dot < -0.999999f;
+}
 float Angle(Quat a, Quat b);
-Quat Lerp(Quat a, Quat b, float t);   // normalised, the short way
+Quat Lerp(Quat a, Quat b, float t);  // normalised, the short way
 Quat Slerp(Quat a, Quat b, float t);
 Quat RotateTowards(Quat from, Quat to, float maxDegrees);

@@ -46,18 +46,32 @@ struct Vec3 {
 
 inline constexpr Vec3 Vec3::Right{1, 0, 0}, Vec3::Up{0, 1, 0}, Vec3::Forward{0, 0, 1}, Vec3::One{1, 1, 1};
 
-constexpr Vec2 operator*(float k, Vec2 v) { return v * k; }
-constexpr Vec3 operator*(float k, Vec3 v) { return v * k; }
+constexpr Vec2 operator*(float k, Vec2 v) {
+    return v * k;
+}
+constexpr Vec3 operator*(float k, Vec3 v) {
+    return v * k;
+}
 
-constexpr float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-constexpr Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-inline float Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
-inline float Distance(Vec3 a, Vec3 b) { return (a - b).Length(); }
-bool Near(Vec3 a, Vec3 b);                              // within 0.00001
-float Angle(Vec3 from, Vec3 to);                        // 0 to 180; 0 when either is zero
+constexpr float Dot(Vec2 a, Vec2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Dot(Vec3 a, Vec3 b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+constexpr Vec3 Cross(Vec3 a, Vec3 b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+inline float Distance(Vec2 a, Vec2 b) {
+    return (a - b).Length();
+}
+inline float Distance(Vec3 a, Vec3 b) {
+    return (a - b).Length();
+}
+bool Near(Vec3 a, Vec3 b);        // within 0.00001
+float Angle(Vec3 from, Vec3 to);  // 0 to 180; 0 when either is zero
 float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
-Vec3 Project(Vec3 v, Vec3 onto);                        // zero when `onto` is
+Vec3 Project(Vec3 v, Vec3 onto);  // zero when `onto` is
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
 
 struct Colour {

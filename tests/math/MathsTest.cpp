@@ -4,17 +4,18 @@
 
 #include "engine/math/Pose.h"
 
-static void ExpectNear(Vec3 a, Vec3 b) { EXPECT_LT(Distance(a, b), 1e-3f) << a.x << ' ' << a.y << ' ' << a.z; }
+static void ExpectNear(Vec3 a, Vec3 b) {
+    EXPECT_LT(Distance(a, b), 1e-3f) << a.x << ' ' << a.y << ' ' << a.z;
+}
 
 TEST(Rotation, TurnsTheWayTheGameSteers) {
-    ExpectNear(Quat::Euler(0, 90, 0) * Vec3::Forward, Vec3::Right);   // yaw to the right
-    ExpectNear(Quat::Euler(90, 0, 0) * Vec3::Forward, -Vec3::Up);     // nose down
+    ExpectNear(Quat::Euler(0, 90, 0) * Vec3::Forward, Vec3::Right);                      // yaw to the right
+    ExpectNear(Quat::Euler(90, 0, 0) * Vec3::Forward, -Vec3::Up);                        // nose down
     ExpectNear(Quat::Euler(30, 0, 90) * Vec3::Right, Quat::Euler(30, 0, 0) * Vec3::Up);  // z first, then x
 }
 
 TEST(Rotation, AnglesComeBackInTheRange0To360) {
-    for (Vec3 angles : {Vec3{10, 200, 350}, Vec3{300, 5, 0}, Vec3{0, 359, 1}})
-        ExpectNear(Quat::Euler(angles).EulerAngles(), angles);
+    for (Vec3 angles : {Vec3{10, 200, 350}, Vec3{300, 5, 0}, Vec3{0, 359, 1}}) ExpectNear(Quat::Euler(angles).EulerAngles(), angles);
     const Quat down = Quat::Euler(90, 40, 10);  // yaw and roll can't be told apart, the rotation must still be the same
     EXPECT_TRUE(Near(Quat::Euler(down.EulerAngles()), down));
 }

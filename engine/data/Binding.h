@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/objects/ClassInfo.h"
+#include "engine/objects/Component.h"
+
+// An operation that scene data binds to a control: `click=GUIController#ButtonClick`. The control calls it with itself.
+struct Binding {
+    Ref<Component> target;
+    const Operation* operation = nullptr;
+
+    explicit operator bool() const { return operation && target; }
+    void operator()(const Ref<Component>& control) const;  // nothing when the target is gone; a failure is logged
+};

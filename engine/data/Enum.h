@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cctype>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/data/ForEach.h"
+
+// An enumeration whose names matter:
+//     ENUM(Interface, Drovane, Quillon, Pemzik)      ToString(Interface::Quillon) == "Quillon"
+//     FromString<Interface>("quillon")               without regard to case; none for an unknown name
+// Values may be given: ENUM(AdsShowingMode, BeforeBattle = 1, AfterBattle = 2). Flags combine with | and test with &.
+// Inside a class write INNER_ENUM.
+struct EnumEntry {
+    std::string_view name;
+    long long value;
+};
+
+#define ENUM(Type, ...) ENUM_AS(inline, Type, __VA_ARGS__)
+#define INNER_ENUM(Type, ...) ENUM_AS(friend, Type, __VA_ARGS__)
+
+#define ENUM_AS(linkage, Type, ...)                                                   \
+    enum class Type { __VA_ARGS__ };                                                  \
+    linkage std::span<const EnumEntry> EnumEntries(Type) {                            \
+        static const EnumEntry entries[] = {FOR_EACH(ENUM_ENTRY, Type, __VA_ARGS__)}; \
+        return entries;                                                               \
+    }                                                                                 \
+    linkage const char* EnumName(Type) {                                              \
+        return #Type;                                                                 \
+    }
+// "A = 5" is both text and expression: the first gives the name, and assigning to an EnumValue changes nothing.
+#define ENUM_ENTRY(Type, entry) {EnumEntryName(#entry), static_cast<long long>(((EnumValue<Type>)Type::entry).value)},
+
+template <class E>
+struct EnumValue {
+    E value;
+    constexpr EnumValue(E value) : value(value) {}
+    constexpr const EnumValue& operator=(long long) const { return *this; }
+    constexpr const EnumValue& operator=(E) const { return *this; }
+};
+
+constexpr std::string_view EnumEntryName(std::string_view entry) {
+    return entry.substr(0, entry.find_first_of(" ="));
+}
+
+template <class E>
+concept NamedEnum = std::is_enum_v<E> && requires(E e) { EnumEntries(e); };
+
+template <NamedEnum E>
+std::string ToString(E value) {
+    for (const EnumEntry& entry : EnumEntries(value))
+        if (entry.value == static_cast<long long>(value)) return std::string(entry.name);
+    return std::to_string(static_cast<long long>(value));
+}
+
+template <NamedEnum E>
+std::optional<E> FromString(std::string_view name) {
+    const auto same = [](char a, char b) {
+        return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
+    };
+    for (const EnumEntry& entry : EnumEntries(E{}))
+        if (std::equal(entry.name.begin(), entry.name.end(), name.begin(), name.end(), same)) return static_cast<E>(entry.value);
+    return {};
+}
+
+// What `flags & Flag` gives: true when they share a bit, and usable as flags again.
+template <NamedEnum E>
+struct SharedFlags {
+    E value;
+    constexpr explicit operator bool() const { return static_cast<long long>(value) != 0; }
+    constexpr operator E() const { return value; }
+};
+template <NamedEnum E>
+constexpr E operator|(E a, E b) {
+    return static_cast<E>(static_cast<long long>(a) | static_cast<long long>(b));
+}
+template <NamedEnum E>
+constexpr SharedFlags<E> operator&(E a, E b) {
+    return {static_cast<E>(static_cast<long long>(a) & static_cast<long long>(b))};
+}

@@ -1,0 +1,239 @@
+#include "engine/data/Templates.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/data/FieldType.h"
+#include "engine/device/Log.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Layers.h"
+
+std::function<std::optional<Templates::Source>(const std::string&)> Templates::find = [](const std::string&) { return std::nullopt; };
+
+namespace {
+struct LoadedTemplate {
+    Ref<SceneObject> object;
+    std::vector<Parameter> parameters;
+};
+
+std::map<std::string, LoadedTemplate>& Loaded() {
+    static std::map<std::string, LoadedTemplate> loaded;
+    return loaded;
+}
+
+std::vector<Ref<SceneObject>>* rootsBeingBuilt = nullptr;
+std::set<std::string> loading;  // a template that contains itself would never end
+
+const LoadedTemplate* LoadWhole(const std::string& name);
+
+// Objects first, then their fields, so that a reference finds what stands further down.
+class Builder {
+public:
+    explicit Builder(const SceneText& scene) : scene(scene) {}
+
+    std::vector<Ref<SceneObject>> Build(const Ref<SceneObject>& parent) {
+        std::vector<Ref<SceneObject>> roots;
+        auto* outer = std::exchange(rootsBeingBuilt, &roots);
+        for (const SceneNode& node : scene.roots) Guard([&] { roots.push_back(Make(node, parent)); });
+        for (auto& set : settings) Guard(set);
+        rootsBeingBuilt = outer;
+        return roots;
+    }
+
+private:
+    // A mistake costs its own line, not the whole file.
+    template <class F>
+    void Guard(const F& step) const {
+        try {
+            step();
+        } catch (const ContentMistake& mistake) {
+            Log::Error(mistake.what());
+        } catch (const std::exception& error) {
+            Log::Error(scene.file + ": " + error.what());
+        }
+    }
+
+    [[noreturn]] void Fail(int line, const std::string& what) const { throw ContentMistake(scene.file, line, what); }
+
+    Ref<SceneObject> Make(const SceneNode& node, const Ref<SceneObject>& parent) {
+        Ref<SceneObject> object;
+        const LoadedTemplate* base = nullptr;
+        if (!node.parts.empty() && !ClassInfo::Find(node.parts.front().kind)) {
+            base = LoadWhole(node.parts.front().kind);
+            if (!base) Fail(node.parts.front().line, "there is no component or template '" + node.parts.front().kind + "'");
+            object = base->object->Copy(parent);
+            object->name = node.name;
+        }
+        if (!object && parent) object = BroughtAlong(*parent, node.name);
+        if (!object) {
+            object = SceneObject::Create(node.name, parent);
+            made.insert(&*object);
+        }
+
+        Later([=, this, &node] {
+            for (const Setting& setting : node.settings) Guard([&] { SetOfObject(*object, setting); });
+        });
+        for (const ScenePart& part : node.parts) {
+            if (base && &part == &node.parts.front())
+                Later([=, this, &part] { SetThroughTemplate(*object, *base, part); });
+            else
+                Guard([&] { AddPart(object, part); });
+        }
+        for (const SceneNode& child : node.children) Guard([&] { Make(child, object); });
+        return object;
+    }
+
+    // A child that a template brought along is changed by a line with its name: `Label : Text text="Go"`.
+    Ref<SceneObject> BroughtAlong(const SceneObject& parent, const std::string& name) const {
+        const Ref<SceneObject> child = parent.Child(name);
+        return child && !made.contains(&*child) ? child : Ref<SceneObject>{};
+    }
+
+    void AddPart(const Ref<SceneObject>& object, const ScenePart& part) {
+        const ClassInfo* info = ClassInfo::Find(part.kind);
+        if (!info) Fail(part.line, "there is no component '" + part.kind + "'; a template must come first in its line");
+        Component* component = made.contains(&*object) ? nullptr : FindComponent(*object, *info);
+        if (!component) component = object->Add(*info);
+        Later([=, this, &part] {
+            for (const Setting& setting : part.settings) Guard([&] { SetField(*component, setting.name, setting.value); });
+        });
+    }
+
+    static Component* FindComponent(const SceneObject& object, const ClassInfo& info) {
+        for (Component* component : object.Components())
+            if (component->Class().Is(info)) return component;
+        return nullptr;
+    }
+
+    void SetOfObject(SceneObject& object, const Setting& setting) const {
+        const Value& value = setting.value;
+        const ReadingFor reading{scene.file, object};
+        if (setting.name == "at")
+            TypeOf<Vec3>()->read(&object.pose.position, value, reading);
+        else if (setting.name == "turn") {
+            double angle;
+            if (ReadNumber(angle, value))
+                object.pose.rotation = Quat::Euler(0, 0, static_cast<float>(angle));  // flat things turn about z
+            else
+                TypeOf<Quat>()->read(&object.pose.rotation, value, reading);
+        } else if (setting.name == "scale") {
+            double scale;
+            if (ReadNumber(scale, value))
+                object.pose.scale = Vec3::One * static_cast<float>(scale);
+            else
+                TypeOf<Vec3>()->read(&object.pose.scale, value, reading);
+        } else if (setting.name == "tag")
+            TypeOf<std::string>()->read(&object.tag, value, reading);
+        else if (setting.name == "layer") {
+            object.layer = Layers::Named(value.text);
+            if (object.layer < 0) Fail(value.line, "there is no layer '" + value.text + "'");
+        } else if (setting.name == "active") {
+            bool active = true;
+            TypeOf<bool>()->read(&active, value, reading);
+            object.Active(active);
+        } else {
+            Fail(setting.line, "an object has at, turn, scale, tag, layer and active, no '" + setting.name + "'");
+        }
+    }
+
+    void SetField(Component& component, const std::string& name, const Value& value) const {
+        const ReadingFor reading{scene.file, component.object};
+        if (name == "enabled") {
+            bool on = true;
+            TypeOf<bool>()->read(&on, value, reading);
+            return component.Enabled(on);
+        }
+        const Field* field = component.Class().FindField(name);
+        if (!field) Fail(value.line, component.Class().name + " has no field '" + name + "'");
+        field->type->read(field->in(&component), value, reading);
+    }
+
+    // Through a parameter of the template, or by the path that a parameter would have: "Label.Text.text".
+    void SetThroughTemplate(SceneObject& object, const LoadedTemplate& base, const ScenePart& part) const {
+        for (const Setting& setting : part.settings) {
+            const auto parameter = std::ranges::find(base.parameters, setting.name, &Parameter::name);
+            if (parameter == base.parameters.end())
+                Guard([&] { SetByPath(object, setting.name, setting.value); });
+            else
+                for (const std::string& target : parameter->targets) Guard([&] { SetByPath(object, target, setting.value); });
+        }
+    }
+
+    void SetByPath(SceneObject& object, const std::string& path, const Value& value) const {
+        const size_t dot = path.find('.'), second = path.find('.', dot + 1);
+        if (dot == std::string::npos) Fail(value.line, "the template has no parameter '" + path + "'");
+        const Ref<SceneObject> target = dot == 0 ? Ref<SceneObject>(&object) : object.Child(path.substr(0, dot));
+        if (!target) Fail(value.line, "the template has no object '" + path.substr(0, dot) + "'");
+        if (second == std::string::npos) return SetOfObject(*target, {path.substr(dot + 1), value, value.line});
+        const std::string kind = path.substr(dot + 1, second - dot - 1);
+        const ClassInfo* info = ClassInfo::Find(kind);
+        Component* component = info ? FindComponent(*target, *info) : nullptr;
+        if (!component) Fail(value.line, "'" + target->Path() + "' has no component '" + kind + "'");
+        SetField(*component, path.substr(second + 1), value);
+    }
+
+    template <class F>
+    void Later(F step) {
+        settings.push_back(std::move(step));
+    }
+
+    const SceneText& scene;
+    std::vector<std::function<void()>> settings;
+    std::set<const SceneObject*> made;  // by this file, as opposed to what a template brought along
+};
+
+std::vector<Ref<SceneObject>> BuildText(const SceneText& scene, const Ref<SceneObject>& parent) {
+    Scenes::WakingTogether together;
+    return Builder(scene).Build(parent);
+}
+
+const LoadedTemplate* LoadWhole(const std::string& name) {
+    if (const auto found = Loaded().find(name); found != Loaded().end() && found->second.object) return &found->second;
+    const std::optional<Templates::Source> source = Templates::find(name);
+    if (!source) return nullptr;
+    if (!loading.insert(name).second) throw std::runtime_error("the template '" + name + "' contains itself");
+
+    LoadedTemplate& made = Loaded()[name];
+    try {
+        const SceneText text = SceneText::Read(source->file, source->text);
+        Scenes::MakingTemplate making;
+        const auto roots = BuildText(text, {});
+        if (roots.size() != 1) Log::Error(source->file + ": a template is one object with all others below it");
+        if (!roots.empty()) made = {roots.front(), text.parameters};
+    } catch (const ContentMistake& mistake) {
+        Log::Error(mistake.what());
+    }
+    if (!made.object) {  // something visible in the log and harmless in the scene
+        Scenes::MakingTemplate making;
+        made.object = SceneObject::Create(name);
+    }
+    loading.erase(name);
+    return &made;
+}
+}
+
+Ref<SceneObject> Templates::Load(const std::string& name) {
+    const LoadedTemplate* loaded = LoadWhole(name);
+    return loaded ? loaded->object : Ref<SceneObject>{};
+}
+
+void Templates::Forget(const std::string& name) {
+    const auto found = Loaded().find(name);
+    if (found == Loaded().end()) return;
+    found->second.object->Destroy();
+    Loaded().erase(found);
+}
+
+std::vector<Ref<SceneObject>> Templates::Build(const std::string& file, std::string_view text, Ref<SceneObject> parent) {
+    try {
+        return BuildText(SceneText::Read(file, text), parent);
+    } catch (const ContentMistake& mistake) {
+        Log::Error(mistake.what());
+        return {};
+    }
+}
+
+std::vector<Ref<SceneObject>> Templates::RootsBeingBuilt() {
+    return rootsBeingBuilt ? *rootsBeingBuilt : std::vector<Ref<SceneObject>>{};
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/objects/Tracked.h"
+
+class Component;
+struct FieldType;
+
+// A field that scene data may set, of a component or of a record.
+struct Field {
+    std::string name;
+    const FieldType* type;
+    void* (*in)(void* owner);
+};
+
+// A method that scene data may bind to a control, which calls it with itself.
+struct Operation {
+    std::string name;
+    void (*call)(void* owner, const Ref<Component>& control);
+};
+
+struct Member {
+    Field field;
+    Operation operation;  // one of the two has a name
+};
+
+// The hooks that a component overrides; only these are called in each frame.
+enum class Step : unsigned char { Physics, Frame, FrameLate };
+
+// What the engine knows of a component class. A class that scene data names is described by a SCENE_CLASS line.
+struct ClassInfo {
+    std::string name;
+    const ClassInfo* base = nullptr;
+    Component* (*create)() = nullptr;  // none for an abstract class
+    bool steps[3] = {};
+    int frameOrder = 0;
+    size_t size = 0;
+    std::vector<Field> fields;
+    std::vector<Operation> operations;
+    bool described = false;
+
+    template <class T>
+    static ClassInfo& Of();
+    static const ClassInfo* Find(std::string_view name);  // described ones only
+    static const std::vector<const ClassInfo*>& All();
+
+    bool Describe(std::string itsName, const ClassInfo& itsBase, std::initializer_list<Member> members);
+
+    const Field* FindField(std::string_view field) const;  // in the base classes too
+    const Operation* FindOperation(std::string_view operation) const;
+    bool Is(const ClassInfo& other) const;
+};
+
+std::string TypeName(const std::type_info& type);  // as the source writes it
+
+template <class T>
+ClassInfo& ClassInfo::Of() {
+    static ClassInfo info = [] {
+        ClassInfo made;
+        made.name = TypeName(typeid(T));
+        made.size = sizeof(T);
+        if constexpr (!std::is_abstract_v<T> && !std::is_same_v<T, Component>) made.create = []() -> Component* { return new T; };
+        // A hook that the class doesn't override is still Component's own.
+        made.steps[0] = !std::is_same_v<decltype(&T::EachPhysicsStep), void (Component::*)()>;
+        made.steps[1] = !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>;
+        made.steps[2] = !std::is_same_v<decltype(&T::EachFrameLate), void (Component::*)()>;
+        made.frameOrder = T::frameOrder;
+        return made;
+    }();
+    return info;
+}

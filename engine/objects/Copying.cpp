@@ -1,0 +1,69 @@
+#include "engine/data/FieldType.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/World.h"
+
+// A copy is made in two rounds: first all objects and components, then their fields, so that a reference to anything
+// inside the tree finds its counterpart.
+
+SceneObject* SceneObject::CopyTree() const {
+    copy = new SceneObject(name);
+    copy->tag = tag;
+    copy->layer = layer;
+    copy->pose = pose;
+    copy->active = active;
+    copy->components.reserve(components.size());
+    for (const Component* component : components) copy->Make(component->Class())->enabled = component->enabled;
+    copy->children.reserve(children.size());
+    for (const SceneObject* child : children) {
+        SceneObject* childCopy = child->CopyTree();
+        childCopy->parent = copy;
+        copy->children.push_back(childCopy);
+    }
+    return copy;
+}
+
+void SceneObject::CopyFields() const {
+    for (size_t i = 0; i < components.size(); ++i)
+        for (const ClassInfo* info = &components[i]->Class(); info; info = info->base)
+            for (const Field& field : info->fields) {
+                void* to = field.in(copy->components[i]);
+                field.type->copy(to, field.in(components[i]));
+                if (field.type->repoint) field.type->repoint(to);
+            }
+    for (const SceneObject* child : children) child->CopyFields();
+}
+
+void SceneObject::ForgetCopies() const {
+    copy = nullptr;
+    for (const SceneObject* child : children) child->ForgetCopies();
+}
+
+Ref<SceneObject> SceneObject::Copy(Ref<SceneObject> parent) const {
+    return Copy(pose, parent, false);
+}
+
+Ref<SceneObject> SceneObject::Copy(const Pose& worldPose, Ref<SceneObject> parent) const {
+    return Copy(worldPose, parent, true);
+}
+
+Ref<SceneObject> SceneObject::Copy(const Pose& at, const Ref<SceneObject>& parent, bool inWorld) const {
+    SceneObject* made = CopyTree();
+    CopyFields();
+    ForgetCopies();
+
+    made->isTemplate = !parent && SceneWorld::makingTemplates > 0;
+    made->Attach(parent.Pointer());
+    if (inWorld) made->World(at);
+    made->Settle();
+    return made;
+}
+
+Tracked* CopyMap::CopyOf(Tracked& original) {
+    if (original.life->kind == Life::Kind::Object) return static_cast<SceneObject&>(original).copy;
+    if (original.life->kind != Life::Kind::Component) return nullptr;
+    const auto& component = static_cast<Component&>(original);
+    const SceneObject& object = component.object;
+    if (!object.copy) return nullptr;
+    const auto place = std::ranges::find(object.components, &component) - object.components.begin();
+    return object.copy->components[place];
+}

@@ -1,0 +1,330 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/objects/Now.h"
+#include "engine/objects/Tracked.h"
+
+class Component;
+
+// What waits over frames is written as a coroutine:
+//  - A Routine belongs to a component: Run(Blink()) starts it, and it ends with the component or when its object is hidden.
+//  - A Task goes on whatever happens and has a result: `bool paid = co_await Buy(id);`. After every wait in one ask Alive().
+// Both run to their first wait inside the call that starts them, then on the main thread, in the order in which their
+// waits began. Take parameters by value, and make no lambda with captures a coroutine: both would dangle after the wait.
+
+// What is known of a coroutine from outside; it outlives the coroutine's own frame.
+class Coroutine {
+public:
+    enum class Moment : unsigned char { Frame, PhysicsStep, EndOfFrame };
+
+    void Resume();
+    void Stop();  // at once, or at its next wait when it is running just now
+    bool Finished() const { return finished; }
+
+    // Called by what the coroutine awaits.
+    void WaitFor(Moment moment, double due, bool realTime);
+    void WaitUntil(std::function<bool()> condition);
+
+    // Called by the frame loop, and at the program's end.
+    static void ResumeWaiting(Moment moment);
+    static void StopAll();
+    static void StopAllOf(const Component& owner);
+
+    std::coroutine_handle<> frame;
+    Component* owner = nullptr;
+    std::exception_ptr failure;
+    bool started = false, paused = false;
+
+    virtual ~Coroutine() = default;
+    void FrameEnded();
+
+private:
+    friend class CoroutineHolder;
+    bool Due() const;
+    static bool ResumeDue(Moment moment, size_t count);
+
+    int holders = 0;
+    bool running = false, stopped = false, finished = false;
+
+    Moment moment = Moment::Frame;
+    bool realTime = false;
+    int earliestFrame = 0;
+    double due = 0;
+    std::function<bool()> condition;
+    size_t place = SIZE_MAX;           // among those that wait
+    Coroutine* resumedFrom = nullptr;  // the one that was running when this one was resumed
+};
+
+class CoroutineHolder {
+public:
+    CoroutineHolder() = default;
+    explicit CoroutineHolder(Coroutine* held) : coroutine(held) { ++held->holders; }
+    CoroutineHolder(const CoroutineHolder& other) : coroutine(other.coroutine) {
+        if (coroutine) ++coroutine->holders;
+    }
+    CoroutineHolder(CoroutineHolder&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
+    CoroutineHolder& operator=(CoroutineHolder other) {
+        std::swap(coroutine, other.coroutine);
+        return *this;
+    }
+    ~CoroutineHolder() { Drop(); }
+
+    Coroutine* operator->() const { return coroutine; }
+    Coroutine* Get() const { return coroutine; }
+    explicit operator bool() const { return coroutine; }
+
+private:
+    void Drop();
+    Coroutine* coroutine = nullptr;
+};
+
+// What `co_await` takes beside routines and tasks: NextFrame, NextPhysicsStep, EndOfFrame, Seconds(1), RealSeconds(1) and
+// Until{condition}, which is asked each frame. Seconds(0) still waits for the next frame.
+struct Wait {
+    Coroutine::Moment moment = Coroutine::Moment::Frame;
+    double seconds = 0;
+    bool realTime = false;
+
+    bool await_ready() const { return false; }
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> handle) const {
+        handle.promise().state->WaitFor(moment, seconds + (realTime ? Now::realTime : Now::time), realTime);
+    }
+    void await_resume() const {}
+};
+
+inline constexpr Wait NextFrame{}, NextPhysicsStep{Coroutine::Moment::PhysicsStep}, EndOfFrame{Coroutine::Moment::EndOfFrame};
+inline Wait Seconds(double seconds) {
+    return {Coroutine::Moment::Frame, seconds};
+}
+inline Wait RealSeconds(double seconds) {
+    return {Coroutine::Moment::Frame, seconds, true};
+}
+
+struct Until {
+    std::function<bool()> condition;
+
+    bool await_ready() const { return condition(); }
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> handle) {
+        handle.promise().state->WaitUntil(std::move(condition));
+    }
+    void await_resume() const {}
+};
+
+class Routine {
+public:
+    struct promise_type {
+        promise_type() { state->frame = std::coroutine_handle<promise_type>::from_promise(*this); }
+        ~promise_type() { state->FrameEnded(); }
+        Routine get_return_object() { return Routine(state); }
+        std::suspend_always initial_suspend() { return {}; }
+        std::suspend_never final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception();
+
+        CoroutineHolder state{new Coroutine};
+    };
+
+    Routine() = default;
+
+    // Harmless on one that has ended. When the routine itself brings this about, its current step still runs to its end.
+    void Stop() const {
+        if (coroutine) coroutine->Stop();
+    }
+    void Pause() const {
+        if (coroutine) coroutine->paused = true;
+    }
+    void Resume() const {
+        if (coroutine) coroutine->paused = false;
+    }
+    bool Running() const { return coroutine && coroutine->started && !coroutine->Finished(); }
+
+    // `co_await Blink()` runs a routine in place, for the same owner, and ends with the one that awaits it;
+    // `co_await blinking` only waits until a running one has ended.
+    struct Awaiter {
+        CoroutineHolder inner;
+        bool inPlace = false;
+
+        ~Awaiter() {
+            if (inPlace) inner->Stop();
+        }
+        bool await_ready() const { return !inner || inner->Finished(); }
+        template <class Promise>
+        bool await_suspend(std::coroutine_handle<Promise> handle) {
+            return Begin(*handle.promise().state.Get());
+        }
+        void await_resume() const {}
+
+    private:
+        bool Begin(Coroutine& outer);
+    };
+    Awaiter operator co_await() const { return {coroutine}; }
+
+private:
+    friend class Component;
+    explicit Routine(CoroutineHolder made) : coroutine(std::move(made)) {}
+
+    CoroutineHolder coroutine;
+};
+
+// The result of a task, kept apart from its frame.
+template <class T>
+struct TaskState : Coroutine {
+    ~TaskState() override { LogUntakenFailure(); }
+    T Take() {
+        ThrowFailure();
+        return *value;  // a copy: several may await the same task
+    }
+    template <class U>
+    void return_value(U&& result) {
+        value.emplace(std::forward<U>(result));
+    }
+    void ThrowFailure();
+    void LogUntakenFailure();
+
+    std::optional<T> value;
+    bool failureTaken = false;
+};
+
+void LogTaskFailure(std::exception_ptr failure);
+
+template <class T>
+void TaskState<T>::ThrowFailure() {
+    if (!failure) {
+        if (!value) throw std::runtime_error("the task was stopped and has no result");
+        return;
+    }
+    failureTaken = true;
+    std::rethrow_exception(failure);
+}
+
+template <class T>
+void TaskState<T>::LogUntakenFailure() {
+    if (failure && !failureTaken) LogTaskFailure(failure);
+}
+
+struct Nothing {};
+
+template <class T>
+struct TaskReturn {
+    template <class U>
+    void return_value(U&& result) {
+        State().value.emplace(std::forward<U>(result));
+    }
+    CoroutineHolder state{new TaskState<T>};
+    TaskState<T>& State() const { return static_cast<TaskState<T>&>(*state.Get()); }
+};
+
+template <>
+struct TaskReturn<void> {
+    void return_void() { State().value.emplace(); }
+    CoroutineHolder state{new TaskState<Nothing>};
+    TaskState<Nothing>& State() const { return static_cast<TaskState<Nothing>&>(*state.Get()); }
+};
+
+template <class T = void>
+class Task {
+public:
+    struct promise_type : TaskReturn<T> {
+        promise_type() { Begin(); }
+        // A task that is a member function keeps its object's memory until it ends.
+        template <class First, class... Rest>
+            requires std::is_base_of_v<Tracked, First>
+        explicit promise_type(First& self, Rest&...) : hold(self) {
+            Begin();
+        }
+        ~promise_type() { this->state->FrameEnded(); }
+        Task get_return_object() { return Task(this->state); }
+        std::suspend_never initial_suspend() { return {}; }
+        std::suspend_never final_suspend() noexcept { return {}; }
+        void unhandled_exception() { this->state->failure = std::current_exception(); }
+
+        Hold hold;
+
+    private:
+        void Begin() {
+            this->state->frame = std::coroutine_handle<promise_type>::from_promise(*this);
+            this->state->started = true;
+        }
+    };
+
+    Task() = default;
+    bool Running() const { return coroutine && !coroutine->Finished(); }
+
+    struct Awaiter {
+        CoroutineHolder inner;
+
+        bool await_ready() const { return !inner || inner->Finished(); }
+        template <class Promise>
+        void await_suspend(std::coroutine_handle<Promise> handle) {
+            handle.promise().state->WaitUntil([inner = inner] { return inner->Finished(); });
+        }
+        T await_resume() { return Task(inner).Result(); }
+    };
+    Awaiter operator co_await() const { return {coroutine}; }
+
+    // Of a finished task: its value, or its error thrown.
+    T Result() const {
+        if (!coroutine) throw std::runtime_error("there is no task to take a result from");
+        if constexpr (std::is_void_v<T>)
+            static_cast<TaskState<Nothing>&>(*coroutine.Get()).Take();
+        else
+            return static_cast<TaskState<T>&>(*coroutine.Get()).Take();
+    }
+
+private:
+    explicit Task(CoroutineHolder made) : coroutine(std::move(made)) {}
+
+    CoroutineHolder coroutine;
+};
+
+// A result that somebody else will bring:
+//     Outcome<bool> bought;  ...  bought.Set(true);    and elsewhere    co_await bought.task
+// Whoever awaits it goes on when the frame next resumes waits, never inside Set. The first result counts.
+template <class T = void>
+class Outcome {
+    using Value = std::conditional_t<std::is_void_v<T>, Nothing, T>;
+    struct State {
+        std::optional<Value> value;
+        std::exception_ptr failure;
+        bool Done() const { return value || failure; }
+    };
+
+public:
+    void Set(Value result = {}) const {
+        if (!state->Done()) state->value = std::move(result);
+    }
+    void Fail(std::exception_ptr failure) const {
+        if (!state->Done()) state->failure = std::move(failure);
+    }
+    bool Done() const { return state->Done(); }
+
+private:
+    static Task<T> Follow(std::shared_ptr<State> state) {
+        co_await Until{[state] { return state->Done(); }};
+        if (state->failure) std::rethrow_exception(state->failure);
+        if constexpr (!std::is_void_v<T>) co_return *state->value;
+    }
+
+    std::shared_ptr<State> state = std::make_shared<State>();
+
+public:
+    Task<T> task = Follow(state);
+};
+
+// Clean-up that a stopped routine still runs: `Finally clear{[this] { busy = false; }};`
+struct Finally {
+    std::function<void()> action;
+    ~Finally() { action(); }
+};
+
+// Runs a function on the main thread at the start of its next frame; callable from any thread.
+void OnMainThread(std::function<void()> function);

@@ -1,0 +1,104 @@
+#include "engine/objects/Frame.h"
+
+#include <algorithm>
+#include <mutex>
+
+#include "engine/objects/Scenes.h"
+#include "engine/objects/TimedCalls.h"
+#include "engine/objects/World.h"
+
+namespace {
+std::mutex postedMutex;
+std::vector<std::function<void()>> posted;
+
+void RunPosted() {
+    std::vector<std::function<void()>> functions;
+    {
+        std::lock_guard lock(postedMutex);
+        functions.swap(posted);
+    }
+    for (auto& function : functions) {
+        try {
+            function();
+        } catch (...) {
+            LogHandlerFailure(nullptr);
+        }
+    }
+}
+
+template <class F>
+void TellAll(const char* hook, const F& call) {
+    for (auto& component : Scenes::FindAll<Component>(true))
+        if (component) Guarded(*component, hook, [&] { call(*component); });
+}
+}
+
+void OnMainThread(std::function<void()> function) {
+    std::lock_guard lock(postedMutex);
+    posted.push_back(std::move(function));
+}
+
+void Frame::Begin(double seconds) {
+    ++Now::frame;
+    Now::realTime += seconds;
+    Now::realFrameTime = static_cast<float>(seconds);
+    // A long frame is played slower rather than in one leap.
+    const double played = std::min(seconds, 0.1) * Now::timeScale;
+    Now::time += played;
+    Now::sceneTime += played;
+    Now::frameTime = static_cast<float>(played);
+    Now::smoothFrameTime += (Now::frameTime - Now::smoothFrameTime) * 0.2f;
+    RunPosted();
+}
+
+void Frame::FirstFrameHooks() {
+    Stepping::RunFirstFrameHooks();
+}
+
+void Frame::PhysicsStepHooks() {
+    const float frameTime = std::exchange(Now::frameTime, Now::physicsStep);
+    Stepping::RunStep(Step::Physics, &Component::EachPhysicsStep, "EachPhysicsStep");
+    Now::frameTime = frameTime;
+}
+
+void Frame::AfterPhysicsStep() {
+    Coroutine::ResumeWaiting(Coroutine::Moment::PhysicsStep);
+}
+
+void Frame::FrameHooks() {
+    Stepping::RunStep(Step::Frame, &Component::EachFrame, "EachFrame");
+    TimedCalls::RunDue();
+    Coroutine::ResumeWaiting(Coroutine::Moment::Frame);
+    Stepping::RunStep(Step::FrameLate, &Component::EachFrameLate, "EachFrameLate");
+}
+
+void Frame::End() {
+    Coroutine::ResumeWaiting(Coroutine::Moment::EndOfFrame);
+    SceneWorld::DestroyDying();
+    Scenes::ChangeIfAsked();
+}
+
+void Frame::Paused(bool paused) {
+    TellAll("WhenPaused", [=](Component& one) { one.WhenPaused(paused); });
+}
+void Frame::Focused(bool focused) {
+    TellAll("WhenFocused", [=](Component& one) { one.WhenFocused(focused); });
+}
+void Frame::Quit() {
+    TellAll("WhenQuitting", [](Component& one) { one.WhenQuitting(); });
+}
+
+void Frame::DestroyEverything() {
+    SceneWorld::DestroyAllObjects(true);
+    Coroutine::StopAll();
+    SceneWorld::DestroyDying();
+}
+
+void StepFrame(double seconds) {
+    Frame::Begin(seconds);
+    Frame::FirstFrameHooks();
+    Frame::PhysicsStepHooks();
+    Frame::AfterPhysicsStep();
+    Frame::FrameHooks();
+    Frame::End();
+}

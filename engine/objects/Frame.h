@@ -1,0 +1,22 @@
+#pragma once
+
+// The pieces of a frame, for the host to call in this order:
+//     Begin; input; network messages; FirstFrameHooks; for each physics step { PhysicsStepHooks; physics; AfterPhysicsStep };
+//     FrameHooks; drawing; End
+namespace Frame {
+void Begin(double seconds);  // clocks, and what other threads left for the main thread
+void FirstFrameHooks();
+void PhysicsStepHooks();
+void AfterPhysicsStep();  // resumes what waits for it
+void FrameHooks();        // EachFrame, timed calls, waits that are over, EachFrameLate
+void End();               // end-of-frame waits, destruction
+
+void Paused(bool paused);  // tells all components
+void Focused(bool focused);
+void Quit();
+
+void DestroyEverything();  // at the program's end: all objects, then all that still waits
+}
+
+// One whole frame without input, network, physics or picture.
+void StepFrame(double seconds = 1.0 / 60);

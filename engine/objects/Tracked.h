@@ -1,0 +1,147 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <type_traits>
+#include <utility>
+
+class Tracked;
+
+// What outlives a tracked thing: whoever refers to it asks here whether it still exists.
+struct Life {
+    enum class Kind : unsigned char { Other, Object, Component };
+
+    Tracked* thing;
+    int references = 0;
+    int holds = 0;  // tasks that still run on the thing's memory
+    bool alive = true;
+    Kind kind = Kind::Other;
+
+    void Refer() { ++references; }
+    void Drop() {
+        if (--references == 0 && !thing) delete this;
+    }
+};
+
+// Base of all that a reference or a handler may outlive.
+class Tracked {
+public:
+    Tracked() : life(new Life{this}) {}
+    Tracked(const Tracked&) : Tracked() {}
+    Tracked& operator=(const Tracked&) { return *this; }
+    virtual ~Tracked() {
+        life->alive = false;
+        life->thing = nullptr;
+        if (life->references == 0) delete life;
+    }
+
+    // False once it was destroyed. Ask after every wait in a task: its memory stays until the task ends.
+    bool Alive() const { return life->alive; }
+
+    Life* const life;
+};
+
+// Thrown when a reference to nothing, or to something destroyed, is used.
+class NoneError : public std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+[[noreturn]] void ThrowNone(const void* reference, bool wasSet, const std::type_info& type);
+
+// A reference to something in a scene, which may die. Using none throws; test it where it may be missing.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* thing) : target(thing), life(LifeOf(thing)) { Refer(); }
+    Ref(const Ref& other) : target(other.target), life(other.life) { Refer(); }
+    Ref(Ref&& other) noexcept : target(std::exchange(other.target, nullptr)), life(std::exchange(other.life, nullptr)) {}
+    template <class U>
+        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
+    Ref(const Ref<U>& other) : target(other.Pointer()), life(target ? other.life : nullptr) {
+        Refer();
+    }
+    ~Ref() { Drop(); }
+
+    Ref& operator=(const Ref& other) {
+        Ref copy(other);
+        std::swap(target, copy.target);
+        std::swap(life, copy.life);
+        return *this;
+    }
+    Ref& operator=(Ref&& other) noexcept {
+        std::swap(target, other.target);
+        std::swap(life, other.life);
+        return *this;
+    }
+
+    explicit operator bool() const { return life && life->alive; }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!*this) ThrowNone(this, life != nullptr, typeid(T));
+        return *target;
+    }
+    T* Pointer() const { return *this ? target : nullptr; }  // for the engine's own use within one call
+
+    Tracked* TrackedThing() const { return *this ? life->thing : nullptr; }  // what an interface belongs to
+
+    // Another class or interface of the same thing; none when it isn't one.
+    template <class U>
+    Ref<U> As() const {
+        return Ref<U>(dynamic_cast<U*>(Pointer()), life);
+    }
+
+    template <class U>
+    bool operator==(const Ref<U>& other) const {
+        return *this ? other && life == other.life : !other;
+    }
+    bool operator==(std::nullptr_t) const { return !*this; }
+    bool operator==(const T* other) const { return Pointer() == other; }
+
+private:
+    template <class U>
+    friend class Ref;
+
+    Ref(T* thing, Life* itsLife) : target(thing), life(thing ? itsLife : nullptr) { Refer(); }
+
+    static Life* LifeOf(T* thing) {
+        if (!thing) return nullptr;
+        if constexpr (std::is_base_of_v<Tracked, T>)
+            return thing->life;
+        else {
+            auto* tracked = dynamic_cast<Tracked*>(thing);  // an interface of something tracked
+            return tracked ? tracked->life : nullptr;
+        }
+    }
+    void Refer() const {
+        if (life) life->Refer();
+    }
+    void Drop() const {
+        if (life) life->Drop();
+    }
+
+    T* target = nullptr;
+    Life* life = nullptr;
+};
+
+template <class T>
+struct std::hash<Ref<T>> {
+    size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>{}(ref.Pointer()); }
+};
+
+// Keeps the memory of a thing, dead or alive, as long as a task may still stand in one of its functions.
+class Hold {
+public:
+    Hold() = default;
+    explicit Hold(const Tracked& thing);
+    Hold(const Hold&) = delete;
+    Hold& operator=(const Hold&) = delete;
+    ~Hold();
+
+private:
+    Life* life = nullptr;
+    Life* objectLife = nullptr;  // of the object that a component stands on
+};
