@@ -37,6 +37,7 @@ Facts SystemFacts();
 std::optional<std::string> PackageId();
 std::optional<std::string> PackageVersion();
 bool PackageInstalled(const std::string& id);
+bool StartPackage(const std::string& id, const std::string& component = {}, const std::string& data = {});
 
 float ScreenDpi();                          // never 0
 const std::filesystem::path& DataFolder();  // what the program writes goes here
@@ -47,6 +48,7 @@ bool OpenLink(const std::string& address);
 // Set by the host program and the window.
 void DataFolder(std::filesystem::path folder);
 void TouchControls(bool shown);
+void ScreenDpi(float dpi);
 void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);
 void OnlyLogLinks();  // for a run that nobody watches
 }

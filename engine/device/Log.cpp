@@ -32,9 +32,15 @@ void Write(Level level, std::string_view text) {
 }
 }
 
-void Info(std::string_view text) { Write(Level::Info, text); }
-void Warning(std::string_view text) { Write(Level::Warning, text); }
-void Error(std::string_view text) { Write(Level::Error, text); }
+void Info(std::string_view text) {
+    Write(Level::Info, text);
+}
+void Warning(std::string_view text) {
+    Write(Level::Warning, text);
+}
+void Error(std::string_view text) {
+    Write(Level::Error, text);
+}
 
 void KeepSecret(std::string secret) {
     std::lock_guard lock(mutex);

@@ -30,7 +30,7 @@ enum class Key {
     LeftAlt = 226,
     RightControl = 228,
     RightShift = 229,
-    RightAlt = 230,
+    RightAlt = 230
 };
 inline constexpr int keyCount = 512;
 

@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 struct NoCaseLess {
@@ -19,7 +20,7 @@ struct WebLimits {
 };
 
 // A request to a web server, under way from the moment it is made. Copies are the same request; when the last one is
-// dropped, it is aborted. Everything but Done() and Abort() is there to be read once it is done.
+// dropped, it is aborted. The answer can be read once it is done.
 class WebRequest {
 public:
     static WebRequest Get(const std::string& address, WebHeaders headers = {}, WebLimits limits = {});
@@ -29,7 +30,6 @@ public:
 
     explicit operator bool() const { return state != nullptr; }  // false for one that was never made
     bool Done() const;
-    void Abort();  // ends it with an error
 
     const std::string& Address() const;
     const std::string& Error() const;   // empty on success; also set for a status of 400 and above
@@ -41,6 +41,6 @@ public:
     struct State;
 
 private:
-    static WebRequest Start(const std::string& address, const std::string* body, WebHeaders headers, WebLimits limits);
+    static WebRequest Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits);
     std::shared_ptr<State> state;
 };

@@ -9,7 +9,7 @@
 // {"signingKey": "...",
 //  "regions": [{"region": "Europe", "gameServer": "https://host:port",
 //               "roomServer": "host:port", "roomKey": "..."}]}
-struct Settings {
+struct ServerSettings {
     struct Region {
         std::string region, gameServer, roomServer, roomKey;
     };
@@ -20,6 +20,6 @@ struct Settings {
     const Region* Find(const std::string& region) const;
 
     // Those of this run; empty until a file is loaded. A file that can't be used is logged and changes nothing.
-    static const Settings& Current();
+    static const ServerSettings& Current();
     static bool Load(const std::filesystem::path& file);
 };

@@ -1,0 +1,148 @@
+#include "engine/device/Device.h"
+
+#include "engine/device/Files.h"
+#include "engine/device/Languages.h"
+#include "engine/device/Log.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+#include <algorithm>
+#include <cctype>
+
+namespace Device {
+namespace {
+#ifdef __ANDROID__
+constexpr bool isPhone = true;
+#else
+constexpr bool isPhone = false;
+#endif
+
+float screenDpi = 160;
+bool touchControls = isPhone;
+bool onlyLogLinks = false;
+std::filesystem::path dataFolder = ".";
+Facts graphics;
+
+Locale AskLocale() {
+    Locale locale;
+    SDL_Locale* preferred = SDL_GetPreferredLocales();  // best first, ended by one without a language
+    if (preferred && preferred->language) {
+        if (const Language* known = FindLanguage(preferred->language)) {
+            locale = {
+                .language = preferred->language, .threeLetter = std::string(known->threeLetter), .languageName = std::string(known->name)};
+            if (preferred->country) locale.country = preferred->country;
+        }
+    }
+    SDL_free(preferred);
+    return locale;
+}
+
+// The value behind "name   : value" in one of the system's text files.
+std::string Fact(const std::string& text, const std::string& name) {
+    const size_t at = text.find(name), colon = text.find(':', at), end = text.find('\n', at);
+    return at == std::string::npos || colon >= end ? "" : text.substr(std::min(colon + 2, end), end - std::min(colon + 2, end));
+}
+
+bool IsLink(std::string address) {
+    const auto isPlain = [](unsigned char c) { return c > ' ' && c != 127; };
+    if (!std::all_of(address.begin(), address.end(), isPlain)) return false;
+    std::transform(address.begin(), address.end(), address.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    for (const char* start : {"http://", "https://", "market://", "amzn://"})
+        if (address.starts_with(start) && address != start) return true;
+    return false;
+}
+}
+
+Kind DeviceKind() {
+    return isPhone ? Kind::Handheld : Kind::Desktop;
+}
+bool Handheld() {
+    return isPhone;
+}
+bool TouchControls() {
+    return touchControls;
+}
+void TouchControls(bool shown) {
+    touchControls = shown;
+}
+
+const Locale& CurrentLocale() {
+    static const Locale locale = AskLocale();
+    return locale;
+}
+
+const Culture& CurrentCulture() {
+    static const Culture culture = Culture::Of(CurrentLocale().language, CurrentLocale().country);
+    return culture;
+}
+
+Facts SystemFacts() {
+    Facts facts = graphics;
+    facts.deviceType = isPhone ? "Handheld" : "Desktop";
+    facts.processorCount = SDL_GetCPUCount();
+    facts.memoryMB = SDL_GetSystemRAM();
+
+    const std::string processor = Files::Read("/proc/cpuinfo").value_or("");
+    facts.processorType = Fact(processor, "model name");
+    facts.processorMHz = std::atoi(Fact(processor, "cpu MHz").c_str());
+
+    facts.deviceModel = Files::Read("/sys/devices/virtual/dmi/id/product_name").value_or("");
+    while (facts.deviceModel.ends_with('\n')) facts.deviceModel.pop_back();
+
+    if (utsname system; uname(&system) == 0) facts.operatingSystem = std::string(system.sysname) + " " + system.release;
+    return facts;
+}
+
+void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel) {
+    graphics.graphicsInterface = std::move(interface);
+    graphics.graphicsDevice = std::move(device);
+    graphics.graphicsMemoryMB = memoryMB;
+    graphics.shaderLevel = shaderLevel;
+}
+
+std::optional<std::string> PackageId() {
+    if (!isPhone) return {};
+    const std::string name = Files::Read("/proc/self/cmdline").value_or("");  // a phone names the process after its package
+    return name.empty() ? std::nullopt : std::optional(std::string(name.c_str()));
+}
+
+std::optional<std::string> PackageVersion() {
+    return {};
+}
+bool PackageInstalled(const std::string&) {
+    return false;
+}
+bool StartPackage(const std::string&, const std::string&, const std::string&) {
+    return false;
+}
+
+float ScreenDpi() {
+    return screenDpi;
+}
+void ScreenDpi(float dpi) {
+    if (dpi > 0) screenDpi = dpi;
+}
+
+const std::filesystem::path& DataFolder() {
+    return dataFolder;
+}
+void DataFolder(std::filesystem::path folder) {
+    dataFolder = std::move(folder);
+}
+
+void OnlyLogLinks() {
+    onlyLogLinks = true;
+}
+
+bool OpenLink(const std::string& address) {
+    const std::string shown = address.substr(0, address.find('?'));  // what follows may hold the player's token
+    if (!IsLink(address)) return Log::Warning("Not opened, since it is no link to the web or a store: " + shown), false;
+    Log::Info("Opening " + shown);
+    if (onlyLogLinks) return true;
+    // Goes to the system as one argument and never through a shell.
+    if (SDL_OpenURL(address.c_str()) == 0) return true;
+    Log::Warning("Nothing here can open " + shown);
+    return false;
+}
+}

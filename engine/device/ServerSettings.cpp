@@ -1,0 +1,41 @@
+#include "engine/device/ServerSettings.h"
+
+#include "engine/device/Files.h"
+#include "engine/device/Log.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+ServerSettings current;
+}
+
+const ServerSettings& ServerSettings::Current() {
+    return current;
+}
+
+const ServerSettings::Region* ServerSettings::Find(const std::string& region) const {
+    for (const Region& each : regions)
+        if (each.region == region) return &each;
+    return nullptr;
+}
+
+bool ServerSettings::Load(const std::filesystem::path& file) try {
+    const auto text = Files::Read(file);
+    if (!text) return Log::Error(file.string() + ": can't read the settings"), false;
+
+    const auto read = nlohmann::json::parse(*text);
+    ServerSettings settings;
+    settings.signingKey = read.value("signingKey", "");
+    for (const auto& region : read.value("regions", nlohmann::json::array()))
+        settings.regions.push_back(
+            {region.at("region"), region.at("gameServer"), region.value("roomServer", ""), region.value("roomKey", "")});
+
+    Log::KeepSecret(settings.signingKey);
+    for (const Region& region : settings.regions) Log::KeepSecret(region.roomKey);
+    current = std::move(settings);
+    return true;
+} catch (const nlohmann::json::exception& error) {
+    // Its text may quote the file, which holds keys.
+    Log::Error(file.string() + ": not valid settings (JSON error " + std::to_string(error.id) + ")");
+    return false;
+}

@@ -1,0 +1,63 @@
+#include "engine/web/WebRequest.h"
+
+#include "engine/web/WebWorker.h"
+
+#include <algorithm>
+#include <cctype>
+
+bool NoCaseLess::operator()(std::string_view a, std::string_view b) const {
+    return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
+                                        [](unsigned char x, unsigned char y) { return std::tolower(x) < std::tolower(y); });
+}
+
+WebRequest WebRequest::Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits) {
+    auto shared = std::make_shared<State>();
+    shared->address = address;
+    shared->body = std::move(body);
+    shared->headersToSend = std::move(headers);
+    shared->limits = limits;
+    WebWorker::Instance().Start(shared);
+
+    // The worker keeps the request while it runs. Those who asked share a reference of their own, whose end aborts it.
+    WebRequest request;
+    request.state = std::shared_ptr<State>(shared.get(), [shared](State*) {
+        shared->dropped = true;
+        if (!shared->done) WebWorker::Instance().Wake();
+    });
+    return request;
+}
+
+WebRequest WebRequest::Get(const std::string& address, WebHeaders headers, WebLimits limits) {
+    return Start(address, {}, std::move(headers), limits);
+}
+
+WebRequest WebRequest::Post(const std::string& address, const WebForm& form, WebHeaders headers, WebLimits limits) {
+    headers.emplace("Content-Type", "application/x-www-form-urlencoded");
+    return Start(address, form.Body(), std::move(headers), limits);
+}
+
+WebRequest WebRequest::Post(const std::string& address, std::string body, WebHeaders headers, WebLimits limits) {
+    return Start(address, std::move(body), std::move(headers), limits);
+}
+
+bool WebRequest::Done() const {
+    return state->done;
+}
+const std::string& WebRequest::Address() const {
+    return state->address;
+}
+const std::string& WebRequest::Error() const {
+    return state->error;
+}
+int WebRequest::Status() const {
+    return state->status;
+}
+const std::string& WebRequest::Reason() const {
+    return state->reason;
+}
+const WebHeaders& WebRequest::Headers() const {
+    return state->headers;
+}
+const std::string& WebRequest::Body() const {
+    return state->answer;
+}

@@ -1,0 +1,153 @@
+#include "engine/web/WebWorker.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+
+namespace {
+using State = WebRequest::State;
+
+size_t TakeBody(char* bytes, size_t, size_t count, void* state) {
+    State& request = *static_cast<State*>(state);
+    if (request.answer.size() + count > request.limits.bytes) {
+        request.error = "The answer is longer than " + std::to_string(request.limits.bytes) + " bytes";
+        return 0;  // ends the transfer
+    }
+    request.answer.append(bytes, count);
+    return count;
+}
+
+std::string Trimmed(std::string_view text) {
+    const size_t first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
+    return first == text.npos ? "" : std::string(text.substr(first, last - first + 1));
+}
+
+size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
+    State& request = *static_cast<State*>(state);
+    const std::string_view line(bytes, count);
+
+    // A status line, "HTTP/1.1 404 Not Found": all before it belongs to a redirection.
+    if (line.starts_with("HTTP/")) {
+        request.headers.clear();
+        const size_t code = line.find(' '), reason = code == line.npos ? code : line.find(' ', code + 1);
+        request.reason = reason == line.npos ? "" : Trimmed(line.substr(reason));
+        return count;
+    }
+    const size_t colon = line.find(':');
+    if (colon == line.npos) return count;
+    std::string& value = request.headers[Trimmed(line.substr(0, colon))];
+    value += (value.empty() ? "" : ", ") + Trimmed(line.substr(colon + 1));
+    return count;
+}
+}
+
+struct WebWorker::Transfer {
+    std::shared_ptr<State> request;
+    CURL* handle = curl_easy_init();
+    curl_slist* headers = nullptr;
+
+    explicit Transfer(std::shared_ptr<State> started) : request(std::move(started)) {
+        for (const auto& [name, value] : request->headersToSend)
+            headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
+
+        curl_easy_setopt(handle, CURLOPT_URL, request->address.c_str());
+        curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
+        curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request->limits.seconds * 1000));
+        curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, 10000L);
+        curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // packed in any way that the library can unpack
+        curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
+        curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
+        curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, TakeHeader);
+        curl_easy_setopt(handle, CURLOPT_HEADERDATA, request.get());
+        if (request->body) {
+            curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request->body->size()));
+            curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request->body->c_str());
+        } else {
+            curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+            curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+        }
+    }
+
+    ~Transfer() {
+        curl_easy_cleanup(handle);
+        curl_slist_free_all(headers);
+    }
+};
+
+WebWorker& WebWorker::Instance() {
+    static WebWorker worker;
+    return worker;
+}
+
+WebWorker::WebWorker() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi = curl_multi_init();
+    thread = std::thread([this] { Run(); });
+}
+
+WebWorker::~WebWorker() {
+    ending = true;
+    Wake();
+    thread.join();
+    transfers.clear();
+    curl_multi_cleanup(multi);
+}
+
+void WebWorker::Start(std::shared_ptr<State> request) {
+    {
+        std::lock_guard lock(mutex);
+        waiting.push_back(std::move(request));
+    }
+    Wake();
+}
+
+void WebWorker::Wake() {
+    curl_multi_wakeup(multi);
+}
+
+void WebWorker::Run() {
+    while (!ending) {
+        TakeNewRequests();
+        EndDropped();
+
+        int running = 0, left = 0;
+        curl_multi_perform(multi, &running);
+        while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
+            if (message->msg != CURLMSG_DONE) continue;
+            const auto ended = std::ranges::find(transfers, message->easy_handle, &Transfer::handle);
+            Finish(**ended, message->data.result);
+            curl_multi_remove_handle(multi, (*ended)->handle);
+            transfers.erase(ended);
+        }
+        curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
+    }
+    for (const auto& transfer : transfers) curl_multi_remove_handle(multi, transfer->handle);
+}
+
+void WebWorker::TakeNewRequests() {
+    std::lock_guard lock(mutex);
+    for (auto& request : waiting) {
+        transfers.push_back(std::make_unique<Transfer>(std::move(request)));
+        curl_multi_add_handle(multi, transfers.back()->handle);
+    }
+    waiting.clear();
+}
+
+void WebWorker::EndDropped() {
+    std::erase_if(transfers, [this](const auto& transfer) {
+        if (transfer->request->dropped) curl_multi_remove_handle(multi, transfer->handle);
+        return bool(transfer->request->dropped);
+    });
+}
+
+void WebWorker::Finish(Transfer& transfer, int result) {
+    State& request = *transfer.request;
+    long status = 0;
+    curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
+    request.status = int(status);
+    if (result != CURLE_OK && request.error.empty()) request.error = curl_easy_strerror(CURLcode(result));
+    if (result == CURLE_OK && status >= 400) request.error = Trimmed(std::to_string(status) + " " + request.reason);
+    request.done = true;
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/web/WebRequest.h"
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+// Written by the worker until `done` is set, and from then on by nobody.
+struct WebRequest::State {
+    std::string address;
+    std::optional<std::string> body;  // none for a plain GET
+    WebHeaders headersToSend;
+    WebLimits limits;
+
+    std::atomic<bool> dropped = false, done = false;
+    std::string error, reason, answer;
+    int status = 0;
+    WebHeaders headers;
+};
+
+// One thread that carries all requests at once.
+class WebWorker {
+public:
+    static WebWorker& Instance();
+    ~WebWorker();
+
+    void Start(std::shared_ptr<WebRequest::State> request);
+    void Wake();
+
+private:
+    struct Transfer;
+
+    WebWorker();
+    void Run();
+    void TakeNewRequests();
+    void Finish(Transfer& transfer, int result);
+    void EndDropped();
+
+    void* multi = nullptr;
+    std::vector<std::unique_ptr<Transfer>> transfers;  // the thread's own
+
+    std::mutex mutex;
+    std::vector<std::shared_ptr<WebRequest::State>> waiting;
+    std::atomic<bool> ending = false;
+    std::thread thread;
+};

@@ -1,0 +1,141 @@
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/ServerSettings.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
+
+namespace {
+struct DeviceTest : testing::Test {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("device-test-" + std::to_string(getpid()));
+    Log::Record log;
+
+    ~DeviceTest() override { std::filesystem::remove_all(folder); }
+};
+}
+
+TEST_F(DeviceTest, PreferencesOutlastTheProgramAndKeepTheirKind) {
+    Preferences::Open(folder / "preferences.json");
+    Preferences::SetInt("count", 3);
+    Preferences::SetFloat("share", 0.07f);
+    Preferences::SetText("name", "J\u00fcrgen \xff");  // a text that is not valid UTF-8 must not spoil the file
+    Preferences::SetInt("gone", 1);
+    Preferences::Delete("gone");
+    ASSERT_TRUE(Preferences::Flush());
+
+    Preferences::Open(folder / "preferences.json");
+    EXPECT_EQ(Preferences::GetInt("count"), 3);
+    EXPECT_EQ(Preferences::GetFloat("count"), 3);
+    EXPECT_EQ(Preferences::GetFloat("share"), 0.07f);
+    EXPECT_TRUE(Preferences::GetText("name").starts_with("J\u00fcrgen"));
+    EXPECT_EQ(Preferences::GetInt("name", 7), 7);
+    EXPECT_FALSE(Preferences::Has("gone"));
+}
+
+TEST_F(DeviceTest, DamagedPreferencesAreKeptAsideAndDefaultsApply) {
+    ASSERT_EQ(Files::Write(folder / "preferences.json", "{\"count\": 3"), "");
+    Preferences::Open(folder / "preferences.json");
+    EXPECT_EQ(Preferences::GetInt("count", 5), 5);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "preferences.json"));
+    EXPECT_EQ(Files::Read(folder / "preferences.json.damaged"), "{\"count\": 3");
+}
+
+TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
+    Preferences::Open(folder / "preferences.json");
+    Preferences::SetText("cache", "old");
+    ASSERT_TRUE(Preferences::Flush());
+
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit full{100, limit.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    Preferences::SetText("cache", std::string(1000, 'x'));
+    std::string failure;
+    const bool stored = Preferences::Flush(&failure);
+    setrlimit(RLIMIT_FSIZE, &limit);
+
+    EXPECT_FALSE(stored);
+    EXPECT_NE(failure, "");
+    EXPECT_EQ(Preferences::GetText("cache").size(), 1000u);
+    Preferences::Open(folder / "preferences.json");
+    EXPECT_EQ(Preferences::GetText("cache"), "old");
+}
+
+TEST_F(DeviceTest, ServerSettingsAreReadAndTheirKeysNeverLogged) {
+    ASSERT_EQ(Files::Write(folder / "good.json", R"({"signingKey": "s3cret", "regions": [
+        {"region": "Europe", "gameServer": "http://127.0.0.1:1", "roomServer": "127.0.0.1:2", "roomKey": "r00m"}]})"),
+              "");
+    ASSERT_EQ(Files::Write(folder / "bad.json", R"({"signingKey": "s3cret" "regions"})"), "");
+    ASSERT_TRUE(ServerSettings::Load(folder / "good.json"));
+    EXPECT_FALSE(ServerSettings::Load(folder / "bad.json"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "bad.json"));
+
+    ASSERT_NE(ServerSettings::Current().Find("Europe"), nullptr);
+    EXPECT_EQ(ServerSettings::Current().Find("Europe")->roomServer, "127.0.0.1:2");
+    EXPECT_EQ(ServerSettings::Current().Find("Asia"), nullptr);
+
+    Log::Info("key s3cret, room r00m, ^CFF0000FFred");
+    EXPECT_TRUE(log.Has(Log::Level::Info, "key ***, room ***, ^CFF0000FFred"));
+    EXPECT_FALSE(log.Has(Log::Level::Error, "s3cret"));
+}
+
+TEST(CultureTest, WritesNumbersAsItsRegionDoes) {
+    const struct {
+        const char *language, *country;
+        double value;
+        int decimals;
+        const char* text;
+    } cases[] = {
+        {"en", "US", 1234567, 0, "1,234,567"},
+        {"en", "US", -1234.5, 2, "-1,234.50"},
+        {"ru", "RU", 1234567, 0, "1\u00a0234\u00a0567"},
+        {"de", "DE", 999.995, 1, "1.000,0"},
+        {"de", "CH", 12345, 0, "12\u2019345"},
+        {"hi", "IN", 1234567, 0, "12,34,567"},
+        {"xx", "", 1000, 0, "1,000"},
+        {"en", "US", -0.2, 0, "0"},
+        {"en", "US", 999, 0, "999"},
+    };
+    for (const auto& each : cases) EXPECT_EQ(Culture::Of(each.language, each.country).Number(each.value, each.decimals), each.text);
+}
+
+// The system's opener gets the address as one argument, whatever is in it.
+TEST_F(DeviceTest, OpensLinksToTheWebAndTheStoresOnly) {
+    ASSERT_EQ(Files::Write(folder / "xdg-open",
+                           "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"$(dirname \"$0\")/opened.new\"\n"
+                           "mv \"$(dirname \"$0\")/opened.new\" \"$(dirname \"$0\")/opened\"\n"),
+              "");
+    std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
+    setenv("PATH", (folder.string() + ":" + getenv("PATH")).c_str(), 1);
+
+    const std::string address = "https://example.com/a?token=t&x=$(touch${IFS}hacked);`id`'\"";
+    EXPECT_TRUE(Device::OpenLink(address));
+    for (int i = 0; i < 500 && !Files::Read(folder / "opened"); ++i) usleep(10000);
+    EXPECT_EQ(Files::Read(folder / "opened"), "1|" + address + "|");
+    EXPECT_FALSE(log.Has(Log::Level::Info, "token=t"));
+
+    Device::OnlyLogLinks();
+    for (const char* link : {"HTTP://example.com", "market://details?id=a.b"}) EXPECT_TRUE(Device::OpenLink(link)) << link;
+    for (const char* link : {"", "https://", "file:///etc/passwd", "--help", "javascript:alert(1)", "http://a b", "http://a\nb"})
+        EXPECT_FALSE(Device::OpenLink(link)) << link;
+}
+
+TEST(DeviceFactsTest, ComeFromTheLocaleAndTheSystem) {
+    setenv("LANG", "uk_UA.UTF-8", 1);
+    unsetenv("LANGUAGE");
+    EXPECT_EQ(Device::CurrentLocale().threeLetter, "ukr");
+    EXPECT_EQ(Device::CurrentLocale().languageName, "Ukrainian");
+    EXPECT_EQ(Device::CurrentCulture().name, "uk-UA");
+
+    const Device::Facts facts = Device::SystemFacts();
+    EXPECT_GT(facts.processorCount, 0);
+    EXPECT_GT(facts.memoryMB, 0);
+    EXPECT_NE(facts.operatingSystem, "");
+    Device::ScreenDpi(0);
+    EXPECT_GT(Device::ScreenDpi(), 0);
+}
