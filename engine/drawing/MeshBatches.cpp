@@ -27,9 +27,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
 
     // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.
     if (order == Order::FarToNear)
-        std::ranges::stable_sort(found, [](const Found& a, const Found& b) {
-            return a.sortingOrder != b.sortingOrder ? a.sortingOrder < b.sortingOrder : a.reach > b.reach;
-        });
+        std::ranges::sort(found, {}, [](const Found& f) { return std::tuple(f.sortingOrder, -f.reach, f.pose); });
     else
         std::ranges::sort(found, {}, [](const Found& f) { return std::tuple(f.batch.mesh, f.batch.material, f.reach); });
 

@@ -39,7 +39,7 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
         order.push_back(
             {Dot((pieces[i].ends[0].position + pieces[i].ends[1].position) * 0.5f - eye, forward), uint32_t(particles.size() + i)});
     std::erase_if(order, [](const Place& place) { return place.depth < 0; });
-    std::ranges::stable_sort(order, std::greater(), &Place::depth);
+    std::ranges::sort(order, [](const Place& a, const Place& b) { return a.depth != b.depth ? a.depth > b.depth : a.index < b.index; });
 
     // 2. Each becomes a quad that faces the camera.
     corners.clear();

@@ -1,7 +1,8 @@
 #include "engine/drawing/Shader.h"
 
-#include <cstdio>
 #include <memory>
+
+#include "engine/device/Log.h"
 
 static std::map<std::string, std::unique_ptr<const Shader>, std::less<>>& Defined() {
     static std::map<std::string, std::unique_ptr<const Shader>, std::less<>> shaders;
@@ -36,6 +37,6 @@ const Shader* Shader::Find(std::string_view name) {
     }();
     const auto found = Defined().find(name);
     if (found != Defined().end()) return found->second.get();
-    std::fprintf(stderr, "There is no shader '%s', 'Lit' takes its place\n", std::string(name).c_str());
+    Log::Error("There is no shader '" + std::string(name) + "', 'Lit' takes its place");
     return lit;
 }

@@ -72,7 +72,8 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
         shape.push_back({at(before[i], -straight), at(before[i], straight), at(after[i], straight), at(after[i], -straight)});
         for (int end = 0; end < 2; end++) {
             const float side = end ? 1.f : -1.f;
-            shape.push_back({at(after[i], side * straight), at(before[next], side * straight), at(inside[next], side * half), at(inside[i], side * half)});
+            shape.push_back({at(after[i], side * straight), at(before[next], side * straight), at(inside[next], side * half),
+                             at(inside[i], side * half)});
             shape.push_back({at(before[i], side * straight), at(after[i], side * straight), at(inside[i], side * half)});
             ends[end].push_back(at(inside[i], side * half));
         }

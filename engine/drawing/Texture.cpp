@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "engine/device/Log.h"
 #include "engine/drawing/Gl.h"
 
 Texture::Texture(std::string name, Image image, Sampling sampling) : name(std::move(name)), sampling(sampling), loaded(true) {
@@ -47,7 +48,7 @@ void Texture::Load() const {
 
 void Texture::Take(Image taken) const {
     damaged = taken.Empty();
-    if (damaged) std::fprintf(stderr, "Picture '%s' is damaged or missing\n", name.c_str());
+    if (damaged) Log::Error("Picture '" + name + "' is damaged or missing");
     image = damaged ? Image::StandIn() : std::move(taken);
     width = image.width, height = image.height;
     changedFrom = 0, changedTo = height;
@@ -116,7 +117,7 @@ void Texture::Send() const {
     // 2. Sprites blend premultiplied colours; without that, a smooth edge would mix with the colour of invisible pixels.
     const auto first = image.pixels.begin() + changedFrom * width * 4, last = image.pixels.begin() + changedTo * width * 4;
     std::vector<uint8_t> rows(first, last);
-    for (size_t i = 0; i < rows.size(); i += 4)
+    for (size_t i = 0; i < rows.size() && !sampling.premultiplied; i += 4)
         for (size_t c = i; c < i + 3; c++) rows[c] = uint8_t((rows[c] * rows[i + 3] + 127) / 255);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, changedTo - changedFrom, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
     if (sampling.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);

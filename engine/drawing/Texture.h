@@ -5,11 +5,12 @@
 
 #include "engine/drawing/Image.h"
 
-// How a texture is read between its pixels.
+// How the pixels of a texture are read.
 struct Sampling {
     bool smooth = true;
     bool repeats = false;
-    bool mipmaps = false;  // for what is seen small and at a slant
+    bool mipmaps = false;        // for what is seen small and at a slant
+    bool premultiplied = false;  // its colours come multiplied by alpha already
 };
 
 // A picture to draw with. It reaches the graphics chip when it is first drawn, so one can be made without a window.
