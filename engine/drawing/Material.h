@@ -46,6 +46,8 @@ private:
         std::shared_ptr<::Texture> texture;
         Vec2 offset, scale{1, 1};
     };
+    const Picture& PictureOf(std::string_view key) const;
+
     template <class T>
     using Properties = std::map<std::string, T, std::less<>>;
 

@@ -33,11 +33,10 @@ public:
     unsigned Handle() const;  // for the renderer: the chip's name of the vertex array, up to date after this call
 
 private:
-    void Measure();
-
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
     Box bounds;
     mutable bool changed = true;
-    mutable unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+    mutable unsigned vertexArray = 0, buffers[2] = {};  // vertices, indices
+    mutable int context = 0;                            // in which they are known
 };

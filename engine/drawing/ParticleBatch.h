@@ -43,12 +43,16 @@ public:
     void Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const;
 
 private:
-    struct Piece {
+    struct Single {
         const Texture* texture;
         Particle particle;
-        Vec3 end;  // a piece of a strip runs from its position to here
-        float endSize = -1;
-        PackedColour endColour;
     };
+    struct Piece {  // of a strip
+        const Texture* texture;
+        StripPoint ends[2];
+        Vec3 along[2];  // direction of the strip at either end
+        Rect part;
+    };
+    std::vector<Single> particles;
     std::vector<Piece> pieces;
 };

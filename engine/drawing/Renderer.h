@@ -17,7 +17,7 @@ public:
     struct Quality {
         bool shadows = true;
         float shadowDistance = 150;  // world units
-        int shadowMapSize = 2048;
+        int shadowMapSize = 2048;    // texels on a side
     };
 
     Surroundings surroundings;
@@ -32,7 +32,7 @@ public:
     Image Screenshot() const;  // what was drawn since Begin; call it before Window::Show
 
 private:
-    struct Programs;
     const Window& window;
-    std::unique_ptr<Programs> programs;
+    std::unique_ptr<class SolidDrawer> solidDrawer;
+    std::unique_ptr<class FlatDrawer> flatDrawer;
 };

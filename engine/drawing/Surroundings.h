@@ -5,10 +5,10 @@
 // Light and air of a scene.
 struct Surroundings {
     Vec3 toSun = Vec3{-0.62f, 0.62f, -0.30f}.Normalised();
-    Colour sun{1.15f, 0.989f, 0.759f};                                // linear light
-    Colour skyAbove = FromHex(0x9FC4E8), ground = FromHex(0x8A7A58);  // the light that comes from everywhere
+    Colour sun = FromHex(0xFFEED3);  // its light, times sunBrightness
+    float sunBrightness = 1.15f;
+    Colour above = FromHex(0x9FC4E8), below = FromHex(0x7D6E50);  // the light that comes from everywhere, times ambient
     float ambient = 0.75f;
-    Colour horizon = FromHex(0xC3D8E6), zenith = FromHex(0x2F7FD0);
+    Colour horizon = FromHex(0xB5C9D6), zenith = FromHex(0x2666A7);  // distance fades into the horizon
     float fogDensity = 0.006f, fogStart = 25, mostFog = 0.92f;
-    bool sky = true;  // else the horizon's colour fills the background
 };

@@ -5,11 +5,12 @@
 
 #include "engine/drawing/Image.h"
 
-// How a texture is read between its pixels.
+// How the pixels of a texture are read.
 struct Sampling {
     bool smooth = true;
     bool repeats = false;
-    bool mipmaps = false;  // for what is seen small and at a slant
+    bool mipmaps = false;        // for what is seen small and at a slant
+    bool premultiplied = false;  // its colours come multiplied by alpha already
 };
 
 // A picture to draw with. It reaches the graphics chip when it is first drawn, so one can be made without a window.
@@ -30,18 +31,23 @@ public:
     int Height() const;
     bool Damaged() const;  // shows the stand-in
 
-    void Write(int x, int y, const Image& block);  // parts that lie outside are left out
+    void Write(int x, int y, const Image& block);  // what lies outside is left out
     void Replace(Image image);
-    void Unload();  // frees its memory. With a source it comes back when next drawn, else it draws nothing
+    void Unload();  // frees its memory. With a source it comes back at next use, else it stays empty and draws nothing
 
     unsigned Handle() const;  // for the renderer: the chip's name of the texture, which is up to date after this call
 
 private:
     void Load() const;
+    void Take(Image taken) const;
+    void Send() const;
 
     Source source;
     Sampling sampling;
-    mutable Image image;
-    mutable bool loaded = false, damaged = false, changed = true;
+    mutable Image image;  // gone once it is sent, where the source can give it again
+    mutable int width = 0, height = 0;
+    mutable bool loaded = false, damaged = false;
+    mutable int changedFrom = 0, changedTo = 0;  // rows that the chip doesn't have yet
     mutable unsigned handle = 0;
+    mutable int context = 0;  // in which the handle is known
 };

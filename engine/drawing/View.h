@@ -1,10 +1,12 @@
 #pragma once
 
-#include "engine/math/Pose.h"
+#include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
 
 // How a camera looks at the world.
 struct View {
+    enum class Background { Sky, Colour, Kept };  // Kept: over what earlier cameras drew
+
     Pose camera;             // looks along its z axis
     float fieldOfView = 50;  // degrees from the lower to the upper edge
     bool orthographic = false;
@@ -12,9 +14,13 @@ struct View {
     float nearest = 0.3f, farthest = 1000;
     float aspect = 16 / 9.f;   // width by height
     Rect screen = Rect::Unit;  // the part of the screen that it fills
+    Background background = Background::Sky;
+    ::Colour backgroundColour{0, 0, 0, 1};
 
-    // Viewport: x and y 0..1 from the lower left corner, z the depth in world units, negative behind the camera.
+    // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
+    // camera, where the picture stands on its head.
     Vec3 ToViewport(Vec3 world) const;
     Vec3 FromViewport(Vec3 viewport) const;
-    bool Sees(const Box& box) const;  // may say yes for a box just outside
+    float HalfHeightAt(float depth) const;
+    Matrix Projection() const;  // from the world to what the graphics chip takes
 };

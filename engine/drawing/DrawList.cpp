@@ -1,0 +1,7 @@
+#include "engine/drawing/DrawList.h"
+
+#include "engine/drawing/Mesh.h"
+
+void DrawList::Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder, bool castsShadow) {
+    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow});
+}

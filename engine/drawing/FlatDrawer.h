@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/Gl.h"
+#include "engine/drawing/ParticleBatch.h"
+#include "engine/drawing/SpriteBatch.h"
+
+struct View;
+
+// Sends sprites and particles to the graphics chip: one buffer, filled anew each time, and one shader for both.
+class FlatDrawer {
+public:
+    FlatDrawer();
+    ~FlatDrawer();
+
+    void Draw(const SpriteBatch& sprites, int width, int height);
+    void Draw(const ParticleBatch& particles, const View& view);
+
+private:
+    enum Kind { Sprites, Particles };
+
+    void Fill(Kind kind, const void* corners, size_t bytes, size_t quads);
+
+    Gl::Program program;
+    GLint camera;
+    GLuint vertexArrays[2] = {}, vertexBuffers[2] = {}, indexBuffer = 0;
+    size_t indexedQuads = 0;
+    std::vector<ParticleBatch::Corner> particleCorners;  // kept for their memory
+    std::vector<ParticleBatch::Run> particleRuns;
+};

@@ -1,0 +1,65 @@
+#include "engine/drawing/Material.h"
+
+Material::Material(const ::Shader* shader, std::string name) : name(std::move(name)), shader(shader) {}
+
+bool Material::Has(std::string_view key) const {
+    return shader->properties.contains(key);
+}
+
+float Material::Float(std::string_view key) const {
+    return Colour(key).r;
+}
+void Material::Float(std::string_view key, float value) {
+    Colour(key, {value, 0, 0, 0});
+}
+
+::Colour Material::Colour(std::string_view key) const {
+    if (const auto own = values.find(key); own != values.end()) return own->second;
+    const auto first = shader->properties.find(key);
+    return first == shader->properties.end() ? ::Colour{0, 0, 0, 0} : first->second;
+}
+void Material::Colour(std::string_view key, ::Colour value) {
+    values[std::string(key)] = value;
+}
+
+const std::vector<::Colour>& Material::Vectors(std::string_view key) const {
+    static const std::vector<::Colour> none;
+    const auto found = vectors.find(key);
+    return found == vectors.end() ? none : found->second;
+}
+void Material::Vectors(std::string_view key, std::vector<::Colour> value) {
+    vectors[std::string(key)] = std::move(value);
+}
+
+const Material::Picture& Material::PictureOf(std::string_view key) const {
+    static const Picture none;
+    const auto found = pictures.find(key);
+    return found == pictures.end() ? none : found->second;
+}
+
+const std::shared_ptr<::Texture>& Material::Texture(std::string_view key) const {
+    return PictureOf(key).texture;
+}
+void Material::Texture(std::string_view key, std::shared_ptr<::Texture> value) {
+    pictures[std::string(key)].texture = std::move(value);
+}
+
+Vec2 Material::TextureOffset(std::string_view key) const {
+    return PictureOf(key).offset;
+}
+void Material::TextureOffset(std::string_view key, Vec2 value) {
+    pictures[std::string(key)].offset = value;
+}
+
+Vec2 Material::TextureScale(std::string_view key) const {
+    return PictureOf(key).scale;
+}
+void Material::TextureScale(std::string_view key, Vec2 value) {
+    pictures[std::string(key)].scale = value;
+}
+
+void Material::CopyPropertiesFrom(const Material& other) {
+    values = other.values;
+    vectors = other.vectors;
+    pictures = other.pictures;
+}

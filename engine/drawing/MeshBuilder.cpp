@@ -1,0 +1,81 @@
+#include "engine/drawing/MeshBuilder.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "engine/math/Maths.h"
+
+// The camouflage repeats after so many world units.
+static constexpr float MaskLength = 5;
+
+static Shapes::Shape Placed(Shapes::Shape shape, const Pose& pose) {
+    for (auto& polygon : shape)
+        for (Vec3& corner : polygon) corner = pose.Point(corner);
+    return shape;
+}
+
+void MeshBuilder::Add(const Shapes::Shape& shape, const Pose& pose, const Finish& finish) {
+    Add(Placed(shape, pose), finish);
+}
+
+void MeshBuilder::AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish) {
+    Shapes::Shape mirrored = Placed(shape, pose);
+    for (auto& polygon : mirrored) {
+        for (Vec3& corner : polygon) corner.x = -corner.x;
+        std::ranges::reverse(polygon);
+    }
+    Add(std::move(mirrored), finish);
+}
+
+// A picture falls onto a surface along the axis that it faces most.
+static Vec2 Planar(Vec3 point, Vec3 normal) {
+    const float x = std::abs(normal.x), y = std::abs(normal.y), z = std::abs(normal.z);
+    const Vec2 flat = y >= x && y >= z ? Vec2{point.x, point.z} : x >= z ? Vec2{point.z, point.y} : Vec2{point.x, point.y};
+    return flat / MaskLength;
+}
+
+void MeshBuilder::Add(Shapes::Shape placed, const Finish& finish) {
+    Box bounds;
+    for (const auto& polygon : placed)
+        for (Vec3 corner : polygon) bounds.Hold(corner);
+
+    uint32_t noise = uint32_t(vertices.size()) * 2654435761u + 1;
+    for (const auto& polygon : placed) {
+        const Vec3 normal = Shapes::Normal(polygon);
+        if (normal == Vec3{}) continue;  // a tip leaves polygons without area
+
+        noise = noise * 1664525u + 1013904223u;
+        const float brightness = 1 + finish.spread * (float(noise >> 16) / 32768 - 1);
+        const auto first = uint32_t(vertices.size());
+        for (Vec3 corner : polygon) {
+            // Kept as the square root of linear light, a byte is fine enough for dark colours too.
+            const float light = brightness * Lerp(finish.dark, 1.f, InverseLerp(bounds.min.y, bounds.max.y, corner.y));
+            auto kept = [&](float c) { return std::sqrt(std::pow(c, 2.2f) * light); };
+            const Colour colour{kept(finish.colour.r), kept(finish.colour.g), kept(finish.colour.b), finish.camouflage};
+            const Vec3 outward = finish.outlined ? normal : Vec3{};  // Build blends it with the neighbours'
+            vertices.push_back({corner, normal, outward, Planar(corner, normal), PackedColour::From(colour)});
+        }
+        for (uint32_t i = 2; i < polygon.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
+    }
+}
+
+std::shared_ptr<Mesh> MeshBuilder::Build(std::string name) {
+    // Corners that meet at a point get one common outward direction.
+    struct Hash {
+        size_t operator()(Vec3 p) const {
+            auto rounded = [](float v) { return size_t(int64_t(std::lround(v * 1000))); };
+            return rounded(p.x) * 73856093u ^ rounded(p.y) * 19349663u ^ rounded(p.z) * 83492791u;
+        }
+    };
+    struct Same {
+        bool operator()(Vec3 a, Vec3 b) const { return (a - b).LengthSquared() < 1e-8f; }
+    };
+    std::unordered_map<Vec3, Vec3, Hash, Same> outward;
+    for (const auto& vertex : vertices) outward[vertex.position] += vertex.outward;
+    for (auto& vertex : vertices)
+        if (vertex.outward != Vec3{}) vertex.outward = outward[vertex.position].Normalised();
+
+    auto mesh = std::make_shared<Mesh>(std::move(name), std::move(vertices), std::move(indices));
+    *this = {};
+    return mesh;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/Shapes.h"
+
+// What the surface of a part looks like.
+struct Finish {
+    Colour colour;
+    float camouflage = 0;  // share of the material's camouflage colours, over a white `colour`
+    float dark = 0.45f;    // light at its foot; it grows to full light at its top
+    float spread = 0;      // how much polygons differ in brightness
+    bool outlined = true;  // thin parts look better without an outline
+};
+
+// Puts coloured parts together into one mesh.
+class MeshBuilder {
+public:
+    void Add(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);
+    void AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);  // on the other side of x = 0
+
+    bool Empty() const { return vertices.empty(); }
+    std::shared_ptr<Mesh> Build(std::string name);  // starts anew
+
+private:
+    void Add(Shapes::Shape placed, const Finish& finish);
+
+    std::vector<Mesh::Vertex> vertices;
+    std::vector<uint32_t> indices;
+};

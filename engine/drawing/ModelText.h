@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/Vec.h"
+
+class Mesh;
+
+// Models that people write: a part a line, as content/models/README.md describes.
+namespace ModelText {
+
+struct Piece {
+    std::shared_ptr<Mesh> mesh;  // named like the model, or "model/turret" after a line "mesh turret"
+    Vec3 place;                  // where it stands when the model is put together
+};
+
+// A line with a mistake is logged with file and line and left out. A model without any part is a pink box.
+std::vector<Piece> Read(const std::string& model, std::string_view text, const std::string& file);
+
+}

@@ -1,0 +1,98 @@
+#include "engine/drawing/PaintedPictures.h"
+
+#include <cmath>
+#include <random>
+
+#include "engine/drawing/PackedColour.h"
+#include "engine/drawing/Texture.h"
+#include "engine/math/Maths.h"
+
+namespace PaintedPictures {
+
+namespace {
+
+// Smooth noise from 0 to 1 that repeats after a whole unit of x and y.
+class RepeatingNoise {
+public:
+    RepeatingNoise(int cells, unsigned seed) : cells(cells) {
+        std::minstd_rand random(seed);
+        random.discard(10);  // neighbouring seeds begin alike
+        for (int i = 0; i < cells * cells; i++) values.push_back(float(random() % 10000) / 10000);
+    }
+
+    float At(float x, float y) const {
+        x = Repeat(x, 1) * float(cells), y = Repeat(y, 1) * float(cells);
+        const int column = int(x), row = int(y);
+        const float right = SmoothStep(0, 1, x - float(column)), up = SmoothStep(0, 1, y - float(row));
+        return Lerp(Lerp(Value(column, row), Value(column + 1, row), right),
+                    Lerp(Value(column, row + 1), Value(column + 1, row + 1), right), up);
+    }
+
+private:
+    float Value(int column, int row) const { return values[size_t(row % cells * cells + column % cells)]; }
+
+    int cells;
+    std::vector<float> values;
+};
+
+void Paint(Image& image, int x, int y, Colour colour) {
+    const PackedColour packed = PackedColour::From(colour);
+    uint8_t* pixel = image.At(x, y);
+    pixel[0] = packed.r, pixel[1] = packed.g, pixel[2] = packed.b, pixel[3] = packed.a;
+}
+
+constexpr int Side = 64;  // pixels of one particle picture
+constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring"};
+
+// How much of a particle is seen at a point; x and y from -1 to 1.
+float Cover(size_t picture, float x, float y) {
+    static const RepeatingNoise coarse(4, 5), fine(9, 6);
+    const float far = std::sqrt(x * x + y * y), soft = 1 - SmoothStep(0, 1, far);
+    switch (picture) {
+        case 0:
+            return soft * soft;
+        case 1:
+            return SmoothStep(0.25f, 0.85f, (1 - far) * 1.3f * (0.5f + 0.6f * coarse.At(x / 2, y / 2) + 0.3f * fine.At(x / 2, y / 2)));
+        case 2:
+            return Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - SmoothStep(0.3f, 1, std::abs(x)));
+        default:
+            return SmoothStep(0.6f, 0.8f, far) * (1 - SmoothStep(0.8f, 1, far));
+    }
+}
+
+}
+
+Image CamouflageMask(unsigned seed) {
+    const RepeatingNoise coarse(4, seed), other(4, seed + 100), fine(11, seed + 200);
+    Image image(128, 128);
+    for (int y = 0; y < image.height; y++)
+        for (int x = 0; x < image.width; x++) {
+            const float u = float(x) / float(image.width), v = float(y) / float(image.height), ragged = 0.12f * fine.At(u, v);
+            const bool second = coarse.At(u, v) + ragged > 0.66f, third = other.At(u, v) + ragged > 0.7f;
+            Paint(image, x, y, third ? Colour{0, 0, 1} : second ? Colour{0, 1, 0} : Colour{1, 0, 0});
+        }
+    return image;
+}
+
+const Texture& Particles() {
+    static const Texture texture("particles", [] {
+        Image image(Side * int(std::size(Names)), Side);
+        for (int y = 0; y < image.height; y++)
+            for (int x = 0; x < image.width; x++) {
+                auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
+                Paint(image, x, y, {1, 1, 1, Cover(size_t(x / Side), centred(x), centred(y))});
+            }
+        return image;
+    });
+    return texture;
+}
+
+Rect Particle(std::string_view name) {
+    constexpr float width = 1.f / std::size(Names);
+    size_t place = 0;
+    for (size_t i = 0; i < std::size(Names); i++)
+        if (Names[i] == name) place = i;
+    return {width * float(place), 0, width, 1};
+}
+
+}

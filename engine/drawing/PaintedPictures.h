@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/drawing/Image.h"
+#include "engine/math/Rect.h"
+
+class Texture;
+
+// Pictures that a formula paints better than a hand.
+namespace PaintedPictures {
+
+// Blots whose red, green and blue are the shares of the three camouflage colours. It repeats without a seam.
+Image CamouflageMask(unsigned seed = 1);
+
+// All pictures of particles in one texture, so that smoke and fire are one draw call: "glow", "smoke", "spark", "ring".
+const Texture& Particles();
+Rect Particle(std::string_view name);  // its part of the texture; unknown names give "glow"
+
+}

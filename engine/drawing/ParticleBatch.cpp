@@ -1,0 +1,75 @@
+#include "engine/drawing/ParticleBatch.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/View.h"
+
+void ParticleBatch::Clear() {
+    particles.clear();
+    pieces.clear();
+}
+
+void ParticleBatch::Add(const Texture& texture, const Particle& particle) {
+    particles.push_back({&texture, particle});
+}
+
+void ParticleBatch::Strip(const Texture& texture, std::span<const StripPoint> points, const Rect& part) {
+    // Neighbouring pieces share the direction at their common point, so they meet without a gap.
+    auto along = [&](size_t i) { return points[std::min(i + 1, points.size() - 1)].position - points[i ? i - 1 : 0].position; };
+    for (size_t i = 0; i + 1 < points.size(); i++) {
+        const float step = part.width / float(points.size() - 1), from = part.x + step * float(i);
+        pieces.push_back({&texture, {points[i], points[i + 1]}, {along(i), along(i + 1)}, {from, part.y, step, part.height}});
+    }
+}
+
+void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const {
+    const Vec3 right = view.camera.rotation.Right(), up = view.camera.rotation.Up(), forward = view.camera.rotation.Forward();
+    const Vec3 eye = view.camera.position;
+
+    // 1. Everything far to near. What lies behind the camera is left out.
+    struct Place {
+        float depth;
+        uint32_t index;  // of a particle, then of the pieces
+    };
+    std::vector<Place> order;
+    order.reserve(particles.size() + pieces.size());
+    for (size_t i = 0; i < particles.size(); i++) order.push_back({Dot(particles[i].particle.position - eye, forward), uint32_t(i)});
+    for (size_t i = 0; i < pieces.size(); i++)
+        order.push_back(
+            {Dot((pieces[i].ends[0].position + pieces[i].ends[1].position) * 0.5f - eye, forward), uint32_t(particles.size() + i)});
+    std::erase_if(order, [](const Place& place) { return place.depth < 0; });
+    std::ranges::sort(order, [](const Place& a, const Place& b) { return a.depth != b.depth ? a.depth > b.depth : a.index < b.index; });
+
+    // 2. Each becomes a quad that faces the camera.
+    corners.clear();
+    runs.clear();
+    corners.reserve(order.size() * 4);
+    for (const Place& place : order) {
+        const bool piece = place.index >= particles.size();
+        const Texture* texture = piece ? pieces[place.index - particles.size()].texture : particles[place.index].texture;
+        if (runs.empty() || runs.back().texture != texture) runs.push_back({texture, corners.size() / 4, 0});
+        runs.back().count++;
+
+        if (piece) {
+            const Piece& p = pieces[place.index - particles.size()];
+            for (int end = 0; end < 2; end++) {
+                const StripPoint& point = p.ends[end];
+                const Vec3 side = Cross(p.along[end], point.position - eye).Normalised() * (point.width / 2);
+                const float u = end ? p.part.Right() : p.part.x;
+                const Corner one{point.position - side, {u, p.part.y}, point.colour},
+                    other{point.position + side, {u, p.part.Top()}, point.colour};
+                corners.push_back(end ? other : one);
+                corners.push_back(end ? one : other);
+            }
+        } else {
+            const Particle& p = particles[place.index].particle;
+            const float turn = p.turn * Radians, half = p.size / 2;
+            const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half, y = (up * std::cos(turn) - right * std::sin(turn)) * half;
+            corners.push_back({p.position - x - y, {p.part.x, p.part.Top()}, p.colour});
+            corners.push_back({p.position - x + y, {p.part.x, p.part.y}, p.colour});
+            corners.push_back({p.position + x + y, {p.part.Right(), p.part.y}, p.colour});
+            corners.push_back({p.position + x - y, {p.part.Right(), p.part.Top()}, p.colour});
+        }
+    }
+}

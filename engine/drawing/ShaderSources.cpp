@@ -1,0 +1,224 @@
+#include "engine/drawing/ShaderSources.h"
+
+namespace ShaderSources {
+
+const std::string_view Frame = R"(
+layout(std140) uniform Frame {
+    mat4 projection, nearShadow, farShadow;
+    vec4 eye;                   // w: one texel of a shadow map, as a share of both maps' width
+    vec4 toSun, sunLight;
+    vec4 skyLight, groundLight;
+    vec4 horizon, zenith;       // linear
+    vec4 fog;                   // density, start, most
+    vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
+};
+
+// The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours.
+vec3 Developed(vec3 x) {
+    vec3 c = x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14);
+    return pow(clamp(c, 0.0, 1.0), vec3(1.0 / 2.2));
+}
+)";
+
+#define POSED \
+    R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec3 outward;
+layout(location = 3) in vec2 texel;
+layout(location = 4) in vec4 colour;
+layout(location = 5) in vec4 poseX;
+layout(location = 6) in vec4 poseY;
+layout(location = 7) in vec4 poseZ;
+
+vec3 Posed(vec3 point) { return vec3(dot(poseX, vec4(point, 1)), dot(poseY, vec4(point, 1)), dot(poseZ, vec4(point, 1))); }
+
+// Divided by the squared scale, a normal stays upright on a stretched copy.
+vec3 PosedNormal(vec3 n) {
+    n /= poseX.xyz * poseX.xyz + poseY.xyz * poseY.xyz + poseZ.xyz * poseZ.xyz;
+    return normalize(vec3(dot(poseX.xyz, n), dot(poseY.xyz, n), dot(poseZ.xyz, n)));
+}
+)"
+
+// Surfaces are flat, so light and fog are the business of the corners; only shadow and picture change between them.
+const std::string_view SolidVertex = POSED R"(
+uniform vec4 tint;
+uniform vec4 mainPlace, maskPlace;  // scale, offset
+
+out vec3 everywhere, direct;
+out float haze;
+#ifdef SHADOWS
+out vec3 nearPlace, farPlace;
+#endif
+#ifdef CAMOUFLAGE
+out vec3 maskTexel;  // z: share of camouflage
+#endif
+#ifdef TEXTURED
+out vec2 mainTexel;
+#endif
+
+void main() {
+    vec3 world = Posed(position), up = PosedNormal(normal);
+    gl_Position = projection * vec4(world, 1);
+
+    vec3 own = colour.rgb * colour.rgb * tint.rgb;
+    everywhere = own * mix(groundLight.rgb, skyLight.rgb, up.y * 0.5 + 0.5);
+    direct = own * sunLight.rgb * max(dot(up, toSun.xyz), 0.0);
+    haze = min(fog.z, 1.0 - exp2(-fog.x * max(distance(world, eye.xyz) - fog.y, 0.0)));
+
+#ifdef SHADOWS
+    vec3 lifted = world + up * 0.06;  // else a surface would shade itself
+    nearPlace = (nearShadow * vec4(lifted, 1)).xyz;
+    farPlace = (farShadow * vec4(lifted, 1)).xyz;
+#endif
+#ifdef CAMOUFLAGE
+    maskTexel = vec3(texel * maskPlace.xy + maskPlace.zw, colour.a);
+#endif
+#ifdef TEXTURED
+    mainTexel = texel * mainPlace.xy + mainPlace.zw;
+#endif
+}
+)";
+
+const std::string_view SolidFragment = R"(
+in vec3 everywhere, direct;
+in float haze;
+#ifdef SHADOWS
+in vec3 nearPlace, farPlace;
+uniform sampler2DShadow shadows;  // the near map on the left, the far map on the right
+#endif
+#ifdef CAMOUFLAGE
+in vec3 maskTexel;
+uniform sampler2D mask;
+uniform vec3 paint1, paint2, paint3;
+#endif
+#ifdef TEXTURED
+in vec2 mainTexel;
+uniform sampler2D picture;
+#endif
+out vec4 result;
+
+#ifdef SHADOWS
+float Sunlit() {
+    float edge = 1.0 - 4.0 * eye.w;
+    bool near = all(lessThan(abs(nearPlace), vec3(edge)));
+    vec3 place = near ? nearPlace : farPlace;
+    if (any(greaterThan(abs(place), vec3(edge)))) return 1.0;
+    place = place * 0.5 + 0.5;
+    return textureLod(shadows, vec3(place.x * 0.5 + (near ? 0.0 : 0.5), place.y, place.z - 0.0006), 0.0);
+}
+#endif
+
+void main() {
+#ifdef SHADOWS
+    vec3 light = everywhere + direct * Sunlit();
+#else
+    vec3 light = everywhere + direct;
+#endif
+#ifdef CAMOUFLAGE
+    vec3 shares = texture(mask, maskTexel.xy).rgb;
+    light *= mix(vec3(1), paint1 * shares.r + paint2 * shares.g + paint3 * shares.b, maskTexel.z);
+#endif
+#ifdef TEXTURED
+    vec3 seen = texture(picture, mainTexel).rgb;
+    light *= seen * seen;
+#endif
+    result = vec4(Developed(mix(light, horizon.rgb, haze)), 1);
+}
+)";
+
+const std::string_view PlainVertex = POSED R"(
+uniform vec4 tint, mainPlace;
+out vec4 own;
+out vec2 mainTexel;
+
+void main() {
+    gl_Position = projection * vec4(Posed(position), 1);
+    own = vec4(colour.rgb, 1) * tint;
+    mainTexel = texel * mainPlace.xy + mainPlace.zw;
+}
+)";
+
+const std::string_view PlainFragment = R"(
+in vec4 own;
+in vec2 mainTexel;
+uniform sampler2D picture;
+uniform float glow;  // 1: adds its light to what is behind it
+out vec4 result;
+
+void main() {
+    vec4 seen = texture(picture, mainTexel) * vec4(own.rgb * own.a, own.a);
+    result = vec4(seen.rgb, seen.a * (1.0 - glow));
+}
+)";
+
+const std::string_view ShadowVertex = POSED R"(
+uniform mat4 light;
+void main() { gl_Position = light * vec4(Posed(position), 1); }
+)";
+
+const std::string_view ShadowFragment = "void main() {}";
+
+const std::string_view OutlineVertex = POSED R"(
+uniform float width;
+
+void main() {
+    vec3 world = Posed(position);
+    if (outward != vec3(0)) world += PosedNormal(outward) * width * distance(world, eye.xyz);
+    gl_Position = projection * vec4(world, 1);
+}
+)";
+
+const std::string_view OutlineFragment = R"(
+uniform vec4 tint;
+out vec4 result;
+void main() { result = vec4(tint.rgb * tint.a, tint.a); }
+)";
+
+// One triangle that covers the screen, at the greatest depth.
+const std::string_view SkyVertex = R"(
+out vec3 direction;
+
+void main() {
+    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
+    direction = skyForward.xyz + skyRight.xyz * corner.x + skyUp.xyz * corner.y;
+    gl_Position = vec4(corner, 1, 1);
+}
+)";
+
+const std::string_view SkyFragment = R"(
+in vec3 direction;
+out vec4 result;
+
+void main() {
+    vec3 view = normalize(direction);
+    float s = max(dot(view, toSun.xyz), 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
+    vec3 air = mix(horizon.rgb, zenith.rgb, pow(clamp(1.4 * view.y, 0.0, 1.0), 0.6));
+    result = vec4(Developed(air + sunLight.rgb * (0.25 * s8 + 0.6 * s32 * s32)), 1);
+}
+)";
+
+const std::string_view FlatVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec2 texel;
+layout(location = 4) in vec4 colour;
+uniform mat4 camera;
+out vec2 place;
+out vec4 own;
+
+void main() {
+    gl_Position = camera * vec4(position, 1);
+    place = texel;
+    own = colour;
+}
+)";
+
+const std::string_view FlatFragment = R"(
+in vec2 place;
+in vec4 own;
+uniform sampler2D picture;
+out vec4 result;
+void main() { result = texture(picture, place) * own; }
+)";
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+// The programs that run on the graphics chip. All begin with the block `Frame`, the same for a whole view.
+namespace ShaderSources {
+
+extern const std::string_view Frame;  // matches FrameBlock in Renderer.cpp
+
+extern const std::string_view SolidVertex, SolidFragment;    // defines: SHADOWS, CAMOUFLAGE, TEXTURED
+extern const std::string_view PlainVertex, PlainFragment;    // without light
+extern const std::string_view ShadowVertex, ShadowFragment;  // depth only
+extern const std::string_view OutlineVertex, OutlineFragment;
+extern const std::string_view SkyVertex, SkyFragment;
+extern const std::string_view FlatVertex, FlatFragment;  // sprites and particles
+
+}

@@ -1,0 +1,127 @@
+#include "engine/drawing/Shapes.h"
+
+#include <algorithm>
+#include <random>
+
+#include "engine/math/Maths.h"
+
+namespace Shapes {
+
+Vec3 Normal(std::span<const Vec3> polygon) {
+    // The sum over all corners also serves polygons that are a little bent.
+    Vec3 sum;
+    for (size_t i = 0; i < polygon.size(); i++) sum += Cross(polygon[i] - polygon[0], polygon[(i + 1) % polygon.size()] - polygon[0]);
+    const float length = sum.Length();
+    return length > 0 ? sum / length : Vec3{};
+}
+
+// Turns every polygon of a convex body outward.
+static void TurnOutward(Shape& shape) {
+    Vec3 centre;
+    size_t corners = 0;
+    for (const Polygon& polygon : shape)
+        for (Vec3 corner : polygon) centre += corner, corners++;
+    centre = centre / float(std::max<size_t>(corners, 1));
+    for (Polygon& polygon : shape)
+        if (Dot(Normal(polygon), polygon[0] - centre) < 0) std::ranges::reverse(polygon);
+}
+
+Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper) {
+    const size_t count = profile.size();
+    if (count < 3) return {};
+    auto corner = [&](size_t i) { return profile[i % count]; };
+
+    // 1. A bevel takes at most a third of the shortest edge.
+    float shortest = width, lowest = profile[0].y, highest = profile[0].y;
+    for (size_t i = 0; i < count; i++) {
+        shortest = std::min(shortest, Distance(corner(i), corner(i + 1)));
+        lowest = std::min(lowest, corner(i).y), highest = std::max(highest, corner(i).y);
+    }
+    bevel = Clamp(bevel, 0, shortest / 3);
+    const float half = width / 2;
+    auto at = [&](Vec2 p, float x) { return Vec3{x * Lerp(1.f, taper, InverseLerp(lowest, highest, p.y)), p.y, p.x}; };
+
+    Shape shape;
+    if (bevel == 0) {
+        Polygon left, right;
+        for (size_t i = 0; i < count; i++) {
+            left.push_back(at(corner(i), -half)), right.push_back(at(corner(i), half));
+            shape.push_back({at(corner(i), -half), at(corner(i), half), at(corner(i + 1), half), at(corner(i + 1), -half)});
+        }
+        shape.push_back(left), shape.push_back(right);
+        TurnOutward(shape);
+        return shape;
+    }
+
+    // 2. Each corner is cut at two points, and lies further inside on the two ends.
+    std::vector<Vec2> before, after, inside;
+    for (size_t i = 0; i < count; i++) {
+        const Vec2 here = corner(i), back = (corner(i + count - 1) - here).Normalised(), on = (corner(i + 1) - here).Normalised();
+        before.push_back(here + back * bevel);
+        after.push_back(here + on * bevel);
+        const float sine = std::abs(back.x * on.y - back.y * on.x);
+        inside.push_back(here + (back + on) * (bevel / std::max(sine, 0.3f)));
+    }
+
+    // 3. Faces along the edges, cuts at the corners, and the same towards both ends.
+    const float straight = half - bevel;
+    Polygon ends[2];
+    for (size_t i = 0; i < count; i++) {
+        const size_t next = (i + 1) % count;
+        shape.push_back({at(after[i], -straight), at(after[i], straight), at(before[next], straight), at(before[next], -straight)});
+        shape.push_back({at(before[i], -straight), at(before[i], straight), at(after[i], straight), at(after[i], -straight)});
+        for (int end = 0; end < 2; end++) {
+            const float side = end ? 1.f : -1.f;
+            shape.push_back({at(after[i], side * straight), at(before[next], side * straight), at(inside[next], side * half),
+                             at(inside[i], side * half)});
+            shape.push_back({at(before[i], side * straight), at(after[i], side * straight), at(inside[i], side * half)});
+            ends[end].push_back(at(inside[i], side * half));
+        }
+    }
+    shape.push_back(ends[0]), shape.push_back(ends[1]);
+    TurnOutward(shape);
+    return shape;
+}
+
+Shape Box(Vec3 size, float bevel) {
+    const float y = size.y / 2, z = size.z / 2;
+    const Vec2 profile[] = {{-z, -y}, {-z, y}, {z, y}, {z, -y}};
+    return Prism(profile, size.x, bevel);
+}
+
+Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) {
+    if (rings.size() < 2 || sides < 3) return {};
+    std::minstd_rand random(seed);
+    auto moved = [&] { return rough * (float(random() % 2001) / 1000 - 1); };
+
+    // 1. The corners, each ring clockwise when seen from above, half a side turned so that flat sides look along the axes.
+    std::vector<Polygon> corners;
+    for (const Ring& ring : rings) {
+        Polygon& polygon = corners.emplace_back();
+        for (int i = 0; i < sides; i++) {
+            const float angle = 2 * Pi * (float(i) + 0.5f) / float(sides);
+            const Vec3 corner{std::sin(angle) * ring.halfWidth, ring.y, std::cos(angle) * ring.halfLength + ring.shift};
+            polygon.push_back(corner + Vec3{moved(), moved(), moved()});
+        }
+    }
+
+    // 2. The skin between neighbouring rings. Moved corners bend a quad, so it becomes two triangles.
+    Shape shape;
+    for (size_t r = 0; r + 1 < corners.size(); r++)
+        for (size_t i = 0; i < size_t(sides); i++) {
+            const size_t next = (i + 1) % size_t(sides);
+            const Vec3 a = corners[r][i], b = corners[r + 1][i], c = corners[r + 1][next], d = corners[r][next];
+            if (rough > 0) {
+                shape.push_back({a, c, b}), shape.push_back({a, d, c});
+            } else {
+                shape.push_back({a, d, c, b});
+            }
+        }
+
+    // 3. Both ends.
+    shape.push_back(corners.back());
+    shape.emplace_back(corners.front().rbegin(), corners.front().rend());
+    return shape;
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/math/Vec.h"
+
+// Solid bodies as flat polygons whose corners run clockwise when seen from outside.
+namespace Shapes {
+
+using Polygon = std::vector<Vec3>;
+using Shape = std::vector<Polygon>;
+
+Vec3 Normal(std::span<const Vec3> polygon);  // of a polygon with clockwise corners: away from the body
+
+// A convex profile in the plane of z and y, swept along x from -width / 2 to width / 2, all edges cut off by `bevel`.
+// At its highest point it is only `taper` times as wide.
+Shape Prism(std::span<const Vec2> profile, float width, float bevel = 0, float taper = 1);
+Shape Box(Vec3 size, float bevel = 0);  // its centre in the origin
+
+// Rings round the y axis, from the lowest up, closed at both ends. `rough` moves every corner by up to that length.
+struct Ring {
+    float y = 0, halfWidth = 1, halfLength = 1, shift = 0;  // half sizes along x and z; its centre lies `shift` ahead
+};
+Shape Stack(std::span<const Ring> rings, int sides, float rough = 0, unsigned seed = 1);
+
+}

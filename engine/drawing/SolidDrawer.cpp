@@ -1,0 +1,321 @@
+#include "engine/drawing/SolidDrawer.h"
+
+#include <cmath>
+
+#include "engine/drawing/Frustum.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/ShaderSources.h"
+#include "engine/drawing/Texture.h"
+
+namespace {
+
+struct Vec4 {
+    float x = 0, y = 0, z = 0, w = 0;
+
+    Vec4() = default;
+    Vec4(float x, float y, float z, float w = 0) : x(x), y(y), z(z), w(w) {}
+    Vec4(Vec3 v, float w = 0) : Vec4(v.x, v.y, v.z, w) {}
+};
+
+struct FrameBlock {  // as in ShaderSources::Frame
+    Matrix projection, nearShadow, farShadow;
+    Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward;
+};
+
+enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit };
+
+constexpr float NearShadow = 16;         // half the width of the sharper map, in world units
+constexpr float OutlineShare = 0.0875f;  // an "_Outline" of 0.04 grows by 3.5 mm a metre of distance
+
+Vec3 Linear(Colour c) {
+    return {std::pow(c.r, 2.2f), std::pow(c.g, 2.2f), std::pow(c.b, 2.2f)};
+}
+
+bool ShinesThrough(const DrawList::Item& item) {
+    return item.material->Shader()->surface >= Shader::Surface::Blended;
+}
+bool Marked(const DrawList::Item& item) {
+    return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
+}
+
+// The sun's camera over a square of ground ahead of the player's camera.
+View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
+    // 1. The middle lies ahead, where most of the map is seen.
+    const Vec3 forward = ProjectOnPlane(view.camera.rotation.Forward(), Vec3::Up).Normalised();
+    Vec3 middle = view.camera.position + forward * (halfWidth * 0.8f);
+
+    // 2. It moves in whole texels, or the edges of all shadows would crawl when the camera moves.
+    const Quat light = Quat::Look(-toSun);
+    const float texel = 2 * halfWidth / float(texels);
+    const Vec3 inLight = light.Inverse() * middle;
+    middle = light * Vec3{std::floor(inLight.x / texel) * texel, std::floor(inLight.y / texel) * texel, inLight.z};
+
+    // 3. High trees and hills outside the square still throw their shadow into it.
+    const float height = halfWidth + 60;
+    View sun;
+    sun.camera = {middle + toSun * height, light};
+    sun.orthographic = true;
+    sun.halfHeight = halfWidth;
+    sun.aspect = 1;
+    sun.nearest = 0;
+    sun.farthest = 2 * height;
+    return sun;
+}
+
+}
+
+struct SolidDrawer::SurfaceProgram : Gl::Program {
+    GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow");
+    GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
+
+    SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines)
+        : Program(vertex, fragment, defines + std::string(ShaderSources::Frame)) {
+        Use();
+        glUniform1i(Place("picture"), PictureUnit);
+        glUniform1i(Place("mask"), MaskUnit);
+        glUniform1i(Place("shadows"), ShadowUnit);
+    }
+};
+
+SolidDrawer::SolidDrawer()
+    : shadow(ShaderSources::ShadowVertex, ShaderSources::ShadowFragment),
+      outline(ShaderSources::OutlineVertex, ShaderSources::OutlineFragment, ShaderSources::Frame),
+      sky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, ShaderSources::Frame),
+      shadowLight(shadow.Place("light")),
+      outlineWidth(outline.Place("width")),
+      outlineTint(outline.Place("tint")) {
+    glGenBuffers(1, &frameBlock);
+    glGenBuffers(1, &poseBuffer);
+    glGenVertexArrays(1, &noVertices);
+    glGenTextures(1, &shadowMap);
+    glGenFramebuffers(1, &shadowTarget);
+}
+
+SolidDrawer::~SolidDrawer() {
+    if (!Gl::Ready()) return;
+    glDeleteBuffers(1, &frameBlock);
+    glDeleteBuffers(1, &poseBuffer);
+    glDeleteVertexArrays(1, &noVertices);
+    glDeleteTextures(1, &shadowMap);
+    glDeleteFramebuffers(1, &shadowTarget);
+}
+
+SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
+    auto& program = programs[size_t(variant)];
+    if (program) return *program;
+    if (variant == Plain) {
+        program = std::make_unique<SurfaceProgram>(ShaderSources::PlainVertex, ShaderSources::PlainFragment, "");
+    } else {
+        std::string defines;
+        if (variant & Shadowed) defines += "#define SHADOWS\n";
+        if (variant & Camouflaged) defines += "#define CAMOUFLAGE\n";
+        if (variant & Textured) defines += "#define TEXTURED\n";
+        program = std::make_unique<SurfaceProgram>(ShaderSources::SolidVertex, ShaderSources::SolidFragment, defines);
+    }
+    return *program;
+}
+
+void SolidDrawer::Draw(const View& view, const DrawList& list, const Surroundings& air, const Renderer::Quality& quality,
+                       const PixelArea& area) {
+    const Vec3 eye = view.camera.position;
+    const bool shadows = quality.shadows;
+
+    // 1. Find what is seen, from the camera and from the sun.
+    batches.Clear();
+    const Frustum seen(view);
+    using Order = MeshBatches::Order;
+    const auto solid = batches.Collect(list, seen, eye, Order::NearToFar, true, [](auto& i) { return !ShinesThrough(i) && !Marked(i); });
+    const auto marked = batches.Collect(list, seen, eye, Order::NearToFar, true, [](auto& i) { return !ShinesThrough(i) && Marked(i); });
+    const auto glassy = batches.Collect(list, seen, eye, Order::FarToNear, true, ShinesThrough);
+    const View nearSun = ShadowView(view, air.toSun, NearShadow, quality.shadowMapSize);
+    const View farSun = ShadowView(view, air.toSun, std::max(quality.shadowDistance / 2, NearShadow), quality.shadowMapSize);
+    Batches nearCasters, farCasters;
+    if (shadows) {
+        auto casts = [](const DrawList::Item& item) { return item.castsShadow && !ShinesThrough(item); };
+        nearCasters = batches.Collect(list, Frustum(nearSun), eye, Order::NearToFar, false, casts);
+        farCasters = batches.Collect(list, Frustum(farSun), eye, Order::NearToFar, false, casts);
+    }
+    SendPoses();
+
+    // 2. Tell all shaders about light and air.
+    const float half = view.HalfHeightAt(1);
+    const FrameBlock frame{view.Projection(),
+                           nearSun.Projection(),
+                           farSun.Projection(),
+                           {eye, 1 / float(quality.shadowMapSize)},
+                           air.toSun,
+                           Linear(air.sun) * air.sunBrightness,
+                           Linear(air.above) * air.ambient,
+                           Linear(air.below) * air.ambient,
+                           Linear(air.horizon),
+                           Linear(air.zenith),
+                           {air.fogDensity, air.fogStart, air.mostFog},
+                           view.camera.rotation.Right() * (half * view.aspect),
+                           view.camera.rotation.Up() * half,
+                           view.camera.rotation.Forward()};
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBlock);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
+
+    // 3. Shadows.
+    glDisable(GL_BLEND);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);  // z points away from the viewer, which mirrors what OpenGL expects
+    if (shadows) DrawShadows(nearCasters, farCasters, nearSun, farSun, quality.shadowMapSize);
+
+    // 4. The background. Over an earlier camera's picture only the depth starts anew.
+    glViewport(area.left, area.bottom, area.width, area.height);
+    glScissor(area.left, area.bottom, area.width, area.height);
+    glEnable(GL_SCISSOR_TEST);
+    const Colour back = view.backgroundColour;
+    glClearColor(back.r, back.g, back.b, back.a);
+    glClear(GL_DEPTH_BUFFER_BIT | (view.background == View::Background::Colour ? GL_COLOR_BUFFER_BIT : 0));
+    glDisable(GL_SCISSOR_TEST);
+
+    // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
+    DrawSurfaces(solid, shadows);
+    DrawOutlines(marked);
+    DrawSurfaces(marked, shadows);
+
+    // 6. The sky, only where nothing else is.
+    if (view.background == View::Background::Sky) {
+        sky.Use();
+        glDisable(GL_CULL_FACE);
+        glBindVertexArray(noVertices);
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+    }
+
+    // 7. What shines through, far to near.
+    glDisable(GL_CULL_FACE);
+    glDepthMask(GL_FALSE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    DrawSurfaces(glassy, false);
+}
+
+void SolidDrawer::SendPoses() {
+    glBindBuffer(GL_ARRAY_BUFFER, poseBuffer);
+    const auto& poses = batches.Poses();
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(poses.size() * sizeof(MeshBatches::PoseRows)), poses.data(), GL_STREAM_DRAW);
+}
+
+void SolidDrawer::DrawBatch(const MeshBatches::Batch& batch) {
+    glBindVertexArray(batch.mesh->Handle());
+    glBindBuffer(GL_ARRAY_BUFFER, poseBuffer);
+    for (GLuint row = 0; row < 3; row++) {
+        const size_t offset = batch.first * sizeof(MeshBatches::PoseRows) + row * 4 * sizeof(float);
+        glVertexAttribPointer(Gl::FirstPoseRow + row, 4, GL_FLOAT, GL_FALSE, sizeof(MeshBatches::PoseRows),
+                              reinterpret_cast<void*>(offset));
+    }
+    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(batch.mesh->Indices().size()), GL_UNSIGNED_INT, nullptr, GLsizei(batch.count));
+}
+
+void SolidDrawer::DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size) {
+    // 1. Both maps lie side by side in one texture, so a surface asks only once.
+    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
+    glBindTexture(GL_TEXTURE_2D, shadowMap);
+    GLint screen = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
+    if (shadowMapSize != size) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size * 2, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);  // compares four texels
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
+        shadowMapSize = size;
+    }
+
+    // 2. Depth only, pushed back a little so that surfaces don't shade themselves.
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    shadow.Use();
+    glViewport(0, 0, size, size);
+    glUniformMatrix4fv(shadowLight, 1, GL_FALSE, nearView.Projection().m);
+    for (const auto& batch : near) DrawBatch(batch);
+    glViewport(size, 0, size, size);
+    glUniformMatrix4fv(shadowLight, 1, GL_FALSE, farView.Projection().m);
+    for (const auto& batch : far) DrawBatch(batch);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(screen));
+}
+
+static void Bind(TextureUnit unit, const Texture& texture) {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    glBindTexture(GL_TEXTURE_2D, texture.Handle());
+}
+
+static void SetPlace(GLint uniform, const Material& material, std::string_view key) {
+    const Vec2 scale = material.TextureScale(key), offset = material.TextureOffset(key);
+    glUniform4f(uniform, scale.x, scale.y, offset.x, offset.y);
+}
+
+// Without a mask a surface has its first colour everywhere.
+static const Texture& FirstColourOnly() {
+    static const Texture mask("first colour only", [] {
+        Image image(1, 1);
+        image.pixels = {255, 0, 0, 255};
+        return image;
+    });
+    return mask;
+}
+
+void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
+    for (const auto& batch : surfaces) {
+        const Material& material = *batch.material;
+        const Shader::Surface surface = material.Shader()->surface;
+        const Texture* picture = material.Texture("_MainTex").get();
+        const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
+
+        // 1. The program has only what this surface needs.
+        const int variant = lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) : Plain;
+        const SurfaceProgram& program = ProgramFor(variant);
+        program.Use();
+
+        // 2. Colours and pictures.
+        const Colour tint = material.Colour("_Color");
+        const Vec3 linear = Linear(tint);
+        if (lit) {
+            glUniform4f(program.tint, linear.x, linear.y, linear.z, tint.a);
+        } else {
+            glUniform4f(program.tint, tint.r, tint.g, tint.b, surface == Shader::Surface::Unlit ? 1 : tint.a);
+            glUniform1f(program.glow, surface == Shader::Surface::Glowing);
+        }
+        if (picture || !lit) {
+            Bind(PictureUnit, picture ? *picture : Texture::White());
+            SetPlace(program.mainPlace, material, "_MainTex");
+        }
+        if (camouflaged) {
+            const Texture* mask = material.Texture("_MaskTex").get();
+            Bind(MaskUnit, mask ? *mask : FirstColourOnly());
+            SetPlace(program.maskPlace, material, "_MaskTex");
+            for (int i = 0; i < 3; i++) {
+                constexpr std::string_view keys[] = {"_Color1", "_Color2", "_Color3"};
+                const Vec3 paint = Linear(material.Colour(keys[i]));
+                glUniform3f(program.paints[i], paint.x, paint.y, paint.z);
+            }
+        }
+        glActiveTexture(GL_TEXTURE0);
+
+        DrawBatch(batch);
+    }
+}
+
+void SolidDrawer::DrawOutlines(const Batches& marked) {
+    if (marked.empty()) return;
+    outline.Use();
+    glCullFace(GL_FRONT);
+    glDepthMask(GL_FALSE);
+    for (const auto& batch : marked) {
+        const Colour tint = batch.material->Colour("_OutlineColor");
+        glUniform4f(outlineTint, tint.r, tint.g, tint.b, tint.a);
+        glUniform1f(outlineWidth, batch.material->Float("_Outline") * OutlineShare);
+        DrawBatch(batch);
+    }
+    glDepthMask(GL_TRUE);
+    glCullFace(GL_BACK);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/drawing/Gl.h"
+#include "engine/drawing/MeshBatches.h"
+#include "engine/drawing/PixelArea.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/View.h"
+
+// Draws the meshes of a view: their shadows, then the solid ones, marked vehicles with their outline, the sky and
+// what shines through.
+class SolidDrawer {
+public:
+    SolidDrawer();
+    ~SolidDrawer();
+
+    void Draw(const View& view, const DrawList& list, const Surroundings& surroundings, const Renderer::Quality& quality,
+              const PixelArea& area);
+
+private:
+    using Batches = std::vector<MeshBatches::Batch>;
+    struct SurfaceProgram;
+    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Plain = 8, Variants = 9 };
+
+    void SendPoses();
+    void DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size);
+    void DrawSurfaces(const Batches& batches, bool shadows);
+    void DrawOutlines(const Batches& batches);
+    void DrawBatch(const MeshBatches::Batch& batch);
+    SurfaceProgram& ProgramFor(int variant);
+
+    std::array<std::unique_ptr<SurfaceProgram>, Variants> programs;  // made when first needed
+    Gl::Program shadow, outline, sky;
+    GLint shadowLight, outlineWidth, outlineTint;
+    MeshBatches batches;
+    GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0, shadowMap = 0, shadowTarget = 0;
+    int shadowMapSize = 0;
+};

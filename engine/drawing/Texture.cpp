@@ -1,0 +1,128 @@
+#include "engine/drawing/Texture.h"
+
+#include <cstring>
+
+#include "engine/device/Log.h"
+#include "engine/drawing/Gl.h"
+
+Texture::Texture(std::string name, Image image, Sampling sampling) : name(std::move(name)), sampling(sampling), loaded(true) {
+    Take(std::move(image));
+}
+
+Texture::Texture(std::string name, Source source, Sampling sampling)
+    : name(std::move(name)), source(std::move(source)), sampling(sampling) {}
+
+Texture::~Texture() {
+    Unload();
+}
+
+const Texture& Texture::White() {
+    static const Texture white("white", [] {
+        Image image(1, 1);
+        std::memset(image.At(0, 0), 255, 4);
+        return image;
+    });
+    return white;
+}
+
+int Texture::Width() const {
+    Load();
+    return width;
+}
+
+int Texture::Height() const {
+    Load();
+    return height;
+}
+
+bool Texture::Damaged() const {
+    Load();
+    return damaged;
+}
+
+void Texture::Load() const {
+    if (loaded) return;
+    loaded = true;
+    if (source) Take(source());
+}
+
+void Texture::Take(Image taken) const {
+    damaged = taken.Empty();
+    if (damaged) Log::Error("Picture '" + name + "' is damaged or missing");
+    image = damaged ? Image::StandIn() : std::move(taken);
+    width = image.width, height = image.height;
+    changedFrom = 0, changedTo = height;
+}
+
+void Texture::Replace(Image image) {
+    Unload();
+    source = {};
+    loaded = true;
+    Take(std::move(image));
+}
+
+void Texture::Write(int x, int y, const Image& block) {
+    // 1. From now on the picture is its own, since the source doesn't know of the change.
+    if (image.Empty()) loaded = false;
+    Load();
+    source = {};
+
+    // 2. Copy the part that lies inside.
+    const int left = std::max(0, -x), right = std::min(block.width, width - x);
+    const int top = std::max(0, -y), bottom = std::min(block.height, height - y);
+    if (left >= right || top >= bottom || image.Empty()) return;
+    for (int row = top; row < bottom; row++) std::memcpy(image.At(x + left, y + row), block.At(left, row), size_t(right - left) * 4);
+
+    // 3. Only these rows are sent again.
+    const bool none = changedFrom == changedTo;
+    changedFrom = none ? y + top : std::min(changedFrom, y + top);
+    changedTo = none ? y + bottom : std::max(changedTo, y + bottom);
+}
+
+void Texture::Unload() {
+    if (handle && context == Gl::context && Gl::Ready()) glDeleteTextures(1, &handle);
+    handle = 0;
+    image = {};
+    loaded = false;
+}
+
+unsigned Texture::Handle() const {
+    const bool lost = handle && context != Gl::context;
+    if (lost) {
+        handle = 0;
+        loaded = !image.Empty();
+        changedFrom = 0, changedTo = height;
+    }
+    Load();
+    if (changedFrom < changedTo && !image.Empty()) Send();
+    return handle;
+}
+
+void Texture::Send() const {
+    // 1. A new texture gets its size and the way it is read.
+    const bool fresh = !handle;
+    if (fresh) glGenTextures(1, &handle);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    if (fresh) {
+        const GLint near = sampling.smooth ? GL_LINEAR : GL_NEAREST;
+        const GLint edge = sampling.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        changedFrom = 0, changedTo = height;
+    }
+
+    // 2. Sprites blend premultiplied colours; without that, a smooth edge would mix with the colour of invisible pixels.
+    const auto first = image.pixels.begin() + changedFrom * width * 4, last = image.pixels.begin() + changedTo * width * 4;
+    std::vector<uint8_t> rows(first, last);
+    for (size_t i = 0; i < rows.size() && !sampling.premultiplied; i += 4)
+        for (size_t c = i; c < i + 3; c++) rows[c] = uint8_t((rows[c] * rows[i + 3] + 127) / 255);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, changedTo - changedFrom, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+    if (sampling.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+
+    context = Gl::context;
+    changedFrom = changedTo = 0;
+    if (source) image = {};
+}

@@ -1,0 +1,80 @@
+#include "engine/drawing/Window.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <stdexcept>
+
+#include "engine/drawing/Gl.h"
+
+static constexpr float UsualDpi = 96;
+
+// SDL's offscreen driver draws without a display. It is asked for by name, because SDL never chooses it by itself.
+static bool StartVideo(bool inMemory) {
+    if (!inMemory && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
+static std::runtime_error Failure(const std::string& what) {
+    return std::runtime_error(what + ": " + SDL_GetError());
+}
+
+Window::Window(const Settings& settings) {
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    if (!StartVideo(settings.inMemory)) throw Failure("No video driver starts");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, settings.samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, settings.samples);
+
+    // A surface in memory keeps the size that it was made with, so the wanted size comes at once.
+    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw Failure("No window opens");
+    context = SDL_GL_CreateContext(window);
+    if (!context) {
+        SDL_DestroyWindow(window);
+        throw Failure("OpenGL ES 3 does not start");
+    }
+    Gl::context++;
+    SDL_GL_SetSwapInterval(1);
+    Measure();
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+float Window::Dpi() const {
+    float dpi = 0;
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dpi, nullptr, nullptr);
+    return dpi > 0 ? dpi : UsualDpi;
+}
+
+void Window::Listen(std::function<void(const SDL_Event&)> listener) {
+    listeners.push_back(std::move(listener));
+}
+
+bool Window::TakeEvents() {
+    bool open = true;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) open = false;
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+        for (auto& listener : listeners) listener(event);
+    }
+    return open;
+}
+
+void Window::Show() {
+    SDL_GL_SwapWindow(window);
+}
+
+void Window::Measure() {
+    SDL_GL_GetDrawableSize(window, &width, &height);
+}
