@@ -1,0 +1,46 @@
+#include "engine/physics/Layers.h"
+
+#include <array>
+
+namespace {
+constexpr std::array<std::string_view, 32> names = {"Default", "Terrain",  "Water",      "Player",        "Friend", "Enemy",    "Bot1",
+                                                    "Bot2",    "Bot3",     "Bot4",       "Bot5",          "Bot6",   "Bot7",     "Bot8",
+                                                    "Bot9",    "CritZone", "TankBumper", "ParallelWorld", "Bonus",  "OutOfMap", "2D"};
+
+constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
+    uint32_t mask = 0;
+    for (size_t layer = 0; layer < names.size(); ++layer)
+        for (auto name : wanted)
+            if (names[layer] == name) mask |= Layers::Bit(static_cast<int>(layer));
+    return mask;
+}
+
+constexpr uint32_t vehicles = Bits({"Player", "Friend", "Enemy", "Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
+constexpr uint32_t scenery = Bits({"Default", "Terrain"});
+constexpr uint32_t zones = Bits({"Water", "Bonus", "OutOfMap", "CritZone"});  // what only vehicles touch
+
+constexpr uint32_t MeetingOf(uint32_t layer) {
+    if (layer & scenery) return scenery | vehicles;
+    if (layer & vehicles) return scenery | vehicles | zones;
+    if (layer & zones) return vehicles;
+    return 0;  // bumpers only size a vehicle's obstacle; things in the parallel world, in 2D and on unnamed layers meet nothing
+}
+}
+
+int Layers::Named(std::string_view name) {
+    for (size_t layer = 0; layer < names.size(); ++layer)
+        if (!name.empty() && names[layer] == name) return static_cast<int>(layer);
+    return -1;
+}
+
+std::string_view Layers::Name(int layer) {
+    return layer >= 0 && layer < 32 ? names[layer] : "";
+}
+
+uint32_t Layers::Mask(std::initializer_list<std::string_view> wanted) {
+    return Bits(wanted);
+}
+
+uint32_t Layers::Meeting(int layer) {
+    return MeetingOf(Bit(layer));
+}

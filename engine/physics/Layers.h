@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string_view>
+
+// The 32 layers of the world: which colliders meet each other, and what a query looks for.
+namespace Layers {
+int Named(std::string_view name);  // -1 when there is no such layer
+std::string_view Name(int layer);  // "" when it has none
+
+constexpr uint32_t Bit(int layer) {
+    return 1u << (layer & 31);
+}
+uint32_t Mask(std::initializer_list<std::string_view> names);
+inline constexpr uint32_t All = ~0u;
+
+uint32_t Meeting(int layer);  // the mask of all layers that meet this one
+}
