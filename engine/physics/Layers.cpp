@@ -3,9 +3,9 @@
 #include <array>
 
 namespace {
-constexpr std::array<std::string_view, 32> names = {
-    "Default", "Terrain", "Water", "Player", "Friend", "Enemy", "Bot1",    "Bot2",       "Bot3",         "Bot4",  "Bot5",
-    "Bot6",    "Bot7",    "Bot8",  "Bot9",   "CritZone", "TankBumper", "ParallelWorld", "Bonus", "OutOfMap", "2D"};
+constexpr std::array<std::string_view, 32> names = {"Default", "Terrain",  "Water",      "Player",        "Friend", "Enemy",    "Bot1",
+                                                    "Bot2",    "Bot3",     "Bot4",       "Bot5",          "Bot6",   "Bot7",     "Bot8",
+                                                    "Bot9",    "CritZone", "TankBumper", "ParallelWorld", "Bonus",  "OutOfMap", "2D"};
 
 constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
     uint32_t mask = 0;
@@ -15,8 +15,7 @@ constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
     return mask;
 }
 
-constexpr uint32_t vehicles =
-    Bits({"Player", "Friend", "Enemy", "Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
+constexpr uint32_t vehicles = Bits({"Player", "Friend", "Enemy", "Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
 constexpr uint32_t scenery = Bits({"Default", "Terrain"});
 constexpr uint32_t zones = Bits({"Water", "Bonus", "OutOfMap", "CritZone"});  // what only vehicles touch
 
@@ -34,8 +33,14 @@ int Layers::Named(std::string_view name) {
     return -1;
 }
 
-std::string_view Layers::Name(int layer) { return layer >= 0 && layer < 32 ? names[layer] : ""; }
+std::string_view Layers::Name(int layer) {
+    return layer >= 0 && layer < 32 ? names[layer] : "";
+}
 
-uint32_t Layers::Mask(std::initializer_list<std::string_view> wanted) { return Bits(wanted); }
+uint32_t Layers::Mask(std::initializer_list<std::string_view> wanted) {
+    return Bits(wanted);
+}
 
-uint32_t Layers::Meeting(int layer) { return MeetingOf(Bit(layer)); }
+uint32_t Layers::Meeting(int layer) {
+    return MeetingOf(Bit(layer));
+}

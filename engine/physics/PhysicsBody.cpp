@@ -1,0 +1,189 @@
+#include "engine/physics/PhysicsBody.h"
+
+#include <algorithm>
+#include <cassert>
+
+#include "engine/math/Maths.h"
+#include "engine/physics/Bullet.h"
+#include "engine/physics/PhysicsCollider.h"
+#include "engine/physics/PhysicsWorld.h"
+
+PhysicsBody::PhysicsBody(PhysicsWorld& world, const Pose& pose, const Settings& settings)
+    : id(++world.lastId), world(world), settings(settings), previous(pose), current(pose), compound(new btCompoundShape) {
+    rigid = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, compound.get()));
+    rigid->setUserPointer(this);
+    rigid->setFriction(settings.friction);
+    rigid->setDamping(0, settings.spinDamping);
+    world.bodies.push_back(this);
+    ApplyMass();
+    Enter();
+    MoveTo(pose);
+}
+
+PhysicsBody::~PhysicsBody() {
+    assert(colliders.empty());
+    Leave();
+    std::erase(world.bodies, this);
+}
+
+Pose PhysicsBody::Blended(float share) const {
+    return {Lerp(previous.position, current.position, share), Slerp(previous.rotation, current.rotation, share)};
+}
+
+void PhysicsBody::MoveTo(const Pose& pose) {
+    previous = current = {pose.position, pose.rotation};
+    ApplyPose();
+}
+
+void PhysicsBody::ApplyPose() {
+    const btTransform place = ToBullet(current) * btTransform(btQuaternion::getIdentity(), ToBullet(settings.centreOfMass));
+
+    // The library takes a kinematic body's way since the last step for its speed, and pushes with that what it touches.
+    // A long way was no drive.
+    constexpr float longestDrive = 2;
+    const btVector3 way = place.getOrigin() - rigid->getInterpolationWorldTransform().getOrigin();
+    if (!settings.kinematic || way.length() > longestDrive) rigid->setInterpolationWorldTransform(place);
+
+    rigid->setWorldTransform(place);
+    rigid->updateInertiaTensor();
+    rigid->activate();
+    world.world->updateSingleAabb(rigid.get());
+    for (auto* collider : colliders)
+        if (collider->Trigger()) Place(*collider);
+}
+
+Vec3 PhysicsBody::Velocity() const {
+    return settings.kinematic ? velocity : FromBullet(rigid->getLinearVelocity());
+}
+
+void PhysicsBody::Velocity(Vec3 value) {
+    velocity = value;
+    if (settings.kinematic) return;
+    rigid->setLinearVelocity(ToBullet(value));
+    rigid->activate();
+}
+
+Vec3 PhysicsBody::Spin() const {
+    return settings.kinematic ? spin : FromBullet(rigid->getAngularVelocity());
+}
+
+void PhysicsBody::Spin(Vec3 value) {
+    spin = value;
+    if (settings.kinematic) return;
+    rigid->setAngularVelocity(ToBullet(value));
+    rigid->activate();
+}
+
+void PhysicsBody::Accelerate(Vec3 acceleration) {
+    if (settings.kinematic) return;
+    rigid->applyCentralForce(ToBullet(acceleration * settings.mass));
+    rigid->activate();
+}
+
+void PhysicsBody::Kinematic(bool on) {
+    if (on == settings.kinematic) return;
+    const Vec3 lastVelocity = Velocity(), lastSpin = Spin();
+    Leave();
+    settings.kinematic = on;
+    ApplyMass();
+    Enter();
+    ApplyPose();
+    Velocity(lastVelocity);
+    Spin(lastSpin);
+}
+
+void PhysicsBody::Mass(float mass) {
+    settings.mass = mass;
+    ApplyMass();
+}
+
+void PhysicsBody::CentreOfMass(Vec3 centre) {
+    settings.centreOfMass = centre;
+    for (auto* collider : colliders) Place(*collider);
+    ApplyPose();
+}
+
+void PhysicsBody::Weightless(bool on) {
+    weightless = on;
+    rigid->setFlags(on ? BT_DISABLE_WORLD_GRAVITY : 0);
+    rigid->setGravity(on ? btVector3(0, 0, 0) : ToBullet(PhysicsWorld::gravity));
+}
+
+void PhysicsBody::ApplyMass() {
+    assert(settings.mass > 0);
+    int flags = rigid->getCollisionFlags() & ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT);
+    flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;
+    if (settings.kinematic) {
+        rigid->setMassProps(0, {0, 0, 0});  // with its mass left, others would push it about
+        flags |= btCollisionObject::CF_KINEMATIC_OBJECT;
+    } else {
+        // Of a solid box: m / 12 (b² + c²).
+        const Vec3 square = settings.inertiaSize * settings.inertiaSize;
+        rigid->setMassProps(settings.mass,
+                            ToBullet(Vec3{square.y + square.z, square.x + square.z, square.x + square.y} * (settings.mass / 12)));
+        rigid->updateInertiaTensor();
+    }
+    rigid->setCollisionFlags(flags);
+    rigid->forceActivationState(settings.kinematic || settings.vehicle ? DISABLE_DEACTIVATION : ACTIVE_TAG);
+}
+
+void PhysicsBody::Enter() {
+    uint32_t own = 0, meeting = 0;
+    for (auto* collider : colliders) {
+        if (collider->Trigger()) continue;
+        own |= Layers::Bit(collider->Layer());
+        meeting |= Layers::Meeting(collider->Layer());
+    }
+    world.world->addRigidBody(rigid.get(), static_cast<int>(own), static_cast<int>(meeting));
+}
+
+void PhysicsBody::Leave() {
+    world.world->removeRigidBody(rigid.get());
+}
+
+void PhysicsBody::Add(PhysicsCollider& collider) {
+    colliders.push_back(&collider);
+    if (collider.Trigger()) return;
+    Leave();  // it comes back with the new layers, and without contacts of parts that are gone
+    compound->addChildShape(btTransform::getIdentity(), collider.shape.get());
+    Enter();
+    Place(collider);
+}
+
+void PhysicsBody::Remove(PhysicsCollider& collider) {
+    std::erase(colliders, &collider);
+    if (collider.Trigger()) return;
+    Leave();
+    compound->removeChildShape(collider.shape.get());
+    Enter();
+}
+
+void PhysicsBody::Place(PhysicsCollider& collider) {
+    const Pose& pose = collider.settings.pose;
+    if (collider.Trigger()) {
+        collider.object->setWorldTransform(ToBullet(current * pose));
+        world.world->updateSingleAabb(collider.object.get());
+        return;
+    }
+    const btTransform inside = ToBullet(Pose{pose.position - settings.centreOfMass, pose.rotation});
+    for (int i = 0; i < compound->getNumChildShapes(); ++i)
+        if (compound->getChildShape(i) == collider.shape.get()) compound->updateChildTransform(i, inside);
+    world.world->updateSingleAabb(rigid.get());
+}
+
+void PhysicsBody::BeforeStep() {
+    previous = current;
+    Vec3 now = Velocity();
+    if (!settings.kinematic && now.y < -settings.fastestFall) {
+        now.y = -settings.fastestFall;
+        rigid->setLinearVelocity(ToBullet(now));
+    }
+    velocityBeforeStep = now;
+}
+
+void PhysicsBody::AfterStep() {
+    if (settings.kinematic) return;
+    current = FromBullet(rigid->getWorldTransform() * btTransform(btQuaternion::getIdentity(), ToBullet(-settings.centreOfMass)));
+    for (auto* collider : colliders)
+        if (collider->Trigger()) Place(*collider);
+}

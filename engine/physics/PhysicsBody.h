@@ -1,0 +1,80 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/math/Pose.h"
+
+class btCompoundShape;
+class btRigidBody;
+class PhysicsCollider;
+class PhysicsWorld;
+
+// Something that moves as one piece; its colliders give it its form. It is dynamic, and the world moves it, or it is
+// kinematic: then it stands where it is put, pushes what is in its way, and its velocity is no more than a stored number.
+class PhysicsBody {
+public:
+    struct Settings {
+        float mass = 1000;
+        Vec3 centreOfMass;          // in the body's frame
+        Vec3 inertiaSize{3, 2, 6};  // it turns like a solid box of this size, whatever its colliders do
+        float friction = 0.3f;      // multiplied with that of the other side; ground has 1
+        float spinDamping = 0.99f;  // share of its spin that it loses in a second
+        float fastestFall = 20;     // metres a second: faster, it could pass through the ground between two steps
+        bool vehicle = false;       // is never tipped over by what it drives against
+        bool kinematic = false;
+    };
+
+    PhysicsBody(PhysicsWorld& world, const Pose& pose, const Settings& settings);
+    ~PhysicsBody();  // after all its colliders
+    PhysicsBody(const PhysicsBody&) = delete;
+
+    // Where the last step left it, and between the last two steps for a picture in between.
+    const Pose& Current() const { return current; }
+    Pose Blended(float share) const;
+    void MoveTo(const Pose& pose);  // at once, without a way in between
+
+    Vec3 Velocity() const;
+    void Velocity(Vec3 velocity);
+    Vec3 Spin() const;  // about the world's axes, in radians a second
+    void Spin(Vec3 spin);
+    void Accelerate(Vec3 acceleration);  // during the next step; several add up
+
+    bool Kinematic() const { return settings.kinematic; }
+    void Kinematic(bool on);
+    float Mass() const { return settings.mass; }
+    void Mass(float mass);
+    Vec3 CentreOfMass() const { return settings.centreOfMass; }
+    void CentreOfMass(Vec3 centre);
+    bool Vehicle() const { return settings.vehicle; }
+    bool Weightless() const { return weightless; }
+    void Weightless(bool on);
+
+    const int id;
+
+private:
+    friend class PhysicsCollider;
+    friend class PhysicsWorld;
+
+    void Add(PhysicsCollider& collider);
+    void Remove(PhysicsCollider& collider);
+    void Place(PhysicsCollider& collider);  // after its pose in the body's frame has changed
+    void Enter();                           // into the world, with the layers that its colliders have now
+    void Leave();
+    void ApplyMass();
+    void ApplyPose();
+
+    void BeforeStep();
+    void AfterStep();
+
+    PhysicsWorld& world;
+    Settings settings;
+    Pose previous, current;
+    Vec3 velocity, spin;      // of a kinematic body
+    Vec3 velocityBeforeStep;  // the step brakes what collides
+    bool weightless = false;
+
+    std::unique_ptr<btCompoundShape> compound;
+    std::unique_ptr<btRigidBody> rigid;
+    std::vector<PhysicsCollider*> colliders;
+};

@@ -1,0 +1,111 @@
+#include "engine/physics/PhysicsShape.h"
+
+#include <algorithm>
+#include <cassert>
+
+#include "engine/physics/Bullet.h"
+
+namespace {
+struct BoxShape : PhysicsShape {
+    explicit BoxShape(Vec3 size) : half(ToBullet(size * 0.5f)) {}
+    std::unique_ptr<btCollisionShape> Make() const override { return std::make_unique<btBoxShape>(half); }
+
+    btVector3 half;
+};
+
+struct SphereShape : PhysicsShape {
+    explicit SphereShape(float radius) : radius(radius) {}
+    std::unique_ptr<btCollisionShape> Make() const override { return std::make_unique<btSphereShape>(radius); }
+
+    float radius;
+};
+
+struct HullShape : PhysicsShape {
+    explicit HullShape(std::span<const Vec3> points) {
+        assert(!points.empty());
+        ::Box box;
+        for (Vec3 point : points) box.Hold(point);
+        const Vec3 centre = box.Centre(), half = box.Size() * 0.5f;
+
+        // The library lays its margin around a hull, so the points move in by as much.
+        margin = std::min({0.04f, half.x / 2, half.y / 2, half.z / 2});
+        for (Vec3 point : points) {
+            const Vec3 out = point - centre;
+            const auto pulled = [&](float v) { return v > 0 ? std::max(v - margin, 0.f) : std::min(v + margin, 0.f); };
+            hull.addPoint(ToBullet(centre + Vec3{pulled(out.x), pulled(out.y), pulled(out.z)}), false);
+        }
+        hull.optimizeConvexHull();  // drops the points inside
+    }
+    std::unique_ptr<btCollisionShape> Make() const override {
+        auto shape = std::make_unique<btConvexHullShape>(&hull.getUnscaledPoints()->x(), hull.getNumPoints());
+        shape->setMargin(margin);
+        return shape;
+    }
+
+    btConvexHullShape hull;
+    float margin;
+};
+
+struct MeshShape : PhysicsShape {
+    MeshShape(std::vector<Vec3> ownPoints, std::vector<int> ownTriangles)
+        : points(std::move(ownPoints)), triangles(std::move(ownTriangles)) {
+        btIndexedMesh mesh;
+        mesh.m_numTriangles = static_cast<int>(triangles.size() / 3);
+        mesh.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(triangles.data());
+        mesh.m_triangleIndexStride = 3 * sizeof(int);
+        mesh.m_numVertices = static_cast<int>(points.size());
+        mesh.m_vertexBase = reinterpret_cast<const unsigned char*>(points.data());
+        mesh.m_vertexStride = sizeof(Vec3);
+        mesh.m_vertexType = PHY_FLOAT;
+        surface.addIndexedMesh(mesh, PHY_INTEGER);
+        tree = std::make_unique<btBvhTriangleMeshShape>(&surface, true);
+    }
+    std::unique_ptr<btCollisionShape> Make() const override {
+        auto shape = std::make_unique<btBvhTriangleMeshShape>(&surface, true, false);
+        shape->setOptimizedBvh(tree->getOptimizedBvh());
+        shape->setMargin(0);
+        return shape;
+    }
+    Vec3 FaceNormal(int triangle) const override {
+        const Vec3 a = points[triangles[triangle * 3]], b = points[triangles[triangle * 3 + 1]], c = points[triangles[triangle * 3 + 2]];
+        return Cross(b - a, c - a).Normalised();
+    }
+
+    std::vector<Vec3> points;
+    std::vector<int> triangles;
+    mutable btTriangleIndexVertexArray surface;  // the library asks for a changeable one and only reads it
+    std::unique_ptr<btBvhTriangleMeshShape> tree;
+};
+}
+
+PhysicsShape::Pointer PhysicsShape::Box(Vec3 size) {
+    return std::make_shared<BoxShape>(size);
+}
+PhysicsShape::Pointer PhysicsShape::Sphere(float radius) {
+    return std::make_shared<SphereShape>(radius);
+}
+PhysicsShape::Pointer PhysicsShape::Hull(std::span<const Vec3> points) {
+    return std::make_shared<HullShape>(points);
+}
+
+PhysicsShape::Pointer PhysicsShape::Mesh(std::vector<Vec3> points, std::vector<int> triangles) {
+    assert(triangles.size() % 3 == 0);
+    assert(std::ranges::all_of(triangles, [&](int i) { return i >= 0 && i < static_cast<int>(points.size()); }));
+    return std::make_shared<MeshShape>(std::move(points), std::move(triangles));
+}
+
+PhysicsShape::Pointer PhysicsShape::Heights(std::span<const float> heights, int columns, float spacing) {
+    const int rows = static_cast<int>(heights.size()) / columns;
+    std::vector<Vec3> points;
+    std::vector<int> triangles;
+    for (int row = 0; row < rows; ++row) {
+        for (int column = 0; column < columns; ++column) {
+            const int corner = row * columns + column;
+            points.push_back({column * spacing, heights[corner], row * spacing});
+            if (row == rows - 1 || column == columns - 1) continue;
+            const int right = corner + 1, ahead = corner + columns;
+            triangles.insert(triangles.end(), {corner, ahead, right, right, ahead, ahead + 1});
+        }
+    }
+    return Mesh(std::move(points), std::move(triangles));
+}

@@ -1,0 +1,202 @@
+#include "engine/physics/PhysicsWorld.h"
+
+#include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
+
+#include <algorithm>
+#include <cassert>
+#include <tuple>
+
+#include "engine/physics/Bullet.h"
+#include "engine/physics/PhysicsBody.h"
+#include "engine/physics/PhysicsCollider.h"
+
+namespace {
+// A body's own, or none for a collider that stands by itself.
+PhysicsBody* BodyOf(const btCollisionObject& object) {
+    return static_cast<PhysicsBody*>(object.getUserPointer());
+}
+
+PhysicsCollider* ColliderOf(const btCollisionShape& shape) {
+    return static_cast<PhysicsCollider*>(shape.getUserPointer());
+}
+
+const btCollisionShape& PartOf(const btCollisionObject& object, int part) {
+    const auto* shape = object.getCollisionShape();
+    return shape->isCompound() ? *static_cast<const btCompoundShape*>(shape)->getChildShape(part) : *shape;
+}
+
+bool IsVehicle(const btCollisionObject& object) {
+    return BodyOf(object) && BodyOf(object)->Vehicle();
+}
+
+bool IsTrigger(const btCollisionObject& a, const btCollisionObject& b) {
+    return !a.hasContactResponse() || !b.hasContactResponse();
+}
+
+// Something must move for two things to meet: the step for solid ones, anybody for a trigger.
+bool MayMeet(const btCollisionObject& a, const btCollisionObject& b) {
+    if (IsTrigger(a, b)) return BodyOf(a) != BodyOf(b);
+    return !a.isStaticOrKinematicObject() || !b.isStaticOrKinematicObject();
+}
+
+void MeetPair(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
+    const auto* a = static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject);
+    const auto* b = static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject);
+    if (MayMeet(*a, *b)) btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
+}
+
+// The parts of a body lie on layers of their own.
+bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
+    if (!ColliderOf(*a) || !ColliderOf(*b)) return true;  // a query's sphere, or a whole body whose parts come next
+    return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
+}
+
+// The library's own contacts tip vehicles over and turn them off their course at each inner edge of the ground.
+bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) {
+    const btCollisionObject &A = *a->getCollisionObject(), &B = *b->getCollisionObject();
+    btVector3 normal = point.m_normalWorldOnB, at = point.m_positionWorldOnB;
+
+    if (b->getCollisionShape()->getShapeType() == TRIANGLE_SHAPE_PROXYTYPE) {
+        // On the ground, which is always `b`, the face's normal holds and not that of the edge which was met first.
+        btVector3 face;
+        static_cast<const btTriangleShape*>(b->getCollisionShape())->calcNormal(face);
+        face = B.getWorldTransform().getBasis() * face;
+        if (face.dot(normal) <= 0.1) return true;
+        normal = face;
+        at = point.m_positionWorldOnA - normal * point.m_distance1;
+    } else if (IsVehicle(A) && IsVehicle(B) && std::abs(normal.y()) < 0.9) {
+        // Two vehicles push each other level, at the height of their centres of mass.
+        normal.setY(0);
+        normal.normalize();
+        at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
+    } else
+        return true;
+
+    point.m_normalWorldOnB = normal;
+    point.m_positionWorldOnB = at;
+    point.m_positionWorldOnA = at + normal * point.m_distance1;
+    point.m_localPointA = A.getWorldTransform().invXform(point.m_positionWorldOnA);
+    point.m_localPointB = B.getWorldTransform().invXform(at);
+    return true;
+}
+}
+
+PhysicsWorld::PhysicsWorld()
+    : configuration(new btDefaultCollisionConfiguration),
+      dispatcher(new btCollisionDispatcher(configuration.get())),
+      broadphase(new btDbvtBroadphase),
+      solver(new btSequentialImpulseConstraintSolver),
+      world(new btDiscreteDynamicsWorld(dispatcher.get(), broadphase.get(), solver.get(), configuration.get())) {
+    dispatcher->setNearCallback(&MeetPair);
+    gCompoundChildShapePairCallback = &MayPartsMeet;
+    gCompoundCompoundChildShapePairCallback = &MayPartsMeet;
+    gContactAddedCallback = &LevelContact;
+
+    world->setGravity(ToBullet(gravity));
+    world->setForceUpdateAllAabbs(false);
+    auto& info = world->getSolverInfo();
+    info.m_numIterations = 10;
+    info.m_splitImpulse = true;
+    info.m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;
+}
+
+PhysicsWorld::~PhysicsWorld() {
+    assert(bodies.empty() && colliders.empty());
+}
+
+PhysicsCollider* PhysicsWorld::Collider(int id) const {
+    const auto found = colliders.find(id);
+    return found == colliders.end() ? nullptr : found->second;
+}
+
+void PhysicsWorld::Iterations(int count) {
+    world->getSolverInfo().m_numIterations = count;
+}
+
+void PhysicsWorld::WakeAll() {
+    for (auto* body : bodies) body->rigid->activate();
+}
+
+void PhysicsWorld::Step() {
+    for (auto* body : bodies) body->BeforeStep();
+    StopAtWalls();
+    world->stepSimulation(stepTime, 0);
+    for (auto* body : bodies) body->AfterStep();
+    FindContacts();
+}
+
+// A vehicle's speed is written anew before each step, also against a wall, which it would climb. So the part of the speed
+// that goes into what stands in the way is taken out first.
+void PhysicsWorld::StopAtWalls() {
+    for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
+        const auto& manifold = *dispatcher->getManifoldByIndexInternal(i);
+        if (IsTrigger(*manifold.getBody0(), *manifold.getBody1())) continue;
+
+        for (const auto* side : {manifold.getBody0(), manifold.getBody1()}) {
+            if (!IsVehicle(*side) || side->isStaticOrKinematicObject()) continue;
+            auto& rigid = *BodyOf(*side)->rigid;
+            const btVector3 up = rigid.getWorldTransform().getBasis().getColumn(1);
+            btVector3 velocity = rigid.getLinearVelocity();
+
+            for (int j = 0; j < manifold.getNumContacts(); ++j) {
+                const auto& point = manifold.getContactPoint(j);
+                if (point.getDistance() > 0.05) continue;
+                const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
+                if (std::abs(normal.dot(up)) >= 0.5) continue;  // it stands on it
+                const btVector3 away = (normal - up * normal.dot(up)).normalized();
+                if (velocity.dot(away) < 0) velocity -= away * velocity.dot(away);
+            }
+            rigid.setLinearVelocity(velocity);
+        }
+    }
+}
+
+// Contacts are what touches now against what touched a step ago, so each begin has its end whatever happened in between.
+void PhysicsWorld::FindContacts() {
+    constexpr float largestGap = 0.04f;  // what rests on the ground hovers by up to this much from step to step
+    using Phase = PhysicsContact::Phase;
+    const auto key = [](const PhysicsContact& c) { return std::tuple(c.self, c.other); };
+
+    // 1. All points that are near enough, once from either side.
+    std::swap(contacts, earlier);
+    contacts.clear();
+    for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
+        const auto& manifold = *dispatcher->getManifoldByIndexInternal(i);
+        const btCollisionObject &a = *manifold.getBody0(), &b = *manifold.getBody1();
+        if (!MayMeet(a, b)) continue;
+        const bool trigger = IsTrigger(a, b);
+        const auto add = [&](PhysicsCollider* self, PhysicsCollider* other, const btVector3& point, const btVector3& normal, double gap) {
+            const Vec3 own = self->body ? self->body->velocityBeforeStep : Vec3{};
+            const Vec3 others = other->body ? other->body->velocityBeforeStep : Vec3{};
+            contacts.push_back({Phase::Begun, trigger, self->body && !trigger ? self->body->id : self->id, other->id, FromBullet(point),
+                                FromBullet(normal), others - own, static_cast<float>(gap)});
+        };
+        for (int j = 0; j < manifold.getNumContacts(); ++j) {
+            const auto& point = manifold.getContactPoint(j);
+            if (point.getDistance() > largestGap) continue;
+            auto *colliderA = ColliderOf(PartOf(a, point.m_index0)), *colliderB = ColliderOf(PartOf(b, point.m_index1));
+            add(colliderA, colliderB, point.m_positionWorldOnB, point.m_normalWorldOnB, point.getDistance());
+            add(colliderB, colliderA, point.m_positionWorldOnA, -point.m_normalWorldOnB, point.getDistance());
+        }
+    }
+
+    // 2. One contact for each pair: its deepest point.
+    std::ranges::sort(contacts, {}, [&](const PhysicsContact& c) { return std::tuple(c.self, c.other, c.gap); });
+    const auto doubles = std::ranges::unique(contacts, {}, key);
+    contacts.erase(doubles.begin(), doubles.end());
+
+    // 3. Go through both sorted lists: what was there before goes on, what is missing has ended.
+    const size_t touching = contacts.size();
+    size_t next = 0;
+    for (const auto& old : earlier) {
+        if (old.phase == Phase::Ended) continue;
+        while (next < touching && key(contacts[next]) < key(old)) ++next;
+        if (next < touching && key(contacts[next]) == key(old)) {
+            contacts[next].phase = Phase::Going;
+        } else {
+            contacts.push_back(old);
+            contacts.back().phase = Phase::Ended;
+        }
+    }
+}
