@@ -1,0 +1,28 @@
+#pragma once
+
+#include <atomic>
+#include <chrono>
+#include <future>
+#include <memory>
+
+// Work on a thread of its own. The main thread asks once a frame whether it is done and never waits for it:
+//     BackgroundWork<std::string> text([=](auto& progress) { return bundle->Read(asset); });
+template <class T>
+class BackgroundWork {
+public:
+    BackgroundWork() = default;
+
+    template <class Work>
+    explicit BackgroundWork(Work work)
+        : progress(std::make_shared<std::atomic<float>>(0.f)),
+          result(std::async(std::launch::async, [work = std::move(work), progress = progress] { return work(*progress); })) {}
+
+    bool Started() const { return progress != nullptr; }
+    bool Done() const { return result.valid() && result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    float Progress() const { return !Started() ? 0 : Done() ? 1 : progress->load(); }  // 0..1
+    T Take() { return result.get(); }                                                  // once; throws what the work threw
+
+private:
+    std::shared_ptr<std::atomic<float>> progress;
+    std::future<T> result;
+};

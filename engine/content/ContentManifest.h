@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/content/ContentHash.h"
+
+// Lists the bundles of a content folder. It is itself an asset: "manifest" of type "json", in the bundle named after the
+// platform ("Linux", "Android") beside all others.
+struct ContentManifest {
+    struct Bundle {
+        std::string name;  // its path below the manifest's folder: "drovane/vehicles"
+        ContentHash hash;
+        std::vector<std::string> needs;  // every bundle that it refers to, directly or through others
+    };
+    std::vector<Bundle> bundles;  // sorted by name, so that a shortened name finds the shortest match first
+
+    static ContentManifest Parse(std::string_view json);  // throws ContentError
+    std::string Json() const;
+
+    const Bundle* Find(std::string_view name) const;    // the exact name; none when unknown
+    std::vector<std::string> NamesWithVariant() const;  // those of the form "base.variant"
+};
+
+// Names of bundles and resources come from data and from other players: only a plain relative path passes
+// (not empty, no "..", no leading "/", no backslash).
+bool IsContentName(std::string_view name);
