@@ -8,7 +8,10 @@
 void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) const {
     // 1. Rows of cells as wide as their sprite or its name, on the colour of the game's grass, where all must be readable.
     constexpr int sheetWidth = 1600, gap = 16, textHeight = 18;
-    struct Cell { const Source* source; int x, y; };
+    struct Cell {
+        const Source* source;
+        int x, y;
+    };
     std::vector<Cell> cells;
     int x = gap, y = gap, rowHeight = 0;
     for (const Source& source : sources) {
@@ -29,8 +32,8 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     for (const Cell& cell : cells) {
         Picture picture = cell.source->picture.Render(1);
         for (uint32_t& p : picture.pixels) p = (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);
-        cairo_surface_t* sprite = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()),
-                                                                      CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
+        cairo_surface_t* sprite = cairo_image_surface_create_for_data(
+            reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
         cairo_set_source_surface(canvas, sprite, cell.x, cell.y);
         cairo_paint(canvas);
         cairo_surface_destroy(sprite);
@@ -38,6 +41,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
         cairo_move_to(canvas, cell.x, cell.y + picture.height + textHeight - 5);
         cairo_show_text(canvas, cell.source->sprite.name.c_str());
     }
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
     const bool written = cairo_surface_write_to_png(sheet, file.c_str()) == CAIRO_STATUS_SUCCESS;
     cairo_destroy(canvas);
     cairo_surface_destroy(sheet);

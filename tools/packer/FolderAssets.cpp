@@ -26,7 +26,8 @@ void AddDrawing(std::vector<AssetToPack>& assets, const std::filesystem::path& n
 std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfolders subfolders) {
     std::vector<AssetToPack> assets;
     std::string mistakes;
-    for (auto entry = std::filesystem::recursive_directory_iterator(folder); entry != std::filesystem::recursive_directory_iterator(); ++entry) {
+    for (auto entry = std::filesystem::recursive_directory_iterator(folder); entry != std::filesystem::recursive_directory_iterator();
+         ++entry) {
         if (entry->is_directory() && subfolders == Subfolders::LeaveOut) entry.disable_recursion_pending();
         const std::filesystem::path& file = entry->path();
         if (!entry->is_regular_file() || !file.has_extension() || file.filename().string().starts_with(".")) continue;
