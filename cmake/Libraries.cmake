@@ -12,7 +12,9 @@ system_library(BULLET bullet-float64)
 system_library(OPENAL openal)
 system_library(VORBIS vorbisfile)
 system_library(FREETYPE freetype2)
+system_library(PNG libpng)
 system_library(RSVG librsvg-2.0)
+set_property(TARGET PkgConfig::RSVG PROPERTY INTERFACE_COMPILE_OPTIONS "")  # its -pthread would refuse the precompiled header
 system_library(STB stb)
 system_library(PUGIXML pugixml)
 system_library(CURL libcurl)
@@ -29,3 +31,5 @@ target_include_directories(Recast SYSTEM INTERFACE /usr/include/recastnavigation
 target_link_libraries(Recast INTERFACE Recast_link)
 add_library(Recast_link INTERFACE)
 target_link_libraries(Recast_link INTERFACE -lRecast -lDetour -lDetourTileCache)
+
+find_file(CONDENSED_FONT DejaVuSansCondensed-Bold.ttf PATHS /usr/share/fonts/truetype/dejavu REQUIRED)

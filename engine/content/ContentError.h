@@ -1,0 +1,8 @@
+#pragma once
+
+#include <stdexcept>
+
+// Damaged or unreadable content. The text names the file; whoever asked logs it, and the game goes on.
+struct ContentError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};

@@ -1,0 +1,43 @@
+#include "engine/content/ContentManifest.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/content/ContentError.h"
+
+ContentManifest ContentManifest::Parse(std::string_view json) {
+    ContentManifest manifest;
+    try {
+        for (const auto& entry : nlohmann::json::parse(json).at("bundles"))
+            manifest.bundles.push_back({entry.at("name"), ContentHash::Parse(entry.at("hash").get<std::string>()), entry.at("needs")});
+    } catch (const std::exception& error) {
+        throw ContentError(std::string("manifest: ") + error.what());
+    }
+    for (const Bundle& bundle : manifest.bundles)
+        if (!IsContentName(bundle.name)) throw ContentError("manifest: \"" + bundle.name + "\" can't be a bundle's name");
+    std::ranges::sort(manifest.bundles, {}, &Bundle::name);
+    return manifest;
+}
+
+std::string ContentManifest::Json() const {
+    nlohmann::ordered_json list = nlohmann::ordered_json::array();
+    for (const Bundle& bundle : bundles) list.push_back({{"name", bundle.name}, {"hash", bundle.hash.Text()}, {"needs", bundle.needs}});
+    return nlohmann::ordered_json{{"bundles", list}}.dump(1);
+}
+
+const ContentManifest::Bundle* ContentManifest::Find(std::string_view name) const {
+    const auto found = std::ranges::lower_bound(bundles, name, {}, &Bundle::name);
+    return found != bundles.end() && found->name == name ? &*found : nullptr;
+}
+
+std::vector<std::string> ContentManifest::NamesWithVariant() const {
+    std::vector<std::string> names;
+    for (const Bundle& bundle : bundles)
+        if (bundle.name.find('.') != std::string::npos) names.push_back(bundle.name);
+    return names;
+}
+
+bool IsContentName(std::string_view name) {
+    return !name.empty() && name.front() != '/' && name.find("..") == name.npos &&
+           name.find_first_of(std::string_view("\\\0", 2)) == name.npos;
+}

@@ -1,0 +1,50 @@
+#include "tools/packer/FolderAssets.h"
+
+#include "engine/content/ContentError.h"
+#include "tools/packer/Checkers.h"
+#include "tools/packer/ReadFile.h"
+#include "tools/packer/SvgPicture.h"
+
+namespace {
+std::string MistakesIn(const std::filesystem::path& file, const std::string& type, const std::string& text) {
+    std::string report;
+    const auto checker = Checkers().find(type);
+    if (checker != Checkers().end())
+        for (const Mistake& mistake : checker->second(text))
+            report += file.string() + ":" + std::to_string(mistake.line) + ": " + mistake.text + "\n";
+    return report;
+}
+
+void AddDrawing(std::vector<AssetToPack>& assets, const std::filesystem::path& name, const SvgPicture& drawing) {
+    assets.push_back({name, "png", drawing.Render(1).Png()});
+    // A picture for the finer screens is drawn again for the coarser ones.
+    if (name.parent_path().filename() == "2x")
+        assets.push_back({name.parent_path().parent_path() / "1x" / name.filename(), "png", drawing.Render(0.5f).Png()});
+}
+}
+
+std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfolders subfolders) {
+    std::vector<AssetToPack> assets;
+    std::string mistakes;
+    for (auto entry = std::filesystem::recursive_directory_iterator(folder); entry != std::filesystem::recursive_directory_iterator();
+         ++entry) {
+        if (entry->is_directory() && subfolders == Subfolders::LeaveOut) entry.disable_recursion_pending();
+        const std::filesystem::path& file = entry->path();
+        if (!entry->is_regular_file() || !file.has_extension() || file.filename().string().starts_with(".")) continue;
+
+        const auto name = file.lexically_relative(folder).replace_extension();
+        const std::string type = file.extension().string().substr(1);
+        try {
+            std::string bytes = ReadFile(file);
+            mistakes += MistakesIn(file, type, bytes);
+            if (type == "svg")
+                AddDrawing(assets, name, SvgPicture(file, std::move(bytes)));
+            else
+                assets.push_back({name, type, std::move(bytes)});
+        } catch (const ContentError& error) {
+            mistakes += error.what() + std::string("\n");
+        }
+    }
+    if (!mistakes.empty()) throw ContentError(mistakes);
+    return assets;
+}

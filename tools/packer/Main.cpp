@@ -1,0 +1,67 @@
+#include <iostream>
+#include <set>
+#include <sstream>
+
+#include "engine/content/ContentBundle.h"
+#include "engine/content/ContentManifest.h"
+#include "tools/packer/FolderAssets.h"
+#include "tools/packer/SpriteCollection.h"
+
+// The build calls the packer once for each file that it makes; content/CMakeLists.txt says which.
+static const char usage[] = R"(usage:
+  packer sprites FOLDER INTO             draw a folder of sprites into one picture
+  packer sheet FOLDER FILE.png           draw the sprites with their names, to look at
+  packer bundle FILE FOLDER              pack the files of a folder
+  packer resources FILE FOLDER...        pack whole trees; an asset's name is its path
+  packer manifest FILE FOLDER NAME...    list the packed bundles NAME of a folder
+)";
+
+using Arguments = std::vector<std::string>;
+
+static void PackResources(const std::string& file, const Arguments& folders) {
+    std::vector<AssetToPack> assets;
+    for (const std::string& folder : folders) std::ranges::move(FolderAssets(folder, Subfolders::Include), std::back_inserter(assets));
+    WriteBundle(file, std::move(assets));
+}
+
+// A bundle names the bundles that it refers to in its file "bundle.needs".
+static void AddNeeds(const std::filesystem::path& folder, const std::string& name, std::set<std::string>& needs) {
+    std::istringstream names(ContentBundle::Open(folder / name)->Read("bundle", "needs").value_or(""));
+    for (std::string needed; names >> needed;) {
+        if (!exists(folder / needed)) throw ContentError(name + "/bundle.needs: there is no bundle " + needed);
+        if (needs.insert(needed).second) AddNeeds(folder, needed, needs);
+    }
+}
+
+static void WriteManifest(const std::string& file, const std::string& folder, const Arguments& names) {
+    ContentManifest manifest;
+    for (const std::string& name : names) {
+        std::set<std::string> needs;
+        AddNeeds(folder, name, needs);
+        needs.erase(name);  // two bundles may need each other
+        manifest.bundles.push_back({name, ContentBundle::Open(std::filesystem::path(folder) / name)->Hash(), {needs.begin(), needs.end()}});
+    }
+    std::ranges::sort(manifest.bundles, {}, &ContentManifest::Bundle::name);
+    WriteBundle(file, {{"manifest", "json", manifest.Json()}});
+}
+
+int main(int count, char** values) {
+    const Arguments all(values + 1, values + count);
+    const std::string command = all.size() < 3 ? "" : all[0];
+    try {
+        if (command == "sprites")
+            SpriteCollection(all[1]).Write(all[2], std::filesystem::path(all[1]).filename());
+        else if (command == "sheet")
+            SpriteCollection(all[1]).WriteContactSheet(all[2]);
+        else if (command == "bundle")
+            WriteBundle(all[1], FolderAssets(all[2], Subfolders::LeaveOut));
+        else if (command == "resources")
+            PackResources(all[1], {all.begin() + 2, all.end()});
+        else if (command == "manifest")
+            WriteManifest(all[1], all[2], {all.begin() + 3, all.end()});
+        else
+            return std::cerr << usage, 2;
+    } catch (const std::exception& error) {
+        return std::cerr << error.what() << std::endl, 1;
+    }
+}

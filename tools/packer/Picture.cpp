@@ -1,0 +1,25 @@
+#include "tools/packer/Picture.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+void Picture::Place(const Picture& part, int x, int y, int rim) {
+    for (int row = -rim; row < part.height + rim; ++row)
+        for (int column = -rim; column < part.width + rim; ++column)
+            At(x + column, y + row) = part.At(std::clamp(column, 0, part.width - 1), std::clamp(row, 0, part.height - 1));
+}
+
+std::string Picture::Png() const {
+    png_image image = {};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(width);
+    image.height = static_cast<png_uint_32>(height);
+    image.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), 0, nullptr)) throw std::runtime_error(image.message);
+    bytes.resize(size);
+    return bytes;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// Rows of pixels from the top, four bytes each: red, green, blue, alpha; colours premultiplied with alpha.
+struct Picture {
+    int width = 0, height = 0;
+    std::vector<uint32_t> pixels;
+
+    Picture(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {}
+    uint32_t& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
+    uint32_t At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
+
+    // Copies `part` to (x, y) and repeats its outermost pixels `rim` wide round it, so that smooth sampling at the part's
+    // edge never meets its neighbour.
+    void Place(const Picture& part, int x, int y, int rim);
+    std::string Png() const;
+};

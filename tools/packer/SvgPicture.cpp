@@ -1,0 +1,51 @@
+#include "tools/packer/SvgPicture.h"
+
+#include <librsvg/rsvg.h>
+
+#include <cmath>
+#include <memory>
+#include <pugixml.hpp>
+
+#include "engine/content/ContentError.h"
+
+SvgPicture::SvgPicture(const std::filesystem::path& file, std::string text) : file(file), text(std::move(text)) {
+    width = std::atoi(Attribute("width").c_str());
+    height = std::atoi(Attribute("height").c_str());
+    // Half the size must be whole pixels as well, else the small pictures blur.
+    if (width <= 0 || height <= 0 || width % 2 || height % 2)
+        throw ContentError(file.string() + ": expected an even width and height, in plain numbers, on its svg element");
+}
+
+std::string SvgPicture::Attribute(const char* name) const {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(text.data(), text.size());
+    if (!result) {
+        const auto line = std::count(text.begin(), text.begin() + result.offset, '\n') + 1;
+        throw ContentError(file.string() + ":" + std::to_string(line) + ": " + result.description());
+    }
+    return document.document_element().attribute(name).value();
+}
+
+Picture SvgPicture::Render(float scale) const {
+    GError* error = nullptr;
+    const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> drawing(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), g_object_unref);
+    Picture picture(static_cast<int>(std::lround(width * scale)), static_cast<int>(std::lround(height * scale)));
+    if (drawing) {
+        cairo_surface_t* surface =
+            cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width,
+                                                picture.height, picture.width * static_cast<int>(sizeof(uint32_t)));
+        cairo_t* canvas = cairo_create(surface);
+        const RsvgRectangle whole = {0, 0, static_cast<double>(picture.width), static_cast<double>(picture.height)};
+        rsvg_handle_render_document(drawing.get(), canvas, &whole, &error);
+        cairo_destroy(canvas);
+        cairo_surface_destroy(surface);
+    }
+    if (error) {
+        const std::string message = error->message;
+        g_error_free(error);
+        throw ContentError(file.string() + ": " + message);
+    }
+    for (uint32_t& p : picture.pixels) p = (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);  // blue first to red first
+    return picture;
+}
