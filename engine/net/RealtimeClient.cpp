@@ -1,0 +1,554 @@
+#include "engine/net/RealtimeClient.h"
+
+#include <openssl/rand.h>
+
+#include "engine/net/RoomLink.h"
+#include "engine/net/SteadySeconds.h"
+
+namespace {
+// A message under construction.
+struct Message {
+    Bytes bytes;
+    ByteWriter to{bytes};
+    explicit Message(ToServer type) { to.Byte(static_cast<uint8_t>(type)); }
+    Message(const Message&) = delete;
+};
+
+std::string RandomSession() {
+    std::string session(16, 0);
+    RAND_bytes(reinterpret_cast<uint8_t*>(session.data()), static_cast<int>(session.size()));
+    return session;
+}
+
+Bytes Greeting(const std::string& session, const std::string& applicationId, const std::string& version) {
+    Message message(ToServer::Hello);
+    message.to.Byte(RoomLimits::protocolVersion);
+    for (auto& text : {session, applicationId, version}) message.to.Text(text);
+    return message.bytes;
+}
+
+void Apply(const Value::Table& changed, Value::Table& properties) {
+    for (auto& [key, value] : changed)
+        if (value)
+            properties[key] = value;
+        else
+            properties.erase(key);
+}
+
+void Write(ByteWriter& to, const Value::Table& table) {
+    Value(table).Write(to);
+}
+
+const double processStart = SteadySeconds() - 1;  // the offline clock, like the server's, begins above 0
+}
+
+const Value& Room::Property(std::string_view key) const {
+    static const Value none;
+    const auto found = properties.find(key);
+    return found == properties.end() ? none : found->second;
+}
+
+RealtimeClient& Realtime() {
+    static RealtimeClient client;
+    return client;
+}
+
+RealtimeClient::RealtimeClient() : session(RandomSession()) {}
+RealtimeClient::~RealtimeClient() = default;
+
+void RealtimeClient::Warn(const std::string& text) const {
+    if (log)
+        log(text);
+    else
+        std::fprintf(stderr, "Realtime: %s\n", text.c_str());
+}
+
+void RealtimeClient::AddListener(RealtimeListener* listener) {
+    if (!std::ranges::count(listeners, listener)) listeners.push_back(listener);
+}
+
+void RealtimeClient::RemoveListener(RealtimeListener* listener) {
+    std::erase(listeners, listener);
+}
+
+// Listeners may come and go while a callback is under way: a copy is walked, and who has gone is not called any more.
+template <class... A, class... B>
+void RealtimeClient::Tell(void (RealtimeListener::*callback)(A...), B&&... arguments) {
+    for (RealtimeListener* listener : std::vector(listeners)) {
+        if (!std::ranges::count(listeners, listener)) continue;
+        try {
+            (listener->*callback)(arguments...);
+        } catch (const std::exception& error) {
+            Warn(std::string("a callback failed: ") + error.what());
+        }
+    }
+}
+
+void RealtimeClient::Update() {
+    if (!states.empty()) {
+        if (link) link->Send(std::move(states), false);
+        states.clear();
+    }
+    std::erase_if(endedLinks, [](auto& ended) { return ended->Finished(); });
+    UpdatePings();
+    if (!link) return;
+
+    const RoomLink* current = link.get();
+    const RoomLink::News news = link->Take();
+    for (auto& message : news.messages) {
+        Receive(message.bytes, message.reliable);
+        if (link.get() != current) return;  // a callback ended this connection
+    }
+    if (news.end != DisconnectCause::None) End(news.end);
+}
+
+void RealtimeClient::Paused(bool paused) {
+    if (link) link->EndAt(paused ? SteadySeconds() + (backgroundTimeout > 0.1 ? backgroundTimeout : 0) : 1e300);
+}
+
+// ---- Connection
+
+void RealtimeClient::OfflineMode(bool on) {
+    if (on == offline) return;
+    if (on) Disconnect();
+    offline = on;
+    state = on ? State::Lobby : State::Disconnected;  // its room is left silently: what stands in the scene stays
+    if (on) localNumber = masterNumber = 1;
+}
+
+const Region* RealtimeClient::FindRegion(std::string_view code) const {
+    for (const Region& region : regions)
+        if (region.code == code) return &region;
+    return code.empty() && !regions.empty() ? &regions.front() : nullptr;
+}
+
+void RealtimeClient::Connect(const std::string& version) {
+    if (offline || link) return Warn("already connected");
+    const Region* region = FindRegion(preferredRegion);
+    if (!region) region = FindRegion("");
+    if (!region) throw std::runtime_error("the settings name no region to connect to");
+    state = State::Connecting;
+    link = std::make_unique<RoomLink>(region->address, region->port, region->key, Greeting(session, applicationId, version));
+}
+
+void RealtimeClient::Disconnect() {
+    if (offline && state == State::InRoom) {
+        state = State::Lobby;
+        return TellLeft(true);
+    }
+    if (!link) return;
+    CloseLink();
+    const State before = std::exchange(state, State::Disconnected);
+    if (before != State::Connecting) TellLeft(before == State::InRoom);
+}
+
+void RealtimeClient::End(DisconnectCause cause) {
+    CloseLink();
+    const State before = std::exchange(state, State::Disconnected);
+    if (before == State::Connecting) return Tell(&RealtimeListener::ConnectingFailed, cause);
+    Tell(&RealtimeListener::ConnectionFailed, cause);
+    TellLeft(before == State::InRoom);
+}
+
+void RealtimeClient::CloseLink() {
+    link->Close();
+    endedLinks.push_back(std::move(link));
+    states.clear();
+}
+
+// The objects go last: the callbacks still read the local player's.
+void RealtimeClient::TellLeft(bool room) {
+    if (room) Tell(&RealtimeListener::LeftRoom);
+    Tell(&RealtimeListener::Disconnected);
+    if (room && views) views->DestroyAllViews();
+}
+
+double RealtimeClient::Time() const {
+    const double now = offline && clock ? clock() + 1 : link ? link->ServerTime() : SteadySeconds() - processStart;
+    // A correction must not turn the clock back; another server, or another clock, starts it anew.
+    if (lastTime - now > 1 || now > lastTime) lastTime = now;
+    return lastTime;
+}
+
+int RealtimeClient::TimeStamp() const {
+    return static_cast<int>(static_cast<int64_t>(Time() * 1000));
+}
+
+void RealtimeClient::FetchTimeStamp() {
+    if (link) link->AskForTime();
+}
+
+int RealtimeClient::RoundTripTime() const {
+    return link ? link->RoundTripTime() : 0;
+}
+
+void RealtimeClient::Ping(const std::string& code, std::function<void(int)> done) {
+    const Region* region = FindRegion(code);
+    if (!region) return done(-1);
+    // A session of its own, or it would end the connection that stands.
+    pings.push_back(
+        {std::make_unique<RoomLink>(region->address, region->port, region->key, Greeting(RandomSession(), "ping", "")), std::move(done)});
+}
+
+void RealtimeClient::UpdatePings() {
+    for (auto& ping : std::exchange(pings, {})) {
+        const auto news = ping.link->Take();
+        if (news.messages.empty() && news.end == DisconnectCause::None) {
+            pings.push_back(std::move(ping));
+            continue;
+        }
+        const int milliseconds = news.messages.empty() ? -1 : ping.link->RoundTripTime();
+        ping.link->Close();
+        endedLinks.push_back(std::move(ping.link));
+        ping.done(milliseconds);
+    }
+}
+
+// ---- Lobby
+
+bool RealtimeClient::CreateRoom(const RoomOptions& options) {
+    if (state != State::Lobby) return false;
+    if (offline) {
+        room = {"offline", options.open, options.visible, options.mostPlayers, options.properties, {}};
+        room.players[1] = {1, playerName, true, {}};
+        EnterRoom(1, 1, true);
+        return true;
+    }
+    Message message(ToServer::CreateRoom);
+    message.to.Text(playerName);
+    message.to.Bool(options.open);
+    message.to.Bool(options.visible);
+    message.to.Byte(static_cast<uint8_t>(std::clamp(options.mostPlayers, 1, RoomLimits::mostPlayers)));
+    Write(message.to, options.properties);
+    message.to.Byte(static_cast<uint8_t>(options.lobbyProperties.size()));
+    for (auto& key : options.lobbyProperties) message.to.Text(key);
+    state = State::Joining;
+    Send(message.bytes);
+    return true;
+}
+
+bool RealtimeClient::JoinRoom(const std::string& name) {
+    if (state != State::Lobby || offline) return false;
+    Message message(ToServer::JoinRoom);
+    message.to.Text(playerName);
+    message.to.Text(name);
+    state = State::Joining;
+    Send(message.bytes);
+    return true;
+}
+
+void RealtimeClient::EnterRoom(int number, int master, bool created) {
+    localNumber = number;
+    masterNumber = master;
+    viewsMade = sceneViewsMade = 0;
+    unconfirmed.clear();
+    state = State::InRoom;
+    if (created) Tell(&RealtimeListener::RoomCreated);
+    Tell(&RealtimeListener::RoomJoined);
+}
+
+// ---- Room
+
+bool RealtimeClient::NeedRoom(const char* what) const {
+    if (state == State::InRoom) return true;
+    Warn(std::string(what) + " outside a room: dropped");
+    return false;
+}
+
+void RealtimeClient::SetRoomProperties(const Value::Table& changed) {
+    if (state != State::InRoom) return;
+    if (!offline) {
+        Message message(ToServer::SetRoomProperties);
+        Write(message.to, changed);
+        for (auto& [key, value] : changed) ++unconfirmed[key];
+        Send(message.bytes);
+    }
+    Apply(changed, room.properties);
+    Tell(&RealtimeListener::RoomPropertiesChanged, changed);
+}
+
+void RealtimeClient::SetPlayerProperties(const Value::Table& changed) {
+    if (state != State::InRoom) return;
+    Message message(ToServer::SetPlayerProperties);
+    Write(message.to, changed);
+    Send(message.bytes);
+    Player& player = room.players[localNumber];
+    Apply(changed, player.properties);
+    Tell(&RealtimeListener::PlayerPropertiesChanged, Player(player), changed);
+}
+
+void RealtimeClient::SetRoomOpen(bool open) {
+    SetAccess(open, room.visible);
+}
+void RealtimeClient::SetRoomVisible(bool visible) {
+    SetAccess(room.open, visible);
+}
+
+void RealtimeClient::SetAccess(bool open, bool visible) {
+    if (!NeedRoom("a room's access changed") || !IsMaster()) return;
+    room.open = open;
+    room.visible = visible;
+    Message message(ToServer::SetRoomAccess);
+    message.to.Bool(open);
+    message.to.Bool(visible);
+    Send(message.bytes);
+}
+
+void RealtimeClient::PutOut(int player) {
+    if (state != State::InRoom || !IsMaster() || !room.players.contains(player) || player == localNumber) return;
+    Message message(ToServer::PutOut);
+    message.to.UInt16(static_cast<uint16_t>(player));
+    Send(message.bytes);
+}
+
+const Player* RealtimeClient::LocalPlayer() const {
+    const auto found = room.players.find(localNumber);
+    return state == State::InRoom && found != room.players.end() ? &found->second : nullptr;
+}
+
+void RealtimeClient::RaiseEvent(uint8_t code, const Value& content, const RaiseOptions& options) {
+    if (!NeedRoom("an event raised")) return;
+    if (offline) {
+        const bool here = options.receivers == Receivers::Listed ? std::ranges::count(options.players, localNumber) > 0
+                                                                 : options.receivers != Receivers::Others;
+        if (here && options.caching != Caching::Remove) DeliverEvent(code, content, localNumber);
+        return;
+    }
+    Message message(ToServer::Raise);
+    message.to.Byte(code);
+    message.to.Byte(static_cast<uint8_t>(options.receivers));
+    message.to.Byte(static_cast<uint8_t>(options.caching));
+    message.to.Byte(static_cast<uint8_t>(options.players.size()));
+    for (int player : options.players) message.to.UInt16(static_cast<uint16_t>(player));
+    content.Write(message.to);
+    Send(message.bytes);
+}
+
+void RealtimeClient::DeliverEvent(uint8_t code, const Value& content, int sender) {
+    Tell(&RealtimeListener::EventRaised, code, content, sender);
+}
+
+ViewId RealtimeClient::AllocateViewId() {
+    if (!NeedRoom("a view id asked for") || viewsMade >= ViewIds::mostPerPlayer) return 0;
+    return ViewIds::OfPlayer(localNumber, ++viewsMade);
+}
+
+ViewId RealtimeClient::AllocateSceneViewId() {
+    if (!NeedRoom("a scene view id asked for") || !IsMaster() || sceneViewsMade >= ViewIds::mostPerPlayer) return 0;
+    return ViewIds::OfRoom(localNumber, ++sceneViewsMade);
+}
+
+int RealtimeClient::OwnerOf(ViewId view) const {
+    const int owner = ViewIds::Owner(view);
+    return owner ? owner : masterNumber;
+}
+
+void RealtimeClient::Call(ViewId view, const std::string& name, const Value::Array& arguments, bool buffered) {
+    if (!NeedRoom("a call")) return;
+    // Sent first: what the call does here may send more, and that must arrive after it.
+    Message message(ToServer::Call);
+    message.to.Int32(view);
+    message.to.Text(name);
+    message.to.Bool(buffered);
+    Value(arguments).Write(message.to);
+    Send(message.bytes);
+    if (views) views->Called(view, name, arguments, localNumber);
+}
+
+void RealtimeClient::SendState(ViewId view, const Value::Array& state) {
+    if (!link || this->state != State::InRoom || room.players.size() < 2) return;
+    const Bytes content = Value(state).ToBytes();
+    constexpr size_t header = 14;
+    if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
+    if (states.size() + header + content.size() > RoomLimits::unreliable) link->Send(std::exchange(states, {}), false);
+
+    ByteWriter to(states);
+    if (states.empty()) to.Byte(static_cast<uint8_t>(ToServer::States));
+    to.Int32(view);
+    to.Double(Time());
+    to.Block(content);
+}
+
+void RealtimeClient::DestroyView(ViewId view) {
+    if (!NeedRoom("an object destroyed")) return;
+    Message message(ToServer::DestroyView);
+    message.to.Int32(view);
+    Send(message.bytes);
+    if (views) views->ViewDestroyed(view);
+}
+
+void RealtimeClient::Send(const Bytes& message) {
+    if (!link) return;
+    if (message.size() > RoomLimits::fromClient)
+        return Warn("a message of " + std::to_string(message.size()) + " bytes is too large to send");
+    link->Send(message, true);
+}
+
+// ---- What the server says
+
+void RealtimeClient::Receive(ByteView message, bool reliable) try {
+    ByteReader from(message);
+    const auto type = static_cast<ToClient>(from.Byte());
+    if (reliable == (type == ToClient::States)) throw BadBytes("sent the wrong way");
+
+    switch (type) {
+        case ToClient::Welcome:
+            if (state != State::Connecting) return;
+            state = State::Connected;
+            return Tell(&RealtimeListener::Connected);
+        case ToClient::Pong:
+            return;
+        case ToClient::Rooms:
+            return OnRooms(from);
+        case ToClient::Joined:
+            return OnJoined(from);
+        case ToClient::JoinFailed: {
+            if (state != State::Joining) return;
+            const RoomLink* current = link.get();
+            Tell(&RealtimeListener::JoinFailed, std::string(from.Text()));
+            if (link.get() == current) state = State::Connected;  // the list follows
+            return;
+        }
+        case ToClient::Goodbye:
+            if (link) End(static_cast<DisconnectCause>(from.Byte()));
+            return;
+        default:
+            break;
+    }
+
+    if (state != State::InRoom) return;
+    switch (type) {
+        case ToClient::PlayerJoined: {
+            const int number = from.UInt16();
+            const Player player{number, std::string(from.Text()), false, {}};
+            room.players[number] = player;
+            return Tell(&RealtimeListener::PlayerJoined, player);
+        }
+        case ToClient::PlayerLeft:
+            return OnPlayerLeft(from);
+        case ToClient::RoomProperties:
+            return OnRoomProperties(from);
+        case ToClient::PlayerProperties: {
+            const auto player = room.players.find(from.UInt16());
+            const Value::Table changed = Value::ReadTable(from);
+            if (player == room.players.end() || player->second.isLocal) return;
+            Apply(changed, player->second.properties);
+            return Tell(&RealtimeListener::PlayerPropertiesChanged, Player(player->second), changed);
+        }
+        case ToClient::RoomAccess:
+            room.open = from.Bool();
+            room.visible = from.Bool();
+            return;
+        case ToClient::Called: {
+            const int sender = from.UInt16();
+            const ViewId view = from.Int32();
+            const std::string name(from.Text());
+            const Value arguments = Value::Read(from);
+            if (views) views->Called(view, name, arguments.As<Value::Array>(), sender);
+            return;
+        }
+        case ToClient::Raised: {
+            const int sender = from.UInt16();
+            const uint8_t code = from.Byte();
+            return DeliverEvent(code, Value::Read(from), sender);
+        }
+        case ToClient::ViewDestroyed: {
+            const ViewId view = from.Int32();
+            if (views) views->ViewDestroyed(view);
+            return;
+        }
+        case ToClient::PutOut:
+            state = State::Connected;  // the list follows
+            Tell(&RealtimeListener::LeftRoom);
+            if (views) views->DestroyAllViews();
+            return;
+        case ToClient::States:
+            return OnStates(from);
+        default:
+            throw BadBytes("unknown message");
+    }
+} catch (const std::exception& error) {
+    Warn(std::string("a message from the server was dropped: ") + error.what());
+}
+
+void RealtimeClient::OnRooms(ByteReader& from) {
+    const bool anew = from.Bool(), complete = from.Bool();
+    if (anew) roomList.clear();
+    for (int count = from.UInt16(); count > 0; --count) {
+        RoomEntry entry{std::string(from.Text())};
+        const bool exists = from.Bool();
+        const auto known = std::ranges::find(roomList, entry.name, &RoomEntry::name);
+        if (!exists) {
+            if (known != roomList.end()) roomList.erase(known);
+            continue;
+        }
+        entry.open = from.Bool();
+        entry.playerCount = from.Byte();
+        entry.mostPlayers = from.Byte();
+        entry.properties = Value::ReadTable(from);
+        if (known != roomList.end())
+            *known = std::move(entry);
+        else
+            roomList.push_back(std::move(entry));
+    }
+    // While a request is under way the client is out of the lobby, and nobody hears of changes that were still coming.
+    if (!complete || state == State::Joining || state == State::InRoom) return;
+    state = State::Lobby;
+    Tell(&RealtimeListener::RoomListUpdated);
+}
+
+void RealtimeClient::OnJoined(ByteReader& from) {
+    if (state != State::Joining) return;
+    const bool created = from.Bool();
+    Room joined{std::string(from.Text())};
+    const int number = from.UInt16(), master = from.UInt16();
+    joined.open = from.Bool();
+    joined.visible = from.Bool();
+    joined.mostPlayers = from.Byte();
+    joined.properties = Value::ReadTable(from);
+    for (int count = from.Byte(); count > 0; --count) {
+        Player player{from.UInt16()};
+        player.name = from.Text();
+        player.isLocal = player.number == number;
+        player.properties = Value::ReadTable(from);
+        joined.players[player.number] = std::move(player);
+    }
+    if (!joined.players.contains(number) || !joined.players.contains(master)) throw BadBytes("a room without this player or a master");
+    room = std::move(joined);
+    EnterRoom(number, master, created);
+}
+
+void RealtimeClient::OnPlayerLeft(ByteReader& from) {
+    const int number = from.UInt16(), master = from.UInt16();
+    if (number == localNumber || !room.players.contains(number) || number == master || !room.players.contains(master)) return;
+    const Player player = std::move(room.players.extract(number).mapped());
+    const bool newMaster = std::exchange(masterNumber, master) != master;
+    const RoomLink* current = link.get();
+    Tell(&RealtimeListener::PlayerLeft, player);
+    if (newMaster && link.get() == current) Tell(&RealtimeListener::MasterChanged, Player(room.players[master]));
+    if (views && link.get() == current) views->DestroyViewsOf(number);
+}
+
+void RealtimeClient::OnRoomProperties(ByteReader& from) {
+    const int sender = from.UInt16();
+    Value::Table changed = Value::ReadTable(from);
+    if (sender == localNumber) {  // in force here since it was set
+        for (auto& [key, value] : changed)
+            if (const auto own = unconfirmed.find(key); own != unconfirmed.end() && --own->second == 0) unconfirmed.erase(own);
+        return;
+    }
+    // The server ordered these changes before the local player's own that are still on their way, so those win.
+    std::erase_if(changed, [&](auto& entry) { return unconfirmed.contains(entry.first); });
+    if (changed.empty()) return;
+    Apply(changed, room.properties);
+    Tell(&RealtimeListener::RoomPropertiesChanged, changed);
+}
+
+void RealtimeClient::OnStates(ByteReader& from) {
+    while (!from.AtEnd()) {
+        const ViewId view = from.Int32();
+        const double sendTime = from.Double();
+        const Value state = Value::FromBytes(from.Block());
+        if (views) views->StateReceived(view, sendTime, state.As<Value::Array>());
+    }
+}

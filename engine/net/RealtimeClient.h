@@ -1,0 +1,205 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/net/RoomProtocol.h"
+#include "engine/net/Value.h"
+#include "engine/net/ViewId.h"
+
+class RoomLink;
+
+// A room server to connect to. The game's settings name them.
+struct Region {
+    std::string code;  // "eu"
+    std::string address;
+    int port = 0;
+    std::string key;  // the public key that the server's ready line names
+};
+
+struct Player {
+    int number = 0;  // from 1, never used twice in a room, below 900
+    std::string name;
+    bool isLocal = false;
+    Value::Table properties;
+};
+
+struct Room {
+    std::string name;
+    bool open = true, visible = true;
+    int mostPlayers = 0;
+    Value::Table properties;
+    std::map<int, Player> players;  // by number
+
+    const Value& Property(std::string_view key) const;  // none when it is absent
+};
+
+// A room as the lobby lists it. Closed and full ones are listed too, invisible ones aren't.
+struct RoomEntry {
+    std::string name;
+    bool open = true;
+    int playerCount = 0, mostPlayers = 0;
+    Value::Table properties;  // those that its creator made visible in the lobby
+};
+
+struct RoomOptions {
+    bool open = true, visible = true;
+    int mostPlayers = 10;
+    Value::Table properties;
+    std::vector<std::string> lobbyProperties;
+};
+
+struct RaiseOptions {
+    Receivers receivers = Receivers::Others;
+    std::vector<int> players;  // for Receivers::Listed
+    Caching caching = Caching::None;
+};
+
+// What the service reports, always on the thread that calls RealtimeClient::Update (or the operation that caused it).
+struct RealtimeListener {
+    virtual ~RealtimeListener() = default;
+    virtual void Connected() {}
+    virtual void ConnectingFailed(DisconnectCause) {}  // it never got through; no Disconnected follows
+    virtual void ConnectionFailed(DisconnectCause) {}  // it broke; LeftRoom and Disconnected follow
+    virtual void Disconnected() {}
+    virtual void RoomListUpdated() {}  // the first time at once, even when the list is empty
+    virtual void RoomCreated() {}      // before RoomJoined
+    virtual void RoomJoined() {}
+    virtual void JoinFailed(const std::string& reason) {}
+    virtual void LeftRoom() {}
+    virtual void PlayerJoined(const Player&) {}
+    virtual void PlayerLeft(const Player&) {}  // the new master is in force, the player's objects still stand
+    virtual void MasterChanged(const Player&) {}
+    virtual void RoomPropertiesChanged(const Value::Table& changed) {}
+    virtual void PlayerPropertiesChanged(const Player&, const Value::Table& changed) {}
+    virtual void EventRaised(uint8_t code, const Value& content, int sender) {}  // 0: kept for the room
+};
+
+// The scene's side of networked objects.
+struct ViewListener {
+    virtual ~ViewListener() = default;
+    virtual void Called(ViewId view, const std::string& name, const Value::Array& arguments, int sender) = 0;
+    virtual void StateReceived(ViewId view, double sendTime, const Value::Array& state) = 0;
+    virtual void ViewDestroyed(ViewId view) = 0;
+    virtual void DestroyViewsOf(int player) = 0;  // the player left the room
+    virtual void DestroyAllViews() = 0;           // the local player left; what belongs to the scene stays
+};
+
+// The game's connection to the service in which battles run. Nothing here waits: operations return at once, and Update,
+// called once a frame, delivers all that has happened, in the server's order.
+class RealtimeClient {
+public:
+    enum class State { Disconnected, Connecting, Connected, Lobby, Joining, InRoom };  // Connected: the room list is on its way
+
+    RealtimeClient();
+    ~RealtimeClient();
+    RealtimeClient(const RealtimeClient&) = delete;
+
+    // Settings, for the next connection.
+    std::vector<Region> regions;
+    std::string preferredRegion;    // its code; empty: the first
+    std::string applicationId;      // lobbies are apart by this and by the version string
+    std::string playerName;         // for the next room
+    std::string session;            // 16 random bytes a process; connecting with them again ends the older connection
+    double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
+    std::function<double()> clock;  // seconds, rising; for a game that runs faster than real time (offline only)
+    std::function<void(const std::string&)> log;
+
+    void AddListener(RealtimeListener* listener);
+    void RemoveListener(RealtimeListener* listener);  // may happen inside any callback
+    void SetViewListener(ViewListener* listener) { views = listener; }
+
+    void Update();  // once a frame
+    void Paused(bool paused);
+
+    // Connection. In offline mode everything below works without a server, in a room of one.
+    void OfflineMode(bool on);
+    bool OfflineMode() const { return offline; }
+    void Connect(const std::string& version);  // Connected or ConnectingFailed follows
+    void Disconnect();                         // LeftRoom and Disconnected run inside the call; nothing when not connected
+    State GetState() const { return state; }
+    bool IsConnected() const { return offline || state >= State::Connected; }
+
+    double Time() const;        // the service's clock: seconds, shared by all players, rising, above 0
+    int TimeStamp() const;      // the same in milliseconds
+    void FetchTimeStamp();      // asks for the server's time anew; corrects the clock by some milliseconds
+    int RoundTripTime() const;  // milliseconds
+
+    // Asks a region's server for an answer and hands over the milliseconds, or -1.
+    void Ping(const std::string& region, std::function<void(int)> done);
+
+    // Lobby.
+    bool IsInLobby() const { return state == State::Lobby; }
+    const std::vector<RoomEntry>& RoomList() const { return roomList; }
+    bool CreateRoom(const RoomOptions& options);  // whether the request went out; RoomCreated and RoomJoined follow
+    bool JoinRoom(const std::string& name);       // RoomJoined or JoinFailed follows
+
+    // Room. Changes apply here at once, callbacks included, and reach the others in the server's order.
+    const Room* CurrentRoom() const { return state == State::InRoom ? &room : nullptr; }
+    const Value& RoomProperty(std::string_view key) const { return room.Property(key); }
+    void SetRoomProperties(const Value::Table& changed);    // none deletes
+    void SetPlayerProperties(const Value::Table& changed);  // the local player's
+    void SetRoomOpen(bool open);                            // the master's, like the next two
+    void SetRoomVisible(bool visible);
+    void PutOut(int player);  // out of the room, back into the lobby; refused there for a while
+    const Player* LocalPlayer() const;
+    int LocalPlayerNumber() const { return localNumber; }
+    int MasterNumber() const { return masterNumber; }
+    bool IsMaster() const { return IsConnected() && localNumber != 0 && localNumber == masterNumber; }
+
+    // Events and objects.
+    void RaiseEvent(uint8_t code, const Value& content, const RaiseOptions& options = {});
+    void DeliverEvent(uint8_t code, const Value& content, int sender);  // calls the listeners here and now
+    ViewId AllocateViewId();                                            // an object of the local player's
+    ViewId AllocateSceneViewId();                                       // an object of the room's; the master's. 0: refused
+    int OwnerOf(ViewId view) const;                                     // the room's objects belong to the master
+    bool IsMine(ViewId view) const { return localNumber != 0 && OwnerOf(view) == localNumber; }
+    void Call(ViewId view, const std::string& name, const Value::Array& arguments, bool buffered = false);  // runs here first
+    void SendState(ViewId view, const Value::Array& state);  // about ten times a second; some get lost
+    void DestroyView(ViewId view);                           // for everybody
+
+    void Receive(ByteView message, bool reliable);  // what the link brings; any bytes are refused without harm
+
+private:
+    struct RegionPing {
+        std::unique_ptr<RoomLink> link;
+        std::function<void(int)> done;
+    };
+
+    template <class... A, class... B>
+    void Tell(void (RealtimeListener::*callback)(A...), B&&... arguments);
+    void Send(const Bytes& message);
+    void Warn(const std::string& text) const;
+    bool NeedRoom(const char* what) const;
+    const Region* FindRegion(std::string_view code) const;
+    void UpdatePings();
+    void End(DisconnectCause cause);
+    void CloseLink();
+    void TellLeft(bool room);
+    void EnterRoom(int number, int master, bool created);
+    void SetAccess(bool open, bool visible);
+
+    void OnRooms(ByteReader& from);
+    void OnJoined(ByteReader& from);
+    void OnPlayerLeft(ByteReader& from);
+    void OnRoomProperties(ByteReader& from);
+    void OnStates(ByteReader& from);
+
+    std::unique_ptr<RoomLink> link;
+    std::vector<std::unique_ptr<RoomLink>> endedLinks;  // say goodbye in the background
+    std::vector<RegionPing> pings;
+    std::vector<RealtimeListener*> listeners;
+    ViewListener* views = nullptr;
+
+    State state = State::Disconnected;
+    bool offline = false;
+    Room room;
+    std::vector<RoomEntry> roomList;
+    int localNumber = 0, masterNumber = 0;
+    int viewsMade = 0, sceneViewsMade = 0;
+    std::map<std::string, int, std::less<>> unconfirmed;  // own changes of room properties that the server hasn't ordered yet
+    Bytes states;                                         // this frame's
+    mutable double lastTime = 0;
+};
+
+// The game's own connection.
+RealtimeClient& Realtime();

@@ -1,0 +1,154 @@
+#include "engine/net/RoomLink.h"
+
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+#include "engine/net/SteadySeconds.h"
+
+namespace {
+constexpr double patience = 6;    // seconds until an attempt to connect has failed
+constexpr double farewell = 0.5;  // at most, for the last messages to arrive
+constexpr double pingWhenQuiet = 0.25, pingAlways = 2;
+constexpr double sampleLife = 20;  // after that a worse measurement of the server's clock replaces the best one
+}
+
+RoomLink::RoomLink(std::string address, int port, std::string serverKey, Bytes greeting)
+    : address(std::move(address)),
+      serverKey(std::move(serverKey)),
+      port(port),
+      greeting(std::move(greeting)),
+      wakeFile(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)),
+      thread(&RoomLink::Run, this) {}
+
+RoomLink::~RoomLink() {
+    Close();
+    thread.join();
+    close(wakeFile);
+}
+
+void RoomLink::Send(Bytes message, bool reliable) {
+    {
+        std::lock_guard lock(mutex);
+        outgoing.push_back({std::move(message), reliable});
+    }
+    eventfd_write(wakeFile, 1);
+}
+
+RoomLink::News RoomLink::Take() {
+    std::lock_guard lock(mutex);
+    return {std::exchange(news.messages, {}), news.end};
+}
+
+void RoomLink::Close() {
+    closing = true;
+    eventfd_write(wakeFile, 1);
+}
+
+double RoomLink::ServerTime() const {
+    return SteadySeconds() + clockOffset;
+}
+
+void RoomLink::Run() {
+    started = SteadySeconds();
+    try {
+        host.emplace(address, port, KeyFromHex(serverKey));
+        while (!ended && !closing) {
+            HandleEvents();
+            SendQueued();
+            KeepInTouch(SteadySeconds());
+            host->Flush();
+            host->Wait(0.02, wakeFile);
+            eventfd_t count;
+            eventfd_read(wakeFile, &count);
+        }
+        if (closing && !ended && welcomed) {
+            SendQueued();
+            host->Close(0);
+            const double latest = SteadySeconds() + farewell;
+            while (!ended && SteadySeconds() < latest) {
+                HandleEvents();
+                if (!ended) host->Wait(0.01);
+            }
+        }
+        host.reset();
+    } catch (const std::exception&) {  // no such address, no valid key
+        End(DisconnectCause::ServerUnreachable);
+    }
+    finished = true;
+}
+
+void RoomLink::HandleEvents() {
+    while (auto event = host->Next()) {
+        const double now = lastHeard = SteadySeconds();
+        if (event->kind == SealedHost::Event::Opened) {
+            greeted = now;
+            host->Send(0, greeting, true);
+            continue;
+        }
+        if (event->kind == SealedHost::Event::Closed) return End(welcomed ? DisconnectCause::TimedOut : DisconnectCause::ServerUnreachable);
+
+        // The clock is set before anybody hears that the connection stands.
+        ByteReader from(event->message);
+        const auto type = event->message.empty() ? ToClient::States : static_cast<ToClient>(from.Byte());
+        if (type == ToClient::Pong && from.Rest().size() == 16) {
+            const double sent = from.Double();
+            SetClock(sent, from.Double(), now);
+            continue;
+        }
+        if (type == ToClient::Welcome && from.Rest().size() == 8) {
+            SetClock(greeted, from.Double(), now);
+            welcomed = true;
+        }
+        std::lock_guard lock(mutex);
+        news.messages.push_back({Bytes(event->message.begin(), event->message.end()), event->reliable});
+    }
+}
+
+void RoomLink::SendQueued() {
+    if (!welcomed) return;
+    std::vector<Message> messages;
+    {
+        std::lock_guard lock(mutex);
+        messages.swap(outgoing);
+    }
+    for (const Message& message : messages) host->Send(0, message.bytes, message.reliable);
+    if (!messages.empty()) lastSent = SteadySeconds();
+}
+
+void RoomLink::KeepInTouch(double now) {
+    if (ended) return;
+    if (now > endTime) return End(DisconnectCause::InBackground);
+    if (!welcomed) {
+        if (now - started > patience) End(DisconnectCause::ServerUnreachable);
+        return;
+    }
+    if (now - lastHeard > RoomLimits::silence) return End(DisconnectCause::TimedOut);
+
+    // While states flow both ways, pings only serve the clock.
+    const double quiet = now - std::min(lastSent, lastHeard), sincePing = now - lastPing;
+    if (!askForTime.exchange(false) && sincePing < pingAlways && (quiet < pingWhenQuiet || sincePing < pingWhenQuiet)) return;
+    Bytes ping;
+    ByteWriter to(ping);
+    to.Byte(static_cast<uint8_t>(ToServer::Ping));
+    to.Double(now);
+    host->Send(0, ping, false);
+    lastPing = now;
+}
+
+void RoomLink::SetClock(double sent, double serverTime, double now) {
+    const double trip = now - sent;
+    if (!(trip >= 0 && trip < 60) || !std::isfinite(serverTime)) return;
+    roundTrip = static_cast<int>(std::lround(trip * 1000));
+
+    // The quickest answer tells the time best: the error is at most half its way.
+    if (trip > bestRoundTrip && now - bestTime < sampleLife) return;
+    bestRoundTrip = trip;
+    bestTime = now;
+    clockOffset = serverTime + trip / 2 - now;
+}
+
+void RoomLink::End(DisconnectCause cause) {
+    ended = true;
+    std::lock_guard lock(mutex);
+    if (news.end == DisconnectCause::None) news.end = cause;
+}

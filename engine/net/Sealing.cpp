@@ -1,0 +1,117 @@
+#include "engine/net/Sealing.h"
+
+#include <openssl/evp.h>
+
+namespace {
+constexpr size_t tagSize = 16, numberSize = 4;
+
+// A nonce must never serve twice with one key, so the two ways of sending count apart.
+std::array<uint8_t, 12> Nonce(uint32_t number, bool reliable) {
+    std::array<uint8_t, 12> nonce{};
+    std::memcpy(nonce.data(), &number, sizeof number);
+    nonce[11] = reliable;
+    return nonce;
+}
+
+std::shared_ptr<void> Context(ByteView key, bool sealing) {
+    EVP_CIPHER_CTX* context = EVP_CIPHER_CTX_new();
+    EVP_CipherInit_ex(context, EVP_aes_128_gcm(), nullptr, key.data(), nullptr, sealing);
+    return {context, [](void* c) { EVP_CIPHER_CTX_free(static_cast<EVP_CIPHER_CTX*>(c)); }};
+}
+}
+
+std::string ToHex(const Key& key) {
+    std::string hex;
+    for (uint8_t byte : key)
+        for (int digit : {byte >> 4, byte & 15}) hex += "0123456789abcdef"[digit];
+    return hex;
+}
+
+Key KeyFromHex(std::string_view hex) {
+    Key key;
+    const auto digit = [](char c) { return c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1; };
+    bool good = hex.size() == key.size() * 2;
+    for (size_t i = 0; good && i < key.size(); ++i) {
+        const int high = digit(hex[i * 2]), low = digit(hex[i * 2 + 1]);
+        good = high >= 0 && low >= 0;
+        key[i] = static_cast<uint8_t>(high << 4 | low);
+    }
+    if (!good) throw std::invalid_argument("a room server's key has 64 hexadecimal digits");
+    return key;
+}
+
+KeyPair::KeyPair() : pair(EVP_PKEY_Q_keygen(nullptr, nullptr, "X25519")) {
+    size_t size = publicKey.size();
+    if (!pair || EVP_PKEY_get_raw_public_key(static_cast<EVP_PKEY*>(pair), publicKey.data(), &size) != 1)
+        throw std::runtime_error("no key pair could be made");
+}
+
+KeyPair::~KeyPair() {
+    EVP_PKEY_free(static_cast<EVP_PKEY*>(pair));
+}
+
+Key KeyPair::Agree(const Key& other) const {
+    Key secret;
+    size_t size = secret.size();
+    const std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> theirs(
+        EVP_PKEY_new_raw_public_key(EVP_PKEY_X25519, nullptr, other.data(), other.size()), EVP_PKEY_free);
+    const std::unique_ptr<EVP_PKEY_CTX, void (*)(EVP_PKEY_CTX*)> context(EVP_PKEY_CTX_new(static_cast<EVP_PKEY*>(pair), nullptr),
+                                                                         EVP_PKEY_CTX_free);
+    if (!theirs || !context || EVP_PKEY_derive_init(context.get()) != 1 || EVP_PKEY_derive_set_peer(context.get(), theirs.get()) != 1 ||
+        EVP_PKEY_derive(context.get(), secret.data(), &size) != 1)
+        throw BadBytes("no secret can be agreed on with this key");
+    return secret;
+}
+
+Sealer::Sealer(ByteView key) : context(Context(key, true)) {}
+
+void Sealer::Seal(ByteView plain, bool reliable, uint8_t* sealed) {
+    auto* cipher = static_cast<EVP_CIPHER_CTX*>(context.get());
+    const uint32_t number = reliable ? reliableCount++ : otherCount++;
+    if (!reliable) {
+        std::memcpy(sealed, &number, numberSize);
+        sealed += numberSize;
+    }
+    int size = 0;
+    EVP_EncryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number, reliable).data());
+    EVP_EncryptUpdate(cipher, sealed, &size, plain.data(), static_cast<int>(plain.size()));
+    EVP_EncryptFinal_ex(cipher, sealed + size, &size);
+    EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_GET_TAG, tagSize, sealed + plain.size());
+}
+
+Opener::Opener(ByteView key) : context(Context(key, false)) {}
+
+bool Opener::Open(ByteView sealed, bool reliable, Bytes& plain) {
+    if (sealed.size() < tagSize + (reliable ? 0 : numberSize)) return false;
+
+    // 1. Which message is it? One that came before, or is too old to tell, is refused.
+    uint32_t number = reliableCount;
+    if (!reliable) {
+        std::memcpy(&number, sealed.data(), numberSize);
+        sealed = sealed.subspan(numberSize);
+        const uint32_t age = newest - number;
+        if (number <= newest && (age >= 64 || (seen >> age & 1))) return false;
+    }
+
+    // 2. Open it.
+    auto* cipher = static_cast<EVP_CIPHER_CTX*>(context.get());
+    const ByteView text = sealed.first(sealed.size() - tagSize), tag = sealed.last(tagSize);
+    plain.resize(text.size());
+    int size = 0;
+    EVP_DecryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number, reliable).data());
+    EVP_DecryptUpdate(cipher, plain.data(), &size, text.data(), static_cast<int>(text.size()));
+    EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_SET_TAG, tagSize, const_cast<uint8_t*>(tag.data()));
+    if (EVP_DecryptFinal_ex(cipher, plain.data() + size, &size) != 1) return false;
+
+    // 3. Only a genuine message moves the counters.
+    if (reliable) {
+        ++reliableCount;
+    } else if (number > newest) {
+        const uint32_t step = number - newest;
+        seen = (step < 64 ? seen << step : 0) | 1;
+        newest = number;
+    } else {
+        seen |= 1ull << (newest - number);
+    }
+    return true;
+}

@@ -1,0 +1,138 @@
+#pragma once
+
+#include <any>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <typeindex>
+#include <variant>
+#include <vector>
+
+#include "engine/math/Quat.h"
+#include "engine/math/Vec.h"
+#include "engine/net/Bytes.h"
+
+// Thrown when a value is read as a type that it does not have.
+struct WrongType : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Anything that travels between players: none, bool, byte, int16, int32, float, double, text, Vec3, Quat, an array or
+// a table of values, and the types that the game registers (one of them, or a std::vector of one). The receiver gets
+// exactly the type that was sent.
+//     Value v = 5;  v.As<int>();  v.As<float>() throws
+// Objects of other types may be held as well, but such a value can't be sent.
+class Value {
+public:
+    using Array = std::vector<Value>;
+    using Table = std::map<std::string, Value, std::less<>>;
+
+    Value() = default;
+    Value(const char* text) : held(std::string(text)) {}
+    Value(std::string_view text) : held(std::string(text)) {}
+    template <class T>
+        requires(!std::is_same_v<std::remove_cvref_t<T>, Value> && !std::is_array_v<std::remove_cvref_t<T>>)
+    Value(T&& v) {
+        using Plain = std::remove_cvref_t<T>;
+        static_assert(isBasic<Plain> || std::is_class_v<Plain>, "cast it to bool, uint8_t, int16_t, int, float or double first");
+        if constexpr (isBasic<Plain>)
+            held.template emplace<Plain>(std::forward<T>(v));
+        else
+            held.template emplace<std::any>(std::in_place_type<Plain>, std::forward<T>(v));
+    }
+
+    bool IsNone() const { return held.index() == 0; }
+    explicit operator bool() const { return !IsNone(); }
+
+    // The value if it has this type, else a null pointer.
+    template <class T>
+    const T* Get() const {
+        if constexpr (isBasic<T>)
+            return std::get_if<T>(&held);
+        else if (auto* object = std::get_if<std::any>(&held))
+            return std::any_cast<T>(object);
+        else
+            return nullptr;
+    }
+    template <class T>
+    bool Is() const {
+        return Get<T>() != nullptr;
+    }
+    template <class T>
+    const T& As() const {
+        if (const T* v = Get<T>()) return *v;
+        ThrowWrongType(typeid(T));
+    }
+
+    // Makes a type of the game's own travel under a code. The reader may throw BadBytes, or give none.
+    template <class T>
+    static void Register(uint8_t code, std::function<Bytes(const T&)> write, std::function<std::optional<T>(ByteView)> read);
+
+    Bytes ToBytes() const;
+    static Value FromBytes(ByteView bytes);  // throws BadBytes; the bytes must hold this value and nothing else
+    void Write(ByteWriter& to) const;        // throws std::logic_error for an object of a type that nobody registered
+    static Value Read(ByteReader& from);
+    static ByteView Skip(ByteReader& from);  // checks one value without making it, and gives its bytes
+
+    static Table ReadTable(ByteReader& from);
+
+    // For those who keep and pass on values without knowing the game's types: the values stay as they came.
+    using RawTable = std::map<std::string, Bytes, std::less<>>;
+    static RawTable ReadRawTable(ByteReader& from);
+    static void WriteRawTable(ByteWriter& to, const RawTable& table);
+
+    std::string ToString() const;  // for logs
+
+private:
+    using Held =
+        std::variant<std::monostate, bool, uint8_t, int16_t, int32_t, float, double, std::string, Vec3, Quat, Array, Table, std::any>;
+    template <class T, class List>
+    struct IsIn;
+    template <class T, class... Types>
+    struct IsIn<T, std::variant<std::monostate, Types...>> : std::bool_constant<(std::is_same_v<T, Types> || ...)> {};
+    template <class T>
+    static constexpr bool isBasic = !std::is_same_v<T, std::any> && IsIn<T, Held>::value;
+
+    // How objects of one registered type, or vectors of them, become bytes and come back.
+    struct Custom {
+        uint8_t code;
+        std::type_index type, listType;
+        std::function<Bytes(const std::any&)> write;
+        std::function<std::vector<Bytes>(const std::any&)> writeList;
+        std::function<Value(ByteView)> read;
+        std::function<Value(const std::vector<ByteView>&)> readList;
+    };
+    static std::vector<Custom>& CustomTypes();
+    static void Register(Custom type);
+    static const Custom& CustomOf(std::type_index type);
+    static const Custom& CustomOf(uint8_t code);
+    static Value Read(ByteReader& from, int depth);
+    static void Skip(ByteReader& from, int depth);
+    void Write(ByteWriter& to, int depth) const;
+    [[noreturn]] void ThrowWrongType(const std::type_info& wanted) const;
+
+    Held held;
+};
+
+template <class T>
+void Value::Register(uint8_t code, std::function<Bytes(const T&)> write, std::function<std::optional<T>(ByteView)> read) {
+    Custom type{code, typeid(T), typeid(std::vector<T>)};
+    type.write = [write](const std::any& v) { return write(*std::any_cast<T>(&v)); };
+    type.writeList = [write](const std::any& v) {
+        std::vector<Bytes> all;
+        for (const T& one : *std::any_cast<std::vector<T>>(&v)) all.push_back(write(one));
+        return all;
+    };
+    type.read = [read](ByteView bytes) {
+        auto v = read(bytes);
+        return v ? Value(std::move(*v)) : Value();
+    };
+    type.readList = [read](const std::vector<ByteView>& all) {
+        std::vector<T> list;
+        for (ByteView bytes : all)
+            if (auto v = read(bytes)) list.push_back(std::move(*v));
+        return Value(std::move(list));
+    };
+    Register(std::move(type));
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <list>
+
+#include "servers/roomserver/Session.h"
+
+struct RoomOptions {
+    std::string name;
+    bool open = true, visible = true;
+    int mostPlayers = 0;
+    Value::RawTable properties;
+    std::vector<std::string> lobbyProperties;
+};
+
+// One battle: who is in it, what they share, and what those who join later must hear.
+class Room {
+public:
+    using Outlet = std::function<void(Session&, ByteView message)>;
+
+    Room(RoomOptions options, Outlet send);
+
+    const std::string& Name() const { return options.name; }
+    const std::vector<Session*>& Players() const { return players; }  // by number; the first is the master
+    bool IsMaster(const Session& player) const { return players.front() == &player; }
+    Session* Find(int number) const;
+    bool Visible() const { return options.visible; }
+    void WriteEntry(ByteWriter& to) const;  // as the lobby lists it
+
+    std::string RefusalFor(const Session& newcomer, double now) const;  // why it may not come in; empty: it may
+    void Enter(Session& player, bool created);
+    void Leave(Session& player);
+    void Refuse(const Session& player, double until) { refused[player.token] = until; }
+
+    // What players ask for. False: they have no right to it, or it would take too much memory.
+    bool SetProperties(Session& sender, ByteReader& from);
+    bool SetPlayerProperties(Session& sender, ByteReader& from);
+    bool SetAccess(Session& sender, ByteReader& from);
+    bool Call(Session& sender, ByteReader& from);
+    bool Raise(Session& sender, ByteReader& from);
+    bool DestroyView(Session& sender, ByteReader& from);
+    bool MayMove(const Session& sender, int view) const;  // its own objects, and the master the room's
+
+private:
+    // A call or event kept for those who join later.
+    struct Kept {
+        int sender;  // 0: the room's
+        int view;    // of a call; 0: an event
+        uint8_t code;
+        Value::RawTable content;  // of an event, to find it by
+        Bytes message;
+        size_t Size() const;
+    };
+
+    void TellOthers(const Session& sender, ByteView message);
+    bool Keep(Kept kept);
+    void RemoveKept(const std::function<bool(const Kept&)>& which);
+
+    RoomOptions options;
+    Outlet send;
+    std::vector<Session*> players;
+    int lastNumber = 0;
+    std::list<Kept> kept;  // in the order in which it was sent
+    size_t keptBytes = 0;
+    std::map<std::string, double> refused;  // sessions that the master put out, and until when
+};

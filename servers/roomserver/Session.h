@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/net/RoomProtocol.h"
+#include "engine/net/Value.h"
+
+class Lobby;
+class Room;
+
+// A message under construction.
+struct Message {
+    Bytes bytes;
+    ByteWriter to{bytes};
+    explicit Message(ToClient type) { to.Byte(static_cast<uint8_t>(type)); }
+    Message(const Message&) = delete;
+};
+
+// A connected client.
+struct Session {
+    int peer = 0;
+    double opened = 0, lastHeard = 0;
+    double allowance = 0;     // bytes it may still send now; grows with time
+    double endBy = INFINITY;  // it has been told to go, and goes by force then
+
+    std::string token;  // empty until it has greeted
+    Lobby* lobby = nullptr;
+    Room* room = nullptr;  // none: in the lobby
+
+    // In the room.
+    int number = 0;
+    std::string name;
+    Value::RawTable properties;
+
+    Bytes states;  // of other players' objects, sent together a little later
+};

@@ -1,0 +1,211 @@
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "tests/net/RoomFixture.h"
+
+TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
+    const ServerProcess server;
+    TestClient host(server.region, "Anna"), guest(server.region, "Ben");
+    Create(host, {.properties = {{"mp", 3}, {"secret", 1}}, .lobbyProperties = {"mp"}});
+    EXPECT_EQ(host.All(), "connected; created; joined");
+    EXPECT_TRUE(host.IsMaster());
+
+    // 1. What happens before the guest comes.
+    const ViewId vehicle = host.AllocateViewId(), bot = host.AllocateSceneViewId(), mine = host.AllocateViewId();
+    host.Call(1, "VehicleSpawn", {"tank", vehicle}, true);
+    host.Call(vehicle, "Shoot", {1});
+    host.RaiseEvent(2, Value::Table{{"id", bot}, {"data", Value::Array{"bot"}}},
+                    {.receivers = Receivers::All, .caching = Caching::AddForRoom});
+    host.RaiseEvent(4, Value::Table{{"id", mine}, {"data", "mine"}}, {.caching = Caching::AddAsSender});
+    host.RaiseEvent(4, Value::Table{{"id", mine}}, {.caching = Caching::Remove});
+    host.SetPlayerProperties({{"hl", 100}});
+    host.SetRoomProperties({{"secret", {}}, {"lm", -1}});
+
+    // 2. The guest finds the room with its listed properties, and hears the rest on entering.
+    EnterLobby(guest);
+    ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().size() == 1; }));
+    const RoomEntry entry = guest.RoomList()[0];
+    EXPECT_EQ(Value(entry.properties).ToString(), "{mp: 3}");
+    EXPECT_EQ(entry.playerCount, 1);
+    ASSERT_TRUE(guest.JoinRoom(entry.name));
+    EXPECT_FALSE(guest.IsInLobby());
+    ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.heard.size() >= 4; }));
+    EXPECT_EQ(guest.All(), "connected; joined; call 1 VehicleSpawn[\"tank\", " + std::to_string(vehicle) +
+                               "] from 1; event 2 {data: [\"bot\"], id: " + std::to_string(bot) + "} from 0");
+    EXPECT_EQ(Value(guest.CurrentRoom()->properties).ToString(), "{lm: -1, mp: 3}");
+    EXPECT_EQ(guest.CurrentRoom()->players.at(1).properties.at("hl").As<int>(), 100);
+    EXPECT_EQ(guest.LocalPlayerNumber(), 2);
+}
+
+// Runs a client as a process of its own until it is killed.
+static int StartClient(const Region& region, const std::string& session, const std::function<void(TestClient&)>& enter) {
+    const int process = fork();
+    if (process != 0) return process;
+    TestClient client(region, "killed");
+    client.session = session;
+    enter(client);
+    Until({&client}, [] { return false; }, 60);
+    _exit(0);
+}
+
+static void Kill(int process) {
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+}
+
+TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
+    const ServerProcess server;
+    const std::string session = "the session of one process";
+    int killed = StartClient(server.region, session, [](TestClient& client) {
+        Create(client);
+        client.Call(1, "VehicleSpawn", {"first"}, true);
+    });
+    TestClient witness(server.region);
+    EnterLobby(witness);
+    ASSERT_TRUE(Until({&witness}, [&] { return witness.RoomList().size() == 1; }));
+    const std::string room = witness.RoomList()[0].name;
+    ASSERT_TRUE(witness.JoinRoom(room));
+    ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 3; })) << witness.All();
+
+    // 1. It is back before anybody noticed: its old self leaves first.
+    Kill(killed);
+    witness.heard.clear();
+    killed = StartClient(server.region, session, [&](TestClient& client) { Join(client, room); });
+    ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 4; })) << witness.All();
+    EXPECT_EQ(witness.All(), "player left 1, master is 2; master 2; objects of 1 go; player joined 3");
+    EXPECT_TRUE(witness.IsMaster());
+
+    // 2. It stays away: the silence tells.
+    Kill(killed);
+    witness.heard.clear();
+    const double start = witness.Time();
+    ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 2; })) << witness.All();
+    EXPECT_EQ(witness.All(), "player left 3, master is 2; objects of 3 go");
+    EXPECT_GT(witness.Time() - start, 2);
+}
+
+TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
+    auto server = std::make_unique<ServerProcess>();
+    TestClient host(server->region), guest(server->region);
+    Create(host);
+    Join(guest, host.CurrentRoom()->name);
+    ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+
+    guest.heard.clear();
+    guest.Disconnect();
+    EXPECT_FALSE(guest.IsConnected());
+    EXPECT_EQ(guest.All(), "left room; disconnected; all objects go");
+    guest.Disconnect();
+    EXPECT_EQ(guest.heard.size(), 3u);
+    ASSERT_TRUE(Until(
+        {&host}, [&] { return host.CurrentRoom()->players.size() == 1; }, 2))
+        << "it said goodbye, so nobody waits for its silence";
+
+    host.heard.clear();
+    server.reset();
+    ASSERT_TRUE(Until({&host}, [&] { return host.heard.size() == 4; })) << host.All();
+    EXPECT_EQ(host.All(), "connection failed: ServerStopped; left room; disconnected; all objects go");
+    host.heard.clear();
+    host.Connect("v1");
+    ASSERT_TRUE(Until({&host}, [&] { return !host.heard.empty(); }));
+    EXPECT_EQ(host.All(), "connecting failed: ServerUnreachable");
+}
+
+TEST(Rooms, WhoIsPutOutIsInTheLobbyAndCanNotReturn) {
+    const ServerProcess server;
+    TestClient host(server.region), guest(server.region);
+    Create(host, {.mostPlayers = 2});
+    const std::string room = host.CurrentRoom()->name;
+    Join(guest, room);
+    ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+
+    guest.PutOut(1);  // not the master: nothing
+    guest.heard.clear();
+    for (int i = 0; i < 5; ++i) host.PutOut(2);
+    ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.IsInLobby() && host.CurrentRoom()->players.size() == 1; })) << guest.All();
+    EXPECT_EQ(guest.All(), "left room; all objects go");
+    EXPECT_TRUE(guest.IsConnected());
+
+    for (const char* reason : {"put out by the master", "closed", "gone"}) {
+        guest.heard.clear();
+        const int lists = guest.lists;
+        ASSERT_TRUE(guest.JoinRoom(reason == std::string("gone") ? "no such room" : room));
+        ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.IsInLobby(); }));
+        EXPECT_EQ(guest.All(), "join failed: " + std::string(reason));
+        EXPECT_GT(guest.lists, lists);
+        host.SetRoomOpen(false);
+        ASSERT_TRUE(Until({&host, &guest}, [&] { return !guest.RoomList()[0].open; }));
+    }
+    host.SetRoomVisible(false);
+    EXPECT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().empty(); }));
+}
+
+TEST(Rooms, EverybodyEndsWithTheSameRoomProperties) {
+    const ServerProcess server;
+    TestClient host(server.region), guest(server.region);
+    Create(host);
+    Join(guest, host.CurrentRoom()->name);
+    ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+
+    // Both count without waiting for each other; the own value never jumps back to an older one of the other's.
+    for (int i = 1; i <= 200; ++i) {
+        for (TestClient* client : {&host, &guest}) {
+            const int value = i * 10 + client->LocalPlayerNumber();
+            client->SetRoomProperties({{"n", value}});
+            EXPECT_EQ(client->RoomProperty("n").As<int>(), value);
+            client->Update();
+        }
+    }
+    host.SetRoomProperties({{"done 1", true}});
+    guest.SetRoomProperties({{"done 2", true}});
+    ASSERT_TRUE(Until({&host, &guest}, [&] { return host.RoomProperty("done 2") && guest.RoomProperty("done 1"); }));
+    EXPECT_EQ(host.RoomProperty("n").As<int>(), guest.RoomProperty("n").As<int>());
+}
+
+TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
+    const ServerProcess server;
+    TestClient host(server.region), guest(server.region);
+    Create(host);
+    Join(guest, host.CurrentRoom()->name);
+    ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+    EXPECT_GT(host.Time(), 0);
+    EXPECT_LT(host.Time(), 100);
+    EXPECT_NEAR(host.Time(), guest.Time(), 0.1);
+
+    const ViewId own = host.AllocateViewId(), foreign = guest.AllocateViewId(), bot = host.AllocateSceneViewId();
+    ASSERT_TRUE(Until({&host, &guest}, [&] {
+        host.SendState(own, {Vec3{1, 2, 3}, Quat{}, true});
+        host.SendState(bot, {1.5f});
+        host.SendState(foreign, {"forged"});
+        return guest.states.size() >= 2;
+    }));
+    EXPECT_EQ(guest.states.at(own).second.at(0).As<Vec3>(), (Vec3{1, 2, 3}));
+    EXPECT_NEAR(guest.states.at(own).first, guest.Time(), 1);
+    EXPECT_TRUE(guest.states.contains(bot));
+    EXPECT_FALSE(guest.states.contains(foreign));
+    EXPECT_FALSE(host.states.contains(own)) << "states never come back to their sender";
+}
+
+TEST(Rooms, OfflineABattleNeedsNoServer) {
+    TestClient client({});
+    client.OfflineMode(true);
+    EXPECT_TRUE(client.IsConnected() && client.IsMaster());
+    ASSERT_TRUE(client.CreateRoom({.properties = {{"mp", 2}}}));
+    client.Call(1, "VehicleSpawn", {5}, true);
+    client.SetRoomProperties({{"bc", 1}});
+    const ViewId bot = client.AllocateSceneViewId();
+    EXPECT_TRUE(client.IsMine(bot) && client.IsMine(client.AllocateViewId()));
+    client.RaiseEvent(1, 5, {.receivers = Receivers::All});
+    client.RaiseEvent(1, 6);
+    client.DestroyView(bot);
+    EXPECT_EQ(client.All(),
+              "created; joined; call 1 VehicleSpawn[5] from 1; room {bc: 1}; event 1 5 from 1; destroyed " + std::to_string(bot));
+
+    client.heard.clear();
+    client.OfflineMode(false);
+    client.Disconnect();
+    EXPECT_EQ(client.All(), "");
+    EXPECT_EQ(client.RoomProperty("mp").As<int>(), 2) << "the table after the battle still reads it";
+    EXPECT_FALSE(client.IsConnected());
+}
