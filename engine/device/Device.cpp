@@ -79,7 +79,7 @@ const Culture& CurrentCulture() {
 
 Facts SystemFacts() {
     Facts facts = graphics;
-    facts.deviceType = isPhone ? "Handheld" : "Desktop";
+    facts.deviceType = ToString(DeviceKind());
     facts.processorCount = SDL_GetCPUCount();
     facts.memoryMB = SDL_GetSystemRAM();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Enum.h"
 #include "engine/device/Culture.h"
 
 #include <filesystem>
@@ -8,7 +9,7 @@
 
 // The phone or computer that the game runs on.
 namespace Device {
-enum class Kind { Unknown, Handheld, Console, Desktop };
+ENUM(Kind, Unknown, Handheld, Console, Desktop)
 
 Kind DeviceKind();
 bool Handheld();

@@ -1,36 +1,38 @@
 #pragma once
 
 #include "engine/input/InputAction.h"
+#include "engine/input/Key.h"
+#include "engine/objects/Tracked.h"
 
 #include <memory>
 #include <string>
 #include <vector>
 
-// One key, button or axis of a controller drives one action, or one direction of it.
+// One key, button or axis of a controller that drives one action, or one direction of it.
 struct ActionElementMap {
-    int id = 0;
+    int id = 0;  // within its map
     int actionId = 0;
-    Pole pole = Pole::Positive;
+    AxisContribution axisContribution = AxisContribution::Positive;
     Key key = Key::None;  // on a keyboard
-    int modifiers = 0;
-    int element = -1;     // on another controller: its button or axis
-    bool isAxis = false;  // the whole axis drives the action
+    int element = -1;     // on another controller: the place of its button or axis
+    bool isAxis = false;  // an axis as a whole
     bool inverted = false;
 };
 
-class ControllerMap {
+// What the elements of a controller do, for one category.
+class ControllerMap : public Tracked {
 public:
     ControllerType controller = ControllerType::Keyboard;
     int categoryId = 0, layoutId = 0;
     std::vector<ActionElementMap> elementMaps;
 
-    std::string MapTypeText() const;         // "KeyboardMap"
-    std::string HardwareIdentifier() const;  // "Keyboard"
+    std::string MapTypeText() const { return ToString(controller) + "Map"; }
+    std::string HardwareIdentifier() const { return ToString(controller); }
 
-    ActionElementMap& CreateElementMap(int actionId, Pole pole, Key key, int modifiers = 0);
+    ActionElementMap& CreateElementMap(int actionId, AxisContribution pole, Key key);
     // False when there is no element map with this id.
-    bool ReplaceElementMap(int id, int actionId, Pole pole, Key key, int modifiers = 0);
+    bool ReplaceElementMap(int id, int actionId, AxisContribution pole, Key key);
 
     std::string ToXml() const;
-    static std::shared_ptr<ControllerMap> FromXml(const std::string& text);  // none when it can't be read
+    static std::unique_ptr<ControllerMap> FromXml(const std::string& text);  // none when it can't be read
 };

@@ -1,19 +1,19 @@
 #pragma once
 
-#include <map>
+#include "engine/objects/Tracked.h"
+
 #include <string>
 #include <vector>
 
-// A controller whose buttons and axes the game moves itself: the controls on the screen.
-// Values hold until they are written again. An element that doesn't exist is logged once and ignored.
-class CustomController {
+// A controller whose buttons and axes the game itself moves: the controls on the screen. A value holds until it is written
+// again. Writing to an element that it doesn't have is logged and otherwise ignored.
+class CustomController : public Tracked {
 public:
     struct Element {
-        int id;
+        int id = 0;
         std::string name;
         float value = 0;
     };
-
     std::string tag;
     std::vector<Element> axes, buttons;
 
@@ -21,4 +21,8 @@ public:
     void SetButtonValue(const std::string& name, bool pressed);
     void SetButtonValue(int index, bool pressed);
     void SetButtonValueById(int elementId, bool pressed);
+
+private:
+    void Missing(const std::string& element);
+    std::vector<std::string> reported;
 };

@@ -1,29 +1,29 @@
 #pragma once
 
 #include "engine/input/InputPlayer.h"
+#include "engine/objects/Handler.h"
 
 #include <string>
 #include <vector>
 
 // The input library: turns what hands do into actions that have names. Which key does what is content.
 namespace InputMap {
-// Reads the configuration. Every mistake is logged with `file` and line; false when nothing could be used.
-bool Load(const std::string& text, const std::string& file);
-bool Ready();
+// Once at the start; `file` is named in the log where the text has mistakes.
+void Load(const std::string& text, const std::string& file);
+bool IsReady();
 
 const std::vector<InputAction>& Actions();
 const std::vector<MapCategory>& MapCategories();
-const std::vector<int>& KeyboardLayouts();
-const InputAction* Action(int id);
-const InputAction* Action(const std::string& name);
+const InputAction* GetAction(int id);  // none when there is no such one
 
-InputPlayer* SystemPlayer();
-InputPlayer* Player(int id);
+Ref<InputPlayer> SystemPlayer();     // stands for the menus; no actions are worked out for him
+Ref<InputPlayer> GetPlayer(int id);  // none but 0, the one who plays
 
 // Comes once a frame, before actions are worked out: what is written into a custom controller counts at once.
-// extern Event<> InputSourceUpdate;
-// extern Event<ControllerType> LastActiveControllerChanged;
-ControllerType LastActiveController();
+extern Event<> InputSourceUpdateEvent;
 
-void Update();  // by the host program, once a frame
+ControllerType LastActiveController();
+extern Event<ControllerType> LastActiveControllerChangedEvent;
+
+void Update();  // by the host program, once a frame after RawInput::NextFrame()
 }

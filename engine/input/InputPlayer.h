@@ -1,48 +1,58 @@
 #pragma once
 
-#include "engine/input/ControllerMap.h"
-#include "engine/input/CustomController.h"
+#include "engine/input/InputConfiguration.h"
 #include "engine/input/RawInput.h"
+#include "engine/objects/Tracked.h"
 
+#include <map>
 #include <memory>
 #include <set>
 #include <string>
 #include <vector>
 
-// Somebody who plays: his controls and what they ask for in this frame.
-class InputPlayer {
+// Somebody who plays: his controllers, and what he asks for in this frame.
+class InputPlayer : public Tracked {
 public:
     int id = 0;
     std::string name;
     std::vector<InputBehavior> behaviors;
 
-    // An unknown action is logged once and answered with false and 0.
+    // An action that doesn't exist is logged once and answered with false and 0.
     bool GetButton(const std::string& action) const;      // held
     bool GetButtonDown(const std::string& action) const;  // went down in this frame
     bool GetButtonUp(const std::string& action) const;
     float GetAxis(const std::string& action) const;  // -1 to 1
 
-    CustomController* Controller(const std::string& tag);  // none when there is no such one
+    Ref<CustomController> GetCustomController(const std::string& tag) const;  // none when there is no such one
 
-    // On all controllers, also in maps that are added later.
-    void EnableMaps(const std::string& category, bool on = true);
+    // On all controllers, and also for maps that come later.
+    void SetMapsEnabled(bool on, const std::string& category);
 
-    const std::vector<std::shared_ptr<ControllerMap>>& Maps() const { return maps; }
-    std::shared_ptr<ControllerMap> FirstMap(ControllerType controller, int categoryId) const;
-    void AddMap(std::shared_ptr<ControllerMap> map);
-    void AddEmptyMap(ControllerType controller, int categoryId, int layoutId = 0);
-    void ClearMaps(ControllerType controller, bool onlyUserAssignable);
-    void LoadDefaultMaps(ControllerType controller);  // in place of those that the player may assign
+    std::vector<Ref<ControllerMap>> Maps() const;
+    Ref<ControllerMap> GetFirstMapInCategory(ControllerType controller, int categoryId) const;
+    bool AddMapFromXml(const std::string& text);  // false when it can't be read
+    void AddEmptyMap(ControllerType controller, int categoryId, int layoutId);
+    void ClearMaps(ControllerType controller, bool userAssignableOnly);
+    void LoadDefaultMaps(ControllerType controller);  // in place of all maps of this controller
 
-    void Update();  // by the library, once a frame
+    // For the library: a player with everything in its first state, and the step of a frame.
+    InputPlayer(int id, std::string name, const InputConfiguration& configuration);
+    void Update();
+    bool IsActive(ControllerType controller) const;  // something on it is pressed or moved
 
 private:
-    std::vector<std::shared_ptr<ControllerMap>> maps;
-    std::vector<CustomController> customControllers;
-    std::set<int> enabledCategories;
     struct ActionState {
         float axis = 0;
         Press button;
     };
-    std::vector<ActionState> states;  // by place of the action in the configuration
+
+    const ActionState& State(const std::string& action) const;
+    bool IsUserAssignable(const ControllerMap& map) const;
+    float ElementValue(const ControllerMap& map, const ActionElementMap& element) const;
+
+    const InputConfiguration& configuration;
+    std::vector<std::unique_ptr<ControllerMap>> maps;
+    std::vector<std::unique_ptr<CustomController>> customControllers;
+    std::set<int> enabledCategories;
+    std::map<std::string, ActionState, std::less<>> states;
 };

@@ -16,6 +16,7 @@ struct RawEvent {
         FingerDown,
         FingerMove,
         FingerUp,
+        FingerLost,
         MouseDown,
         MouseMove,
         MouseUp,
@@ -49,7 +50,6 @@ struct MouseState {
 };
 
 struct PadState {
-    bool connected = false;
     std::array<Press, 21> buttons;
     std::array<float, 6> axes{};  // left x, left y (up is 1), right x, right y, left trigger, right trigger
 };
@@ -57,14 +57,10 @@ struct PadState {
 // What the player's hands do, before actions give it a meaning. Everything here changes only between frames.
 namespace RawInput {
 Press KeyState(Key key);
-inline bool Held(Key key) {
-    return KeyState(key).held;
-}
-inline bool Pressed(Key key) {
-    return KeyState(key).pressed;
-}  // went down in this frame
+bool Held(Key key);
+bool Pressed(Key key);  // went down in this frame
 std::vector<Key> HeldKeys();
-const std::string& TypedText();  // in this frame; Backspace and Return come as keys
+const std::string& TypedText();  // in this frame; '\b' takes the last character away
 
 const std::vector<Touch>& Touches();  // a touch is listed for one frame after it ended
 const MouseState& Mouse();
@@ -80,4 +76,7 @@ extern bool mouseIsFinger;        // for trying touch controls on a desktop
 void Take(RawEvent event);
 void NextFrame();
 void ReleaseEverything();  // the program lost the keyboard or was paused
+
+Vec3 Acceleration();  // of the device, about 1 long; an upright screen feels (0, -1, 0)
+void Acceleration(Vec3 felt);
 }

@@ -1,23 +1,41 @@
 #pragma once
 
-#include <memory>
-#include <string>
+#include "engine/content/BackgroundWork.h"
+#include "engine/objects/Shared.h"
 
-// A sound that can be played: OGG Vorbis, decoded in the background. A damaged one is logged and silent.
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// A sound that can be played, of one or two channels. It is unpacked in the background when it is first heard.
+// A damaged one is logged and silent.
 class AudioClip {
 public:
+    struct Samples {
+        std::vector<int16_t> values;
+        int channels = 1, rate = 44100;
+    };
+
     std::string name;
 
-    static std::shared_ptr<AudioClip> FromOgg(std::string bytes, std::string name);
-    ~AudioClip();
+    static Shared<AudioClip> Load(const std::string& name);  // from the resources' folder "Sounds"; the same name gives the same clip
+    static Shared<AudioClip> FromOgg(std::string bytes, std::string name);
 
     float Length() const { return length; }  // seconds
 
-    struct Samples;
+    // For the sound device. Asking begins the unpacking; none until it is done.
+    const Samples* Unpacked();
+    void Forget() { samples = {}; }  // the device has its own copy
+    unsigned deviceBuffer = 0;
+
+    ~AudioClip();
+    AudioClip(const AudioClip&) = delete;
 
 private:
     AudioClip() = default;
-    friend class Mixer;
+
     float length = 0;
-    std::shared_ptr<Samples> samples;
+    std::string ogg;
+    BackgroundWork<Samples> unpacking;
+    Samples samples;
 };

@@ -1,16 +1,25 @@
 #pragma once
 
-#include "engine/math/Pose.h"
+#include "engine/objects/Tracked.h"
 
-// Everything that can be heard, mixed for one listener. Of too many sounds the loudest there are heard.
+#include <memory>
+
+class AudioDevice;
+class AudioSource;
+
+// Everything that can be heard. Of too many sounds the loudest are heard; the others go on in silence.
 namespace Sound {
-inline constexpr int audibleAtOnce = 32;
+inline constexpr int heardAtOnce = 32;
 
-// Without `audible`, or when the device can't play, all goes on in silence.
+// Without `audible`, or where there is no sound device, everything plays in silence.
 void Open(bool audible);
+void Open(std::unique_ptr<AudioDevice> device);
 void Close();
 
-void Listener(const Pose& pose);
+void Update(double seconds);  // once a frame, after the late hooks: moves every sound on by this time
 void Paused(bool paused);
-void Update(double seconds);  // by the host program, with the frame's time
+
+// For AudioSource.
+void Join(Ref<AudioSource> source);
+void StopVoice(int voice);
 }

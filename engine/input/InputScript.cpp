@@ -1,0 +1,164 @@
+#include "engine/input/InputScript.h"
+
+#include "engine/device/Log.h"
+#include "engine/math/Maths.h"
+
+#include <iomanip>
+#include <sstream>
+#include <stdexcept>
+
+std::function<std::optional<Vec2>(const std::string&)> InputScript::findWidget = [](const std::string&) { return std::nullopt; };
+std::function<Vec2(Vec2)> InputScript::toPixels = [](Vec2 units) { return units; };
+
+namespace {
+constexpr double longestWait = 30;  // seconds, for a widget to show
+
+// The words of a line; one with blanks stands in quotes.
+class Words {
+public:
+    explicit Words(const std::string& line) : in(line) {}
+
+    std::string Next(const char* expected) {
+        std::string word;
+        if (!(in >> std::quoted(word))) throw std::runtime_error(std::string("expected ") + expected);
+        return word;
+    }
+    double Number(const char* expected) { return ToNumber(Next(expected), expected); }
+    double Seconds() {
+        const double seconds = Number("a number of seconds");
+        return seconds >= 0 ? seconds : throw std::runtime_error("expected a number of seconds that is not negative");
+    }
+    bool Skip(const std::string& word) {
+        const auto place = in.tellg();
+        std::string found;
+        if (in >> found && found == word) return true;
+        in.clear();
+        in.seekg(place);
+        return false;
+    }
+    std::string Rest() {
+        std::string rest;
+        std::getline(in >> std::ws, rest);
+        return rest;
+    }
+
+    static double ToNumber(const std::string& word, const char* expected) {
+        size_t length = 0;
+        double number = 0;
+        try {
+            number = std::stod(word, &length);
+        } catch (const std::logic_error&) {
+        }
+        if (length == 0 || length != word.size()) throw std::runtime_error("expected " + std::string(expected) + ", not '" + word + "'");
+        return number;
+    }
+
+private:
+    std::istringstream in;
+};
+}
+
+InputScript::InputScript(const std::string& text, std::string name) : file(std::move(name)) {
+    std::istringstream lines(text);
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        const std::string content = Words(line).Rest();
+        if (content.empty() || content[0] == '#') continue;
+        try {
+            steps.push_back(Parse(content));
+            steps.back().line = number;
+        } catch (const std::exception& error) {
+            Log::Error(file + ":" + std::to_string(number) + ": " + error.what());
+        }
+    }
+}
+
+InputScript::Step InputScript::Parse(const std::string& line) const {
+    Words words(line);
+    Step step;
+
+    // 1. The time; with a plus it counts from the line before.
+    const std::string time = words.Next("a time");
+    step.time = Words::ToNumber(time, "a time in seconds");
+    if (time.starts_with('+') && !steps.empty()) step.time += steps.back().time;
+
+    // 2. What is done.
+    const auto place = [&]() -> Place {
+        const std::string word = words.Next("a widget's name, or x and y");
+        if (word.find_first_not_of("0123456789.-") != std::string::npos) return {word, {}};
+        return {"", {float(Words::ToNumber(word, "x")), float(words.Number("y"))}};
+    };
+    const auto key = [&] {
+        const std::string keyName = words.Next("a key");
+        const Key found = KeyNamed(keyName);
+        return found != Key::None ? found : throw std::runtime_error("there is no key '" + keyName + "'");
+    };
+    const std::string action = words.Next("press, hold, type, tap, touch or drag");
+    if (action == "press")
+        step.key = key();
+    else if (action == "hold")
+        step.key = key(), step.holding = words.Seconds();
+    else if (action == "type")
+        step.text = words.Rest();
+    else if (action == "tap")
+        step.from = place();
+    else if (action == "touch")
+        step.from = place(), step.holding = words.Seconds();
+    else if (action == "drag") {
+        step.from = place();
+        if (!words.Skip("to")) throw std::runtime_error("expected 'to' and where the finger goes");
+        step.to = place();
+        step.moving = words.Skip("in") ? words.Seconds() : 0.3;
+        if (words.Skip("hold")) step.holding = words.Seconds();
+    } else
+        throw std::runtime_error("expected press, hold, type, tap, touch or drag, not '" + action + "'");
+
+    if (const std::string rest = words.Rest(); !rest.empty() && !rest.starts_with('#'))
+        throw std::runtime_error("did not expect '" + rest + "'");
+    return step;
+}
+
+void InputScript::Play(double seconds) {
+    GoOn(seconds);
+    for (; next < steps.size() && steps[next].time + delay <= seconds; ++next) {
+        const Step& step = steps[next];
+        const bool started = Start(step, seconds);
+        if (!started && seconds - step.time - delay < longestWait) {
+            waiting = true;  // for a widget
+            return;
+        }
+        if (!started) Log::Error(file + ":" + std::to_string(step.line) + ": the widget did not show");
+        if (waiting) delay = seconds - step.time;  // all later lines come later, too
+        waiting = false;
+    }
+}
+
+// False while there is nothing to touch.
+bool InputScript::Start(const Step& step, double seconds) {
+    if (step.key != Key::None) {
+        RawInput::Take({RawEvent::Kind::KeyDown, int(step.key)});
+        underWay.push_back({{RawEvent::Kind::KeyUp, int(step.key)}, {}, {}, seconds, 0, step.holding});
+    } else if (step.from) {
+        const std::optional<Vec2> from = step.from->Find(), to = step.to ? step.to->Find() : from;
+        if (!from || !to) return false;
+        const int finger = ++fingers;
+        RawInput::Take({RawEvent::Kind::FingerDown, finger, *from});
+        underWay.push_back({{RawEvent::Kind::FingerUp, finger, *to}, *from, *to, seconds, step.moving, step.holding});
+    } else {
+        RawInput::Take({RawEvent::Kind::Text, 0, {}, step.text});
+    }
+    return true;
+}
+
+void InputScript::GoOn(double seconds) {
+    std::erase_if(underWay, [seconds](const Gesture& gesture) {
+        const double time = seconds - gesture.start;
+        if (gesture.moving > 0) {
+            const Vec2 position = Lerp(gesture.from, gesture.to, float(time / gesture.moving));
+            RawInput::Take({RawEvent::Kind::FingerMove, gesture.end.id, position});
+        }
+        const bool over = time >= gesture.moving + gesture.holding;
+        if (over) RawInput::Take(gesture.end);
+        return over;
+    });
+}

@@ -1,0 +1,16 @@
+#include "engine/input/Key.h"
+
+#include <SDL_keyboard.h>
+
+std::string KeyName(Key key) {
+    const char* name = SDL_GetScancodeName(SDL_Scancode(key));
+    return *name ? name : key == Key::None ? "None" : "Key " + std::to_string(int(key));
+}
+
+Key KeyNamed(std::string_view name) {
+    if (name.starts_with("Key ")) {
+        const int number = std::atoi(std::string(name.substr(4)).c_str());
+        return number > 0 && number < keyCount ? Key(number) : Key::None;
+    }
+    return Key(SDL_GetScancodeFromName(std::string(name).c_str()));
+}

@@ -1,0 +1,96 @@
+#include "engine/input/WindowInput.h"
+
+#include "engine/input/RawInput.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <array>
+
+namespace {
+using Kind = RawEvent::Kind;
+
+// The system numbers fingers as it likes; here they count from 0, and a lifted finger's number is free again.
+int FingerNumber(SDL_FingerID id, bool lifted) {
+    static std::array<std::pair<SDL_FingerID, bool>, 16> fingers;  // the number's finger, whether it is down
+    auto place = std::ranges::find(fingers, std::pair(id, true));
+    if (place == fingers.end()) place = std::ranges::find(fingers, false, &std::pair<SDL_FingerID, bool>::second);
+    if (place == fingers.end()) return -1;
+    *place = {id, !lifted};
+    return int(place - fingers.begin());
+}
+
+// The mouse is told in the window's units, which on some screens are larger than pixels.
+Vec2 MousePixels(Uint32 windowId, int x, int y, int width, int height) {
+    int windowWidth = width, windowHeight = height;
+    if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &windowWidth, &windowHeight);
+    return {float(x) * float(width) / float(std::max(windowWidth, 1)),
+            float(height) - float(y) * float(height) / float(std::max(windowHeight, 1))};
+}
+
+void TakeFinger(const SDL_TouchFingerEvent& event, Kind kind, int width, int height) {
+    const int finger = FingerNumber(event.fingerId, kind == Kind::FingerUp);
+    if (finger >= 0) RawInput::Take({kind, finger, {event.x * float(width), (1 - event.y) * float(height)}});
+}
+
+void TakeMouseButton(const SDL_MouseButtonEvent& event, Kind kind, int width, int height) {
+    if (event.which == SDL_TOUCH_MOUSEID) return;  // RawInput itself knows how touches move the mouse
+    const int button = event.button == SDL_BUTTON_LEFT     ? 0
+                       : event.button == SDL_BUTTON_MIDDLE ? 1
+                       : event.button == SDL_BUTTON_RIGHT  ? 2
+                                                           : -1;
+    if (button >= 0) RawInput::Take({kind, button, MousePixels(event.windowID, event.x, event.y, width, height)});
+}
+
+void TakeKey(const SDL_Keysym& key, Kind kind) {
+    const bool phoneBack = key.scancode == SDL_SCANCODE_AC_BACK;
+    RawInput::Take({kind, phoneBack ? int(Key::Escape) : int(key.scancode)});
+}
+}
+
+void TakeWindowInput(const SDL_Event& event, int width, int height) {
+    switch (event.type) {
+        case SDL_KEYDOWN:
+            return TakeKey(event.key.keysym, Kind::KeyDown);
+        case SDL_KEYUP:
+            return TakeKey(event.key.keysym, Kind::KeyUp);
+        case SDL_TEXTINPUT:
+            return RawInput::Take({Kind::Text, 0, {}, event.text.text});
+
+        case SDL_FINGERDOWN:
+            return TakeFinger(event.tfinger, Kind::FingerDown, width, height);
+        case SDL_FINGERMOTION:
+            return TakeFinger(event.tfinger, Kind::FingerMove, width, height);
+        case SDL_FINGERUP:
+            return TakeFinger(event.tfinger, Kind::FingerUp, width, height);
+
+        case SDL_MOUSEBUTTONDOWN:
+            return TakeMouseButton(event.button, Kind::MouseDown, width, height);
+        case SDL_MOUSEBUTTONUP:
+            return TakeMouseButton(event.button, Kind::MouseUp, width, height);
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                RawInput::Take({Kind::MouseMove, 0, MousePixels(event.motion.windowID, event.motion.x, event.motion.y, width, height)});
+            return;
+        case SDL_MOUSEWHEEL:
+            return RawInput::Take({Kind::Wheel, 0, {event.wheel.preciseY, 0}});
+
+        case SDL_CONTROLLERDEVICEADDED:
+            SDL_GameControllerOpen(event.cdevice.which);
+            return;
+        case SDL_CONTROLLERBUTTONDOWN:
+            return RawInput::Take({Kind::PadDown, event.cbutton.button});
+        case SDL_CONTROLLERBUTTONUP:
+            return RawInput::Take({Kind::PadUp, event.cbutton.button});
+        case SDL_CONTROLLERAXISMOTION: {
+            const bool pointsDown = event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTY || event.caxis.axis == SDL_CONTROLLER_AXIS_RIGHTY;
+            const float value = std::max(event.caxis.value / 32767.f, -1.f);
+            return RawInput::Take({Kind::PadAxis, event.caxis.axis, {pointsDown ? -value : value, 0}});
+        }
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) RawInput::ReleaseEverything();
+            return;
+        case SDL_APP_WILLENTERBACKGROUND:
+            return RawInput::ReleaseEverything();
+    }
+}

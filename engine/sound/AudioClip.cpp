@@ -1,0 +1,57 @@
+#include "engine/sound/AudioClip.h"
+
+#include "engine/content/Resources.h"
+#include "engine/device/Log.h"
+#include "engine/sound/AudioDevice.h"
+#include "engine/sound/OggFile.h"
+
+#include <map>
+
+Shared<AudioClip> AudioClip::Load(const std::string& name) {
+    static std::map<std::string, std::weak_ptr<AudioClip>> loaded;
+    std::weak_ptr<AudioClip>& known = loaded[name];
+    if (const auto clip = known.lock()) return clip;
+
+    std::optional<std::string> bytes;
+    try {
+        bytes = Resources::Read("Sounds/" + name, "ogg");
+        if (!bytes) Log::Error("There is no sound '" + name + "'");
+    } catch (const std::exception& error) {
+        Log::Error("Sound '" + name + "': " + error.what());
+    }
+    const Shared<AudioClip> clip = bytes ? FromOgg(std::move(*bytes), name) : std::shared_ptr<AudioClip>(new AudioClip);
+    clip->name = name;
+    known = clip.Pointer();
+    return clip;
+}
+
+Shared<AudioClip> AudioClip::FromOgg(std::string bytes, std::string name) {
+    const std::shared_ptr<AudioClip> clip(new AudioClip);
+    clip->name = std::move(name);
+    clip->ogg = std::move(bytes);
+    try {
+        clip->length = float(OggFile(clip->ogg).Seconds());
+    } catch (const std::exception& error) {
+        Log::Error("Sound '" + clip->name + "': " + error.what());
+        clip->ogg.clear();
+    }
+    return clip;
+}
+
+AudioClip::~AudioClip() {
+    AudioDevice::DeleteBuffer(deviceBuffer);
+}
+
+const AudioClip::Samples* AudioClip::Unpacked() {
+    if (!samples.values.empty()) return &samples;
+    if (ogg.empty()) return nullptr;
+    if (!unpacking.Started()) unpacking = BackgroundWork<Samples>([this](auto&) { return OggFile(ogg).Unpack(); });
+    if (!unpacking.Done()) return nullptr;
+    try {
+        samples = unpacking.Take();
+    } catch (const std::exception& error) {
+        Log::Error("Sound '" + name + "': " + error.what());
+    }
+    if (samples.values.empty()) ogg.clear();
+    return samples.values.empty() ? nullptr : &samples;
+}

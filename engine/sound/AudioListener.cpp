@@ -1,0 +1,9 @@
+#include "engine/sound/AudioListener.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sound/LowPassFilter.h"
+
+SCENE_CLASS(AudioListener, Component)
+SCENE_CLASS(LowPassFilter, Component, cutoffFrequency)
+
+Ref<AudioListener> AudioListener::current;

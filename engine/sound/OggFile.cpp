@@ -1,0 +1,48 @@
+#include "engine/sound/OggFile.h"
+
+#include <algorithm>
+#include <cstring>
+#include <stdexcept>
+
+OggFile::OggFile(std::string_view bytes) : bytes(bytes) {
+    const ov_callbacks fromMemory{
+        .read_func = [](void* to, size_t size, size_t count, void* source) -> size_t {
+            OggFile& self = *static_cast<OggFile*>(source);
+            const size_t length = std::min(size * count, self.bytes.size() - self.place);
+            std::memcpy(to, self.bytes.data() + self.place, length);
+            self.place += length;
+            return size ? length / size : 0;
+        },
+        .seek_func =
+            [](void* source, ogg_int64_t offset, int from) {
+                OggFile& self = *static_cast<OggFile*>(source);
+                const size_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? self.place : self.bytes.size();
+                const ogg_int64_t target = ogg_int64_t(start) + offset;
+                if (target < 0 || target > ogg_int64_t(self.bytes.size())) return -1;
+                self.place = size_t(target);
+                return 0;
+            },
+        .close_func = nullptr,
+        .tell_func = [](void* self) { return long(static_cast<OggFile*>(self)->place); },
+    };
+    if (ov_open_callbacks(this, &file, nullptr, 0, fromMemory) != 0) throw std::runtime_error("no OGG Vorbis sound");
+    const int channels = ov_info(&file, -1)->channels;
+    if (channels == 1 || channels == 2) return;
+    ov_clear(&file);
+    throw std::runtime_error("expected one or two channels, not " + std::to_string(channels));
+}
+
+AudioClip::Samples OggFile::Unpack() {
+    AudioClip::Samples samples;
+    samples.channels = ov_info(&file, -1)->channels;
+    samples.rate = int(ov_info(&file, -1)->rate);
+    samples.values.reserve(size_t(std::clamp<ogg_int64_t>(ov_pcm_total(&file, -1), 0, 10 << 20)) * size_t(samples.channels));
+
+    int16_t part[4096];
+    for (int section = 0;;) {
+        const long length = ov_read(&file, reinterpret_cast<char*>(part), sizeof part, 0, 2, 1, &section);
+        if (length == 0) return samples;
+        if (length < 0) throw std::runtime_error("damaged after " + std::to_string(ov_time_tell(&file)) + " seconds");
+        samples.values.insert(samples.values.end(), part, part + length / 2);
+    }
+}

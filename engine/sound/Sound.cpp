@@ -1,0 +1,115 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/device/Log.h"
+#include "engine/math/Maths.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/sound/AudioDevice.h"
+#include "engine/sound/AudioListener.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/LowPassFilter.h"
+
+#include <algorithm>
+
+namespace Sound {
+namespace {
+using Playback = AudioSource::Playback;
+
+std::unique_ptr<AudioDevice> device;
+std::vector<Ref<AudioSource>> playing;
+bool isPaused = false;
+
+struct Audible {
+    Playback* playback;
+    AudioDevice::Heard heard;
+    float rank;
+};
+
+// False when it has played to its end.
+bool MoveOn(Playback& playback, const AudioSource& source, double seconds) {
+    if (std::exchange(playback.started, true)) playback.time += seconds * source.pitch;
+    const double length = playback.clip->Length();
+    if (playback.time < length) return true;
+    if (source.loop && !playback.once && length > 0) {
+        playback.time = std::fmod(playback.time, length);
+        return true;
+    }
+    if (playback.voice >= 0) device->FinishAlone(playback.voice);  // the device may be a little behind the clock
+    return false;
+}
+
+AudioDevice::Heard HeardFrom(const Pose& ears, const AudioSource& source, const Playback& playback) {
+    const Vec3 way = ears.DirectionInside(source.object.Position() - ears.position);
+    const float distance = way.Length(), blend = Clamp01(source.spatialBlend);
+    const float nearness = 1 - InverseLerp(source.minDistance, source.maxDistance, distance);
+    const Ref<LowPassFilter> filter = source.object.Get<LowPassFilter>();
+    return {.gain = Clamp01(source.volume * playback.volume) * Lerp(1.f, nearness, blend),
+            .pitch = source.pitch,
+            .direction = blend > 0 ? way.Normalised() : Vec3{},
+            .spread = Lerp(360.f, source.spread, blend),
+            .cutoff = filter && filter->Enabled() ? filter->cutoffFrequency : LowPassFilter::open,
+            .loop = source.loop && !playback.once};
+}
+}
+
+void Open(bool audible) {
+    if (!audible) return;
+    device = AudioDevice::Open(heardAtOnce + 8);  // a few more, for those that end alone
+    if (!device) Log::Info("There is no sound device: everything plays in silence");
+}
+
+void Open(std::unique_ptr<AudioDevice> opened) {
+    device = std::move(opened);
+}
+void Close() {
+    device.reset();
+}
+
+void Join(Ref<AudioSource> source) {
+    if (std::ranges::find(playing, source) == playing.end()) playing.push_back(std::move(source));
+}
+
+void StopVoice(int voice) {
+    if (device && voice >= 0) device->Stop(voice);
+}
+
+void Paused(bool paused) {
+    isPaused = paused;
+    if (device) device->Paused(paused);
+}
+
+void Update(double seconds) {
+    if (isPaused) return;
+
+    // 1. Every sound moves on, heard or not.
+    std::erase_if(playing, [seconds](const Ref<AudioSource>& source) {
+        if (!source) return true;
+        std::erase_if(source->playbacks, [&](Playback& playback) { return !MoveOn(playback, *source, seconds); });
+        return source->playbacks.empty();
+    });
+    if (!device) return;
+
+    // 2. The loudest at the listener's ears get a voice. One that has a voice keeps it against one that is as loud.
+    const Pose ears = AudioListener::current ? AudioListener::current->object.World() : Pose{};
+    std::vector<Audible> audible;
+    for (const Ref<AudioSource>& source : playing) {
+        for (Playback& playback : source->playbacks) {
+            const AudioDevice::Heard heard = HeardFrom(ears, *source, playback);
+            audible.push_back({&playback, heard, heard.gain * (playback.voice >= 0 ? 1.1f : 1.f)});
+        }
+    }
+    std::ranges::sort(audible, std::greater(), &Audible::rank);
+    size_t heardCount = 0;
+    while (heardCount < std::min<size_t>(audible.size(), heardAtOnce) && audible[heardCount].rank > 0.001f) ++heardCount;
+
+    // 3. Voices are taken away before they are given.
+    for (size_t i = heardCount; i < audible.size(); ++i) StopVoice(std::exchange(audible[i].playback->voice, -1));
+    for (size_t i = 0; i < heardCount; ++i) {
+        auto& [playback, heard, rank] = audible[i];
+        const double from = playback->time < 0.1 ? 0 : playback->time;  // unpacking may have taken a moment: keep the first beat
+        if (playback->voice >= 0)
+            device->Change(playback->voice, heard);
+        else
+            playback->voice = device->Start(playback->clip, from, heard);
+    }
+}
+}
