@@ -9,6 +9,7 @@
 #include "engine/content/SceneText.h"
 #include "engine/data/Binding.h"
 #include "engine/data/Enum.h"
+#include "engine/device/Log.h"
 #include "engine/math/Pose.h"
 #include "engine/objects/ClassInfo.h"
 #include "engine/objects/SceneObject.h"
@@ -183,8 +184,10 @@ bool Read(T& to, const Value& from, const ReadingFor& object) {
     } else if constexpr (Is<T>::Ref) {
         return ReadReference(to, from, object);
     } else if constexpr (Is<T>::Shared) {
-        if (plain) to = from.text == "none" ? T{} : T::Load(from.text);
-        return plain;
+        if (!plain) return false;
+        const Log::Place place(object.file + ":" + std::to_string(from.line));  // for what is missing or damaged
+        to = from.text == "none" ? T{} : T::Load(from.text);
+        return true;
     } else if constexpr (Is<T>::List) {
         if (from.kind != Value::Kind::List) return false;
         to.clear();

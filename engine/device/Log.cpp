@@ -12,6 +12,7 @@ std::recursive_mutex mutex;
 std::vector<std::string> secrets;
 std::map<int, std::function<void(const Line&)>> listeners;
 int lastListener = 0;
+thread_local std::string place;
 const auto start = std::chrono::steady_clock::now();
 
 std::string WithoutSecrets(std::string text) {
@@ -22,7 +23,7 @@ std::string WithoutSecrets(std::string text) {
 
 void Write(Level level, std::string_view text) {
     std::lock_guard lock(mutex);
-    const Line line{level, WithoutSecrets(std::string(text))};
+    const Line line{level, WithoutSecrets(std::string(text) + (place.empty() ? "" : " (" + place + ")"))};
 
     static const char* const names[] = {"", "warning: ", "error: "};
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
@@ -46,6 +47,9 @@ void KeepSecret(std::string secret) {
     std::lock_guard lock(mutex);
     if (!secret.empty()) secrets.push_back(std::move(secret));
 }
+
+Place::Place(std::string now) : outer(std::exchange(place, std::move(now))) {}
+Place::~Place() { place = outer; }
 
 Listener::Listener(std::function<void(const Line&)> hear) {
     std::lock_guard lock(mutex);

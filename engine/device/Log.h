@@ -20,6 +20,18 @@ void Error(std::string_view text);
 // A key or password that may turn up in a text: from now on it is logged as "***".
 void KeepSecret(std::string secret);
 
+// While it lives, what this thread logs ends with where the matter was written: "(menu.scene:12)".
+class Place {
+public:
+    explicit Place(std::string place);
+    ~Place();
+    Place(const Place&) = delete;
+    Place& operator=(const Place&) = delete;
+
+private:
+    std::string outer;
+};
+
 // Hears every line while it lives. Lines come one at a time, on the thread that logs them.
 class Listener {
 public:

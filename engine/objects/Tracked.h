@@ -86,6 +86,7 @@ public:
     }
     T* Pointer() const { return *this ? target : nullptr; }  // for the engine's own use within one call
 
+    bool WasSet() const { return life != nullptr; }  // even if it is gone since
     Tracked* TrackedThing() const { return *this ? life->thing : nullptr; }  // what an interface belongs to
 
     // Another class or interface of the same thing; none when it isn't one.

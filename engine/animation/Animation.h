@@ -1,0 +1,51 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "engine/animation/AnimationClip.h"
+#include "engine/objects/Component.h"
+
+// Plays clips on the objects below its own.
+class Animation : public Component {
+public:
+    Shared<AnimationClip> clip;                // the one that Play() plays
+    std::vector<Shared<AnimationClip>> clips;  // others, found by name
+    bool playAtStart = false;
+    float speed = 1;  // negative plays backwards
+
+    void Play();
+    void Play(const std::string& name);  // a clip that it doesn't have is logged
+    void Play(Shared<AnimationClip> clip);
+    void PlayNext(const std::string& name);  // after those that play or wait
+    void Stop();                             // the pose stays as it is
+    bool IsPlaying() const { return bool(playing); }  // false once a clip that doesn't loop has ended
+
+    float Time() const { return time; }  // of the playing clip
+    void Time(float seconds);            // shows that moment at once
+    Shared<AnimationClip> Find(const std::string& name) const;
+
+    void WhenEnabled() override;
+    void EachFrame() override;
+
+private:
+    struct Target {
+        const Curve* curve;
+        float* value;           // a field, or a part of a place in `moved`
+        Ref<Component> component;  // whose field it is
+    };
+    struct Moved {
+        Ref<SceneObject> object;
+        Vec3 position, angles, scale;  // angles apart, since three curves make one rotation
+    };
+    void Bind();
+    void Show();
+    float* PlaceOf(const Ref<SceneObject>& target, const std::string& part);
+
+    Shared<AnimationClip> playing;
+    std::deque<Shared<AnimationClip>> waiting;
+    std::vector<Target> targets;
+    std::deque<Moved> moved;  // a deque, since targets point into it
+    float time = 0;
+};
