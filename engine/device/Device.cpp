@@ -22,6 +22,7 @@ float screenDpi = 160;
 bool touchControls = isPhone;
 bool onlyLogLinks = false;
 std::filesystem::path dataFolder = ".";
+std::string productName;
 Facts graphics;
 
 Locale AskLocale() {
@@ -129,6 +130,31 @@ const std::filesystem::path& DataFolder() {
 }
 void DataFolder(std::filesystem::path folder) {
     dataFolder = std::move(folder);
+}
+
+const std::string& ProductName() {
+    return productName;
+}
+void ProductName(std::string name) {
+    productName = std::move(name);
+}
+
+const std::filesystem::path& ContentFolder() {
+    static const std::filesystem::path folder = [] {
+        char* program = SDL_GetBasePath();  // the folder that the program lies in
+        const std::filesystem::path beside = program ? std::filesystem::path(program) / "../content" : "content";
+        SDL_free(program);
+        return beside.lexically_normal();
+    }();
+    return folder;
+}
+
+bool DebugBuild() {
+#ifdef NDEBUG
+    return false;
+#else
+    return true;
+#endif
 }
 
 void OnlyLogLinks() {

@@ -40,14 +40,18 @@ std::optional<std::string> PackageVersion();
 bool PackageInstalled(const std::string& id);
 bool StartPackage(const std::string& id, const std::string& component = {}, const std::string& data = {});
 
-float ScreenDpi();                          // never 0
-const std::filesystem::path& DataFolder();  // what the program writes goes here
+float ScreenDpi();  // never 0
+bool DebugBuild();
+const std::string& ProductName();
+const std::filesystem::path& ContentFolder();  // packed content, beside the program
+const std::filesystem::path& DataFolder();     // what the program writes goes here
 
 // Opens a page in the browser or the store. False when the address is of another kind or nothing can open it.
 bool OpenLink(const std::string& address);
 
 // Set by the host program and the window.
 void DataFolder(std::filesystem::path folder);
+void ProductName(std::string name);
 void TouchControls(bool shown);
 void ScreenDpi(float dpi);
 void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);

@@ -14,10 +14,11 @@ Function Extension(const char* name) {
     return reinterpret_cast<Function>(alGetProcAddress(name));
 }
 
-// What a low-pass filter of 12 dB an octave lets through in the middle of what it is there to muffle.
+// What a simple low-pass filter lets through at 10 kHz, in the middle of what it is there to muffle. The device's own
+// filter is twice as steep.
 float ShareOfHighs(float cutoff) {
     const float ratio = 10000 / std::max(cutoff, 10.f);
-    return 1 / std::sqrt(1 + ratio * ratio * ratio * ratio);
+    return 1 / std::sqrt(1 + ratio * ratio);
 }
 
 // The device takes the size of a sounding ball at distance 1 for the angle that it fills.

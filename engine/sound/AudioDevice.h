@@ -6,8 +6,8 @@
 #include <memory>
 #include <vector>
 
-struct ALCdevice;
-struct ALCcontext;
+struct ALCdevice_struct;
+struct ALCcontext_struct;
 
 // What makes the sounds: a fixed number of voices, each of which plays one clip.
 class AudioDevice {
@@ -22,7 +22,7 @@ public:
     };
 
     static std::unique_ptr<AudioDevice> Open(int voices);  // none when there is nothing to hear with
-    AudioDevice(ALCdevice* device, const int* attributes, int voices);
+    AudioDevice(ALCdevice_struct* device, const int* attributes, int voices);
     ~AudioDevice();
 
     int Start(const Shared<AudioClip>& clip, double seconds, const Heard& heard);  // a voice; -1 when none is free or the clip isn't ready
@@ -40,8 +40,8 @@ private:
         bool alone = false;
     };
 
-    ALCdevice* device;
-    ALCcontext* context;
+    ALCdevice_struct* device;
+    ALCcontext_struct* context;
     unsigned filter = 0;
     std::vector<Voice> voices;
 };

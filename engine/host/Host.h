@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/host/HostOptions.h"
+#include "engine/objects/Handler.h"
+
+#include <functional>
+#include <string>
+
+class Renderer;
+
+// The program around a game: options, window, clock, and the order of a frame.
+//     int main(int argc, char** argv) { return Host::Run(argc, argv, {.title = "Tanks", .start = OpenFirstScene}); }
+namespace Host {
+struct Game {
+    std::string title;
+    std::function<void()> start;  // makes the first scene
+};
+int Run(int argc, char** argv, const Game& game);  // the program's exit status
+
+const HostOptions& Options();
+
+void Quit();        // after this frame; all components are told
+void CancelQuit();  // by one of those who were told
+
+// The stages of a frame that other parts of the engine fill. They come in this order:
+//     input, NetworkStage, first-frame hooks, physics steps (hooks, PhysicsStage, waits), frame hooks, sound, DrawingStage,
+//     end-of-frame waits, destruction
+extern Event<> NetworkStage;           // also ten times a second while the program is paused
+extern Event<> PhysicsStage;           // one step of Now::physicsStep
+extern Event<Renderer&> DrawingStage;  // only in frames that somebody sees
+}

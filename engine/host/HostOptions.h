@@ -1,0 +1,26 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+// What the command line asks for.
+struct HostOptions {
+    struct Screenshot {
+        double seconds = 0;
+        std::filesystem::path file;
+    };
+
+    bool window = true;
+    int width = 1280, height = 720;
+    bool touch = false;
+    std::optional<double> seconds;  // the program ends by itself
+    bool fast = false;              // 1/60 s a frame, as fast as it goes
+    bool offline = false;
+    std::filesystem::path input, settings, data;
+    std::vector<Screenshot> screenshots;  // in the order of their times
+
+    static const char* const usage;
+    static HostOptions Parse(const std::vector<std::string>& arguments);  // throws std::runtime_error that says what was expected
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/drawing/Image.h"
+
+// What the player looks at.
+namespace Screen {
+int Width();  // pixels
+int Height();
+bool FullScreen();
+void Resolution(int width, int height, bool fullScreen);  // in force within two frames; a phone and a run without a window keep theirs
+
+Image Picture();  // all that this frame shows; ask for it at the frame's end: co_await EndOfFrame
+}

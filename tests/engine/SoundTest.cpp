@@ -1,0 +1,235 @@
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/sound/AudioDevice.h"
+#include "engine/sound/AudioListener.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/LowPassFilter.h"
+#include "engine/sound/Sound.h"
+
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <gtest/gtest.h>
+#include <vorbis/vorbisenc.h>
+
+#include <cmath>
+#include <thread>
+
+namespace {
+constexpr int rate = 44100;
+
+// A hissing tone with high and low parts, as an OGG file.
+std::string MakeOgg(double seconds) {
+    vorbis_info info;
+    vorbis_info_init(&info);
+    vorbis_encode_init_vbr(&info, 1, rate, 0.4f);
+    vorbis_comment comment;
+    vorbis_comment_init(&comment);
+    vorbis_dsp_state dsp;
+    vorbis_analysis_init(&dsp, &info);
+    vorbis_block block;
+    vorbis_block_init(&dsp, &block);
+    ogg_stream_state stream;
+    ogg_stream_init(&stream, 1);
+
+    std::string file;
+    ogg_page page;
+    const auto addPages = [&](auto take) {
+        while (take(&stream, &page)) {
+            file.append(reinterpret_cast<char*>(page.header), size_t(page.header_len));
+            file.append(reinterpret_cast<char*>(page.body), size_t(page.body_len));
+        }
+    };
+    ogg_packet packets[3];
+    vorbis_analysis_headerout(&dsp, &comment, &packets[0], &packets[1], &packets[2]);
+    for (ogg_packet& packet : packets) ogg_stream_packetin(&stream, &packet);
+    addPages(ogg_stream_flush);
+
+    const int count = int(seconds * rate);
+    for (int done = 0; done <= count; done += 1024) {
+        const int length = std::min(1024, count - done);
+        float* samples = vorbis_analysis_buffer(&dsp, 1024)[0];
+        for (int i = 0; i < length; ++i) samples[i] = 0.3f * std::sin(float(done + i) * 0.05f) + 0.3f * std::sin(float(done + i) * 1.6f);
+        vorbis_analysis_wrote(&dsp, length);
+        if (length < 1024) vorbis_analysis_wrote(&dsp, 0);  // the end
+        while (vorbis_analysis_blockout(&dsp, &block) == 1) {
+            vorbis_analysis(&block, nullptr);
+            vorbis_bitrate_addblock(&block);
+            for (ogg_packet packet; vorbis_bitrate_flushpacket(&dsp, &packet);) ogg_stream_packetin(&stream, &packet);
+            addPages(ogg_stream_pageout);
+        }
+    }
+    addPages(ogg_stream_flush);
+    ogg_stream_clear(&stream);
+    vorbis_block_clear(&block);
+    vorbis_dsp_clear(&dsp);
+    vorbis_comment_clear(&comment);
+    vorbis_info_clear(&info);
+    return file;
+}
+
+struct SoundTest : testing::Test {
+    Log::Record log;
+    Ref<AudioListener> ears = SceneObject::Create("Camera")->Add<AudioListener>();
+
+    ~SoundTest() override {
+        Frame::DestroyEverything();
+        Sound::Close();
+    }
+
+    static Ref<AudioSource> Source(Shared<AudioClip> clip, Vec3 at = {}) {
+        Ref<SceneObject> object = SceneObject::Create("Source");
+        object->pose.position = at;
+        Ref<AudioSource> source = object->Add<AudioSource>();
+        source->clip = std::move(clip);
+        return source;
+    }
+};
+
+// Renders into memory what would be heard.
+struct HeardTest : SoundTest {
+    ALCdevice* device = nullptr;
+
+    HeardTest() {
+        const auto open = LPALCLOOPBACKOPENDEVICESOFT(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+        device = open(nullptr);
+        const int attributes[] = {
+            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, rate, ALC_HRTF_SOFT, 0, 0};
+        Sound::Open(std::make_unique<AudioDevice>(device, attributes, Sound::heardAtOnce + 8));
+    }
+
+    struct Loudness {
+        double left = 0, right = 0;
+        double Both() const { return left + right; }
+    };
+
+    Loudness Listen(double seconds) {
+        const auto render = LPALCRENDERSAMPLESSOFT(alcGetProcAddress(device, "alcRenderSamplesSOFT"));
+        Loudness loudness;
+        const int frames = int(std::lround(seconds * 50));
+        for (int frame = 0; frame < frames; ++frame) {
+            Sound::Update(0.02);
+            float samples[rate / 50][2];
+            render(device, samples, rate / 50);
+            for (const auto& [left, right] : samples) loudness.left += left * left, loudness.right += right * right;
+        }
+        const double count = frames * rate / 50;
+        return {std::sqrt(loudness.left / count), std::sqrt(loudness.right / count)};
+    }
+
+    static Shared<AudioClip> ReadyClip(double seconds = 1) {
+        const auto clip = AudioClip::FromOgg(MakeOgg(seconds), "tone");
+        while (!clip->Unpacked()) std::this_thread::yield();
+        return clip;
+    }
+};
+}
+
+TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(1), "tone"));
+    EXPECT_NEAR(source->clip->Length(), 1, 0.01);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    EXPECT_TRUE(source->IsPlaying());
+    Sound::Update(0.5);  // it begins in this frame
+    Sound::Update(0.9);
+    EXPECT_NEAR(source->Time(), 0.9, 0.001);
+    Sound::Paused(true);
+    Sound::Update(5);
+    Sound::Paused(false);
+    EXPECT_TRUE(source->IsPlaying());
+    Sound::Update(0.2);
+    EXPECT_FALSE(source->IsPlaying());
+
+    source->loop = true;
+    source->pitch = 2;
+    source->Play();
+    source->PlayOneShot(source->clip);
+    Sound::Update(0);
+    Sound::Update(10.2);
+    EXPECT_NEAR(source->Time(), std::fmod(20.4, source->clip->Length()), 0.001);
+    source->object.Active(false);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(HeardTest, ADamagedClipIsLoggedAndSilent) {
+    std::string damaged = MakeOgg(1);
+    damaged.resize(damaged.size() / 2);
+    damaged.replace(damaged.size() - 3000, 2000, std::string(2000, 'x'));
+    for (const std::string& bytes : {std::string("no sound at all"), std::string(), damaged}) {
+        const Ref<AudioSource> source = Source(AudioClip::FromOgg(bytes, "hit"));
+        source->Play();
+        for (int i = 0; i < 50; ++i) Listen(0.02), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Sound 'hit'"));
+    const Shared<AudioClip> missing = AudioClip::Load("Missing");
+    EXPECT_EQ(missing->Length(), 0);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Missing"));
+}
+
+TEST_F(HeardTest, SoundsComeFromTheirPlaceAndFadeWithDistance) {
+    const Ref<AudioSource> source = Source(ReadyClip(), {10, 0, 0});
+    source->loop = true;
+    source->Play();
+    EXPECT_GT(Listen(0.1).Both(), 0.1);
+    const Loudness flat = Listen(0.2);
+    EXPECT_NEAR(flat.left, flat.right, 0.01);
+
+    source->spatialBlend = 1;
+    source->maxDistance = 65;
+    Listen(0.1);
+    const Loudness right = Listen(0.2);
+    EXPECT_GT(right.right, right.left * 2);
+
+    ears->object.pose.rotation = Quat::Euler(0, 180, 0);
+    Listen(0.1);
+    const Loudness left = Listen(0.2);
+    EXPECT_GT(left.left, left.right * 2);
+
+    source->object.pose.position = {50, 0, 0};
+    Listen(0.1);
+    EXPECT_NEAR(Listen(0.2).Both() / left.Both(), 15.0 / 55, 0.05);
+    source->object.pose.position = {65, 0, 0};
+    Listen(0.1);
+    EXPECT_EQ(Listen(0.2).Both(), 0);
+    EXPECT_TRUE(source->IsPlaying());
+}
+
+TEST_F(HeardTest, AFilterMufflesAndADestroyedSourceFallsSilent) {
+    const Ref<AudioSource> source = Source(ReadyClip());
+    source->loop = true;
+    source->Play();
+    Listen(0.1);
+    const double open = Listen(0.2).Both();
+    source->object.Add<LowPassFilter>()->cutoffFrequency = 4186;
+    Listen(0.1);
+    EXPECT_LT(Listen(0.2).Both(), open * 0.8);
+
+    source->object.Destroy();
+    StepFrame();
+    Listen(0.1);
+    EXPECT_EQ(Listen(0.2).Both(), 0);
+}
+
+TEST_F(HeardTest, TheLoudestAreHeardAndOthersComeBack) {
+    const Shared<AudioClip> clip = ReadyClip(5);
+    std::vector<Ref<AudioSource>> sources;
+    for (int i = 0; i < 100; ++i) {
+        sources.push_back(Source(clip, {0, 0, float(100 - i)}));
+        sources.back()->spatialBlend = 1;
+        sources.back()->maxDistance = 200;
+        sources.back()->Play();
+    }
+    Listen(0.1);
+    const auto heard = [&](int i) { return sources[size_t(i)]->playbacks[0].voice >= 0; };
+    EXPECT_FALSE(heard(0));
+    EXPECT_TRUE(heard(99));
+    EXPECT_EQ(std::ranges::count_if(sources, [](auto& source) { return source->playbacks[0].voice >= 0; }), Sound::heardAtOnce);
+
+    for (int i = 50; i < 100; ++i) sources[size_t(i)]->Stop();
+    Listen(0.1);
+    EXPECT_FALSE(heard(0));
+    EXPECT_TRUE(heard(49));
+}
