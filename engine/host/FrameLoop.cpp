@@ -1,0 +1,138 @@
+#include "engine/host/FrameLoop.h"
+
+#include "engine/device/Files.h"
+#include "engine/device/Log.h"
+#include "engine/host/Host.h"
+#include "engine/input/InputMap.h"
+#include "engine/input/WindowInput.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Now.h"
+#include "engine/sound/Sound.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+namespace {
+using Clock = std::chrono::steady_clock;
+constexpr double frameLength = 1 / 60.0;
+
+volatile std::sig_atomic_t interrupted = 0;
+void Interrupt(int signal) {
+    interrupted = 1;
+    std::signal(signal, SIG_DFL);  // a second one ends it the hard way
+}
+}
+
+FrameLoop* FrameLoop::current = nullptr;
+
+FrameLoop::FrameLoop(const HostOptions& options, const std::string& title)
+    : window({.title = title, .width = options.width, .height = options.height, .inMemory = !options.window}),
+      options(options),
+      renderer(window) {
+    current = this;
+    std::signal(SIGINT, Interrupt);
+    std::signal(SIGTERM, Interrupt);
+
+    window.Listen([this](const SDL_Event& event) { Take(event); });
+    InputScript::toPixels = [this](Vec2 units) {
+        // The interface's rectangle is as large as the picture allows, in its middle.
+        const Vec2 size{float(window.Width()), float(window.Height())}, rectangle{1920, 1080};
+        const float scale = std::min(size.x / rectangle.x, size.y / rectangle.y);
+        return (size - rectangle * scale) * 0.5f + units * scale;
+    };
+    if (options.input.empty()) return;
+    const auto text = Files::Read(options.input);
+    if (!text) throw std::runtime_error("can't read " + options.input.string());
+    script.emplace(*text, options.input);
+}
+
+FrameLoop::~FrameLoop() {
+    current = nullptr;
+}
+
+void FrameLoop::Take(const SDL_Event& event) {
+    TakeWindowInput(event, window.Width(), window.Height());
+
+    const auto pause = [this](bool on) {
+        if (std::exchange(paused, on) == on) return;
+        Sound::Paused(on);
+        Frame::Paused(on);
+    };
+    if (event.type == SDL_APP_WILLENTERBACKGROUND) pause(true);
+    if (event.type == SDL_APP_DIDENTERFOREGROUND) pause(false);
+    if (event.type != SDL_WINDOWEVENT) return;
+    if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Frame::Focused(true);
+    if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Frame::Focused(false);
+}
+
+void FrameLoop::Run() {
+    Clock::time_point last = Clock::now();
+    while (!MayEnd()) {
+        if (paused) {
+            if (!window.TakeEvents()) ending = Ending::Certain;
+            Host::NetworkStage();
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            continue;
+        }
+        const Clock::time_point now = Clock::now();
+        Step(options.fast ? frameLength : std::chrono::duration<double>(now - last).count());
+        last = now;
+        if (!options.fast) std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
+    }
+}
+
+void FrameLoop::Step(double seconds) {
+    Frame::Begin(seconds);
+
+    if (!window.TakeEvents()) ending = Ending::Certain;
+    if (script) script->Play(Now::realTime);
+    RawInput::NextFrame();
+    InputMap::Update();
+
+    Host::NetworkStage();
+
+    Frame::FirstFrameHooks();
+    for (; physicsTime + Now::physicsStep <= Now::time; physicsTime += Now::physicsStep) {
+        Frame::PhysicsStepHooks();
+        Host::PhysicsStage();
+        Frame::AfterPhysicsStep();
+    }
+    Frame::FrameHooks();
+    Sound::Update(Now::realFrameTime);
+
+    drawn = false;
+    if (options.window) Draw();
+    TakeScreenshots();
+    Frame::End();
+    if (drawn) window.Show();
+}
+
+void FrameLoop::Draw() {
+    renderer.Begin();
+    Host::DrawingStage(renderer);
+    drawn = true;
+}
+
+Image FrameLoop::Picture() {
+    if (!drawn) Draw();
+    return renderer.Screenshot();
+}
+
+void FrameLoop::TakeScreenshots() {
+    for (; screenshotsTaken < options.screenshots.size(); ++screenshotsTaken) {
+        const auto& [seconds, file] = options.screenshots[screenshotsTaken];
+        if (seconds > Now::realTime) return;
+        if (!Picture().SavePng(file)) Log::Error(file.string() + ": can't write the screenshot");
+    }
+}
+
+bool FrameLoop::MayEnd() {
+    if (interrupted || (options.seconds && Now::realTime >= *options.seconds)) ending = Ending::Certain;
+    if (ending == Ending::No) return false;
+    Frame::Quit();
+    return ending != Ending::No;
+}

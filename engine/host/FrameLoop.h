@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Window.h"
+#include "engine/host/HostOptions.h"
+#include "engine/input/InputScript.h"
+
+#include <optional>
+
+union SDL_Event;
+
+// Runs a game frame by frame in a window.
+class FrameLoop {
+public:
+    static FrameLoop* current;  // while there is one
+
+    FrameLoop(const HostOptions& options, const std::string& title);
+    ~FrameLoop();
+
+    void Run();  // until the program is to end
+
+    enum class Ending { No, Asked, Certain };  // what is asked for can still be cancelled
+    Ending ending = Ending::No;
+
+    Window window;
+    Image Picture();  // of this frame
+
+private:
+    void Step(double seconds);
+    void Draw();
+    void TakeScreenshots();
+    void Take(const SDL_Event& event);
+    bool MayEnd();
+
+    const HostOptions& options;
+    Renderer renderer;
+    std::optional<InputScript> script;
+    bool paused = false;
+    bool drawn = false;      // this frame
+    double physicsTime = 0;  // game time up to which physics has run
+    size_t screenshotsTaken = 0;
+};

@@ -1,0 +1,94 @@
+#include "engine/host/Host.h"
+
+#include "engine/content/Resources.h"
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/ServerSettings.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/input/InputMap.h"
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Frame.h"
+#include "engine/sound/Sound.h"
+
+#include <SDL.h>
+
+#include <cstdio>
+
+namespace Host {
+constinit Event<> NetworkStage, PhysicsStage;
+constinit Event<Renderer&> DrawingStage;
+
+namespace {
+HostOptions options;
+
+std::filesystem::path UsualDataFolder(const std::string& title) {
+    char* folder = SDL_GetPrefPath("", title.c_str());
+    const std::filesystem::path path = folder ? folder : ".";
+    SDL_free(folder);
+    return path;
+}
+
+void PrepareDevice(const std::string& title) {
+    Device::ProductName(title);
+    Device::DataFolder(options.data.empty() ? UsualDataFolder(title) : options.data);
+    if (options.touch) Device::TouchControls(true), RawInput::mouseIsFinger = true;
+    if (!options.window) Device::OnlyLogLinks();
+    Preferences::Open(Device::DataFolder() / "preferences.json");
+    if (!options.settings.empty() && !ServerSettings::Load(options.settings)) throw std::runtime_error("the settings can't be used");
+}
+
+void OpenContent() try {
+    Resources::Open(Device::ContentFolder() / "resources");
+    InputMap::Load(Resources::Read("Input/Controls", "xml").value_or("<controls/>"), "Input/Controls.xml");
+} catch (const std::exception& error) {
+    Log::Error(error.what());  // the game shows stand-ins
+}
+}
+
+const HostOptions& Options() {
+    return options;
+}
+
+void Quit() {
+    if (FrameLoop::current && FrameLoop::current->ending == FrameLoop::Ending::No) FrameLoop::current->ending = FrameLoop::Ending::Asked;
+}
+
+void CancelQuit() {
+    if (FrameLoop::current && FrameLoop::current->ending == FrameLoop::Ending::Asked) FrameLoop::current->ending = FrameLoop::Ending::No;
+}
+
+int Run(int argc, char** argv, const Game& game) {
+    try {
+        options = HostOptions::Parse({argv + 1, argv + argc});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s: %s\n%s", argv[0], error.what(), HostOptions::usage);
+        return 2;
+    }
+    try {
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+        SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // the connection goes on while the game is paused
+        PrepareDevice(game.title);
+        OpenContent();
+
+        FrameLoop loop(options, game.title);
+        const Finally cleanUp{[] {
+            Frame::DestroyEverything();
+            Preferences::Flush();
+            Sound::Close();
+        }};
+        Device::ScreenDpi(loop.window.Dpi());
+        Sound::Open(options.window && !options.fast);
+        if (options.window) SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+        game.start();
+        std::printf("%s is ready\n", game.title.c_str());
+        std::fflush(stdout);
+        loop.Run();
+        return 0;
+    } catch (const std::exception& error) {
+        Log::Error(error.what());
+        return 1;
+    }
+}
+}

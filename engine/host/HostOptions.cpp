@@ -1,0 +1,71 @@
+#include "engine/host/HostOptions.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <stdexcept>
+
+const char* const HostOptions::usage =
+    "  --no-window              runs in memory; what it shows can be seen in screenshots\n"
+    "  --size 1280x720          of the picture\n"
+    "  --touch                  shows the touch controls, and the mouse is a finger\n"
+    "  --seconds N              ends by itself\n"
+    "  --fast                   1/60 s a frame, as fast as it goes; only with --offline\n"
+    "  --offline                plays without servers\n"
+    "  --input FILE             plays a file of input (content/input/README.md)\n"
+    "  --screenshot SECONDS:FILE  may repeat\n"
+    "  --settings FILE          where the servers are\n"
+    "  --data FOLDER            where the player's data is kept\n";
+
+namespace {
+double ToSeconds(const std::string& text, const std::string& option) {
+    char* end = nullptr;
+    const double seconds = std::strtod(text.c_str(), &end);
+    if (text.empty() || *end || !(seconds >= 0)) throw std::runtime_error(option + " expects a number of seconds, not '" + text + "'");
+    return seconds;
+}
+}
+
+HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
+    HostOptions options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& option = arguments[i];
+        const auto value = [&] {
+            return i + 1 < arguments.size() ? arguments[++i] : throw std::runtime_error(option + " expects a value");
+        };
+
+        if (option == "--no-window")
+            options.window = false;
+        else if (option == "--touch")
+            options.touch = true;
+        else if (option == "--fast")
+            options.fast = true;
+        else if (option == "--offline")
+            options.offline = true;
+        else if (option == "--input")
+            options.input = value();
+        else if (option == "--settings")
+            options.settings = value();
+        else if (option == "--data")
+            options.data = value();
+        else if (option == "--seconds")
+            options.seconds = ToSeconds(value(), option);
+        else if (option == "--size") {
+            const std::string size = value();
+            int length = 0;
+            const int found = std::sscanf(size.c_str(), "%dx%d%n", &options.width, &options.height, &length);
+            const bool usable = found == 2 && size_t(length) == size.size() && std::min(options.width, options.height) >= 16 &&
+                                std::max(options.width, options.height) <= 8192;
+            if (!usable) throw std::runtime_error("--size expects width and height, as in 1280x720, not '" + size + "'");
+        } else if (option == "--screenshot") {
+            const std::string text = value();
+            const size_t colon = text.find(':');
+            if (colon == text.npos || colon + 1 == text.size())
+                throw std::runtime_error("--screenshot expects a time and a file, as in 5:battle.png, not '" + text + "'");
+            options.screenshots.push_back({ToSeconds(text.substr(0, colon), option), text.substr(colon + 1)});
+        } else
+            throw std::runtime_error("there is no option '" + option + "'");
+    }
+    if (options.fast && !options.offline) throw std::runtime_error("--fast goes only with --offline: servers keep real time");
+    std::ranges::sort(options.screenshots, {}, &Screenshot::seconds);
+    return options;
+}

@@ -1,0 +1,30 @@
+#include "engine/host/Screen.h"
+
+#include "engine/host/FrameLoop.h"
+
+#include <SDL.h>
+
+namespace Screen {
+int Width() {
+    return FrameLoop::current ? FrameLoop::current->window.Width() : 1280;
+}
+int Height() {
+    return FrameLoop::current ? FrameLoop::current->window.Height() : 720;
+}
+
+bool FullScreen() {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+}
+
+void Resolution(int width, int height, bool fullScreen) {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    if (!window) return;
+    SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!fullScreen) SDL_SetWindowSize(window, width, height);
+}
+
+Image Picture() {
+    return FrameLoop::current ? FrameLoop::current->Picture() : Image();
+}
+}

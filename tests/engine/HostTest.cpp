@@ -1,0 +1,100 @@
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/host/Host.h"
+#include "engine/host/Screen.h"
+#include "engine/input/RawInput.h"
+#include "engine/objects/Now.h"
+#include "engine/objects/SceneObject.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <csignal>
+
+namespace {
+struct HostTest : testing::Test {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("host-test-" + std::to_string(getpid()));
+    Log::Record log;
+
+    ~HostTest() override { std::filesystem::remove_all(folder); }
+
+    int Run(std::vector<std::string> arguments, std::function<void()> start) const {
+        arguments.insert(arguments.begin(), {"game", "--no-window", "--size", "320x180", "--data", folder});
+        std::vector<char*> pointers;
+        for (std::string& argument : arguments) pointers.push_back(argument.data());
+        return Host::Run(int(pointers.size()), pointers.data(), {.title = "Test", .start = std::move(start)});
+    }
+};
+
+std::string events;  // what happened, in its order
+
+struct Player : Component {
+    void BeforeFirstFrame() override { events += "first "; }
+    void EachPhysicsStep() override { events += "step "; }
+    void EachFrame() override { events += RawInput::Pressed(Key::Space) ? "space " : "frame "; }
+    void EachFrameLate() override { events += "late "; }
+    void WhenQuitting() override { events += "quit "; }
+    void WhenDestroyed() override { events += "destroyed"; }
+};
+}
+
+TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
+    ASSERT_EQ(Files::Write(folder / "input.txt", "0 press Space"), "");
+    const auto start = std::chrono::steady_clock::now();
+    const int status = Run({"--fast", "--offline", "--seconds", "600", "--input", folder / "input.txt"}, [&] {
+        SceneObject::Create("Player")->Add<Player>();
+        Host::NetworkStage += {+[] { events += Now::frame == 1 ? "network " : ""; }};
+        Host::PhysicsStage += {+[] { events += "physics "; }};
+    });
+    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+    EXPECT_EQ(status, 0);
+    EXPECT_TRUE(events.starts_with("network first space late step physics frame late ")) << events.substr(0, 200);
+    EXPECT_TRUE(events.ends_with("late quit destroyed")) << events.substr(events.size() - 100);
+    EXPECT_NEAR(Now::realTime, 600, 0.02);
+    EXPECT_LT(took.count(), 20);
+}
+
+TEST_F(HostTest, ScreenshotsShowWhatWasDrawn) {
+    const std::string file = folder / "red.png";
+    std::filesystem::create_directories(folder);
+    int drawn = 0;
+    const Tracked painter;
+    Host::DrawingStage += {&painter, [&] { ++drawn; }};
+    EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--screenshot", "0.5:" + file}, [] {}), 0);
+    EXPECT_EQ(drawn, 1);  // nobody sees the other frames
+    const std::string png = Files::Read(file).value_or("");
+    const Image picture = Image::Decode(std::as_bytes(std::span(png)));
+    EXPECT_EQ(picture.width, 320);
+    EXPECT_EQ(picture.height, 180);
+}
+
+TEST_F(HostTest, AnInterruptEndsItCleanly) {
+    EXPECT_EQ(Run({"--offline"}, [] { Preferences::SetInt("kept", 1), std::raise(SIGINT); }), 0);
+    Preferences::Open(folder / "preferences.json");
+    EXPECT_TRUE(Preferences::Has("kept"));
+}
+
+TEST_F(HostTest, ThoseWhoAreToldMayCancelTheEnd) {
+    struct Guard : Component {
+        int asked = 0;
+        void EachFrame() override { Host::Quit(); }
+        void WhenQuitting() override {
+            if (++asked < 3) Host::CancelQuit();
+        }
+    };
+    EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "10"}, [] { SceneObject::Create("Guard")->Add<Guard>(); }), 0);
+    EXPECT_EQ(Now::frame, 3);
+}
+
+TEST_F(HostTest, WrongOptionsAreRefused) {
+    const std::vector<std::string> wrong[] = {
+        {"--fly"},           {"--size", "big"}, {"--size", "1280x720x3"}, {"--seconds"},
+        {"--seconds", "-1"}, {"--fast"},        {"--screenshot", "5"},    {"--screenshot", "x:a.png"}};
+    for (const auto& arguments : wrong) EXPECT_EQ(Run(arguments, [] { FAIL(); }), 2) << arguments[0];
+    EXPECT_EQ(Run({"--settings", "missing.json"}, [] { FAIL(); }), 1);
+    EXPECT_EQ(Run({"--offline"}, [] { throw std::runtime_error("no scene"); }), 1);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "no scene"));
+}
