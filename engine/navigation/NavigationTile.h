@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/navigation/NavigationSource.h"
+
+// A square of ground as a grid of cells. Where storeys lie above one another, each is a tile of its own.
+struct NavigationTile {
+    static constexpr float cell = 0.5f, rise = 0.15f;  // a cell's width, and the unit of its height; metres
+    static constexpr int cells = 32;                   // along a side
+    static constexpr float side = cell * cells;
+    static constexpr uint8_t nowhere = 0, ground = 63;  // values of `areas`; obstacles lay their own numbers over the ground
+
+    int x = 0, z = 0, storey = 0;
+    Box box;
+    int width = 0, depth = 0;
+    std::vector<uint8_t> heights, areas, connections;
+
+    Vec3 Cell(int column, int row) const;  // its middle, on the ground
+};
+
+// All tiles of a map. The tile x, z begins at the source's lowest corner plus x and z times their side.
+std::vector<NavigationTile> BuildNavigationTiles(const NavigationSource& source);
