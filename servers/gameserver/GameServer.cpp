@@ -7,6 +7,7 @@
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Text.h"
 #include "servers/gameserver/Week.h"
 #include "servers/gameserver/requests/Request.h"
 
@@ -31,8 +32,10 @@ std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::strin
     try {
         answer = Carry(path, signature, body);
     } catch (const Refusal& refusal) {
+        std::fprintf(stderr, "%s refused: %s\n", ForLog(path).c_str(), refusal.what());
         answer = {{"status", 0}, {"error", int(refusal.code)}};
-    } catch (const Json::exception&) {
+    } catch (const Json::exception&) {  // its text would quote what the player sent
+        std::fprintf(stderr, "%s refused: bad JSON\n", ForLog(path).c_str());
         answer = {{"status", 0}, {"error", int(ErrorCode::BadRequest)}};
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 static const char* const signatureHeader = "X-SIGNATURE";
+constexpr size_t longestBody = 1 << 20;
 
 HttpServer::HttpServer(GameServer& game, const Translations& translations) {
     // A request holds its thread while it waits for the disk, and a connection keeps it for a moment in case more comes.
@@ -10,14 +11,15 @@ HttpServer::HttpServer(GameServer& game, const Translations& translations) {
     http.set_keep_alive_max_count(1000);
     http.set_keep_alive_timeout(2);
     http.set_tcp_nodelay(true);
-    http.set_payload_max_length(1 << 20);
+    http.set_payload_max_length(longestBody);
+    http.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr) { response.status = 500; });
 
     // Reading the body here avoids the library's own reading of forms, which ends at 8 KB.
     http.Post(".*", [&](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
         std::string body;
         if (!read([&](const char* data, size_t length) {
                 body.append(data, length);
-                return true;
+                return body.size() <= longestBody;  // it may have come compressed
             }))
             return;
         auto answer = game.Answer(request.path, request.get_header_value(signatureHeader), body);
@@ -43,6 +45,7 @@ HttpServer::HttpServer(GameServer& game, const Translations& translations) {
 int HttpServer::Bind(const std::string& address, int port) {
     int bound = port ? (http.bind_to_port(address, port) ? port : -1) : http.bind_to_any_port(address);
     if (bound < 0) throw std::runtime_error("port " + std::to_string(port) + " of " + address + " is taken");
+    http.QueueMore();
     return bound;
 }
 

@@ -16,5 +16,9 @@ public:
     void Stop() { http.stop(); }
 
 private:
-    httplib::Server http;
+    // The library lets five connections queue up; more players than that may come in the same moment.
+    struct Listener : httplib::Server {
+        void QueueMore() { ::listen(svr_sock_, SOMAXCONN); }
+    };
+    Listener http;
 };

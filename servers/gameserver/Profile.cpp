@@ -43,7 +43,13 @@ void Profile::CatchUp(double now, const Catalogue& catalogue) {
         if (!rented(vehicle.decals, vehicle.decal)) vehicle.decal = 0;
     }
 
-    // 3. Super weapons are rented too; other consumables never end.
+    // 3. A vehicle that was taken off the catalogue can't be driven any more.
+    if (!catalogue.vehicles.contains(installedVehicle)) {
+        installedVehicle = catalogue.FirstVehicle()->id;
+        vehicles.try_emplace(installedVehicle);
+    }
+
+    // 4. Super weapons are rented too; other consumables never end.
     std::erase_if(consumables,
                   [&](const auto& owned) { return owned.second.count <= 0 || (owned.second.deathTime && owned.second.deathTime <= now); });
 }
