@@ -18,7 +18,9 @@ static std::string key;
 
 static Json Post(httplib::Client& connection, const char* path, const std::string& body) {
     auto answer = connection.Post(path, {{"X-SIGNATURE", Digest({key, body})}}, body, "application/x-www-form-urlencoded");
-    if (!answer || answer->status != 200) throw std::runtime_error(std::string(path) + " got no answer: " + httplib::to_string(answer.error()) + (answer ? std::to_string(answer->status) : ""));
+    if (!answer || answer->status != 200)
+        throw std::runtime_error(std::string(path) + " got no answer: " + httplib::to_string(answer.error()) +
+                                 (answer ? std::to_string(answer->status) : ""));
     Json json = Json::parse(answer->body);
     if (json.at("status") != 1) throw std::runtime_error(std::string(path) + ": " + answer->body);
     return json;
@@ -57,7 +59,8 @@ int main(int count, char** words) {
                 for (int save = 2; Clock::now() - start < std::chrono::duration<double>(seconds); save++) {
                     auto begin = Clock::now();
                     std::string data = "%7B%22LaunchesCount%22%3A" + std::to_string(save) + "%7D";
-                    Post(connection, "/player/save", "data=" + data + "&timestamp=" + std::to_string(save) + "&lastTimestamp=" + last + "&token=" + token);
+                    Post(connection, "/player/save",
+                         "data=" + data + "&timestamp=" + std::to_string(save) + "&lastTimestamp=" + last + "&token=" + token);
                     own.push_back(std::chrono::duration<double, std::milli>(Clock::now() - begin).count());
                     last = std::to_string(save);
                 }
