@@ -1,0 +1,62 @@
+#include "servers/gameserver/Battle.h"
+
+#include "servers/gameserver/Refusal.h"
+
+Battle Battle::Start(Database& database, int player, std::string_view request, int vehicle, double now) {
+    Battle battle;
+    battle.vehicle = vehicle;
+    battle.started = now;
+    database.Run("INSERT INTO battles (player, request, battle) VALUES (?, ?, '')", player, request);
+    battle.id = int(database.LastId());
+    battle.Store(database);
+
+    // A late report of the battle before this one still finds its place.
+    database.Run("DELETE FROM battles WHERE player = ?1 AND id NOT IN (SELECT id FROM battles WHERE player = ?1 ORDER BY id DESC LIMIT 3)",
+                 player);
+    return battle;
+}
+
+int Battle::FindStart(Database& database, int player, std::string_view request) {
+    auto row = database.Run("SELECT id FROM battles WHERE player = ? AND request = ?", player, request);
+    return row ? int(row.Number(0)) : 0;
+}
+
+void Battle::Store(Database& database) const {
+    Json json = {{"vehicle", vehicle},
+                 {"started", started},
+                 {"events", events},
+                 {"kills", kills},
+                 {"deaths", deaths},
+                 {"killsInARow", killsInARow},
+                 {"mostKillsInARow", mostKillsInARow},
+                 {"experience", experience},
+                 {"silver", silver},
+                 {"gold", gold},
+                 {"owedGold", owedGold},
+                 {"pickups", pickups},
+                 {"result", result}};
+    database.Run("UPDATE battles SET battle = ? WHERE id = ?", json.dump(), id);
+}
+
+Battle Battle::Load(Database& database, int player, int id) {
+    auto row = database.Run("SELECT battle FROM battles WHERE id = ? AND player = ?", id, player);
+    if (!row) throw Refusal(ErrorCode::BadRequest, "the player has no such battle");
+    Json json = ParseJson(row.Text(0));
+
+    Battle battle;
+    battle.id = id;
+    battle.vehicle = json.at("vehicle");
+    battle.started = json.at("started");
+    battle.events = json.at("events").get<std::set<int>>();
+    battle.kills = json.at("kills");
+    battle.deaths = json.at("deaths");
+    battle.killsInARow = json.at("killsInARow");
+    battle.mostKillsInARow = json.at("mostKillsInARow");
+    battle.experience = json.at("experience");
+    battle.silver = json.at("silver");
+    battle.gold = json.at("gold");
+    battle.owedGold = json.at("owedGold");
+    battle.pickups = json.at("pickups").get<std::map<std::string, int>>();
+    battle.result = json.at("result");
+    return battle;
+}

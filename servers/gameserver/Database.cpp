@@ -1,0 +1,41 @@
+#include "servers/gameserver/Database.h"
+
+#include <stdexcept>
+
+void Rows::Next() {
+    int result = sqlite3_step(statement);
+    onRow = result == SQLITE_ROW;
+    if (result == SQLITE_ROW || result == SQLITE_DONE) return;
+    std::string error = sqlite3_errmsg(sqlite3_db_handle(statement));
+    sqlite3_reset(statement);
+    throw std::runtime_error("database: " + error);
+}
+
+std::string_view Rows::Text(int column) const {
+    auto text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+    return text ? std::string_view(text, sqlite3_column_bytes(statement, column)) : std::string_view();
+}
+
+Database::Database(const std::filesystem::path& path) {
+    if (sqlite3_open(path.c_str(), &file) != SQLITE_OK) {
+        std::string error = sqlite3_errmsg(file);
+        sqlite3_close(file);
+        throw std::runtime_error(path.string() + ": " + error);
+    }
+    sqlite3_busy_timeout(file, 5000);
+    // A commit returns when the disk has it, and readers in other programs never wait for one.
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = FULL");
+}
+
+Database::~Database() {
+    for (auto& [sql, statement] : statements) sqlite3_finalize(statement);
+    sqlite3_close(file);
+}
+
+sqlite3_stmt* Database::Prepared(const char* sql) {
+    sqlite3_stmt*& statement = statements[sql];
+    if (!statement && sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
+        throw std::runtime_error("database: " + std::string(sqlite3_errmsg(file)) + " in: " + sql);
+    return statement;
+}

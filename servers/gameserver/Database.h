@@ -1,0 +1,52 @@
+#pragma once
+#include <sqlite3.h>
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+// The rows that a statement gives. True while it stands on one: `for (auto row = database.Run(...); row; row.Next())`.
+class Rows {
+public:
+    explicit Rows(sqlite3_stmt* statement) : statement(statement) { Next(); }
+    Rows(const Rows&) = delete;
+    ~Rows() { sqlite3_reset(statement); }
+
+    explicit operator bool() const { return onRow; }
+    void Next();
+    long long Number(int column) const { return sqlite3_column_int64(statement, column); }
+    std::string_view Text(int column) const;
+
+private:
+    sqlite3_stmt* statement;
+    bool onRow = false;
+};
+
+// An SQLite file. Values reach a statement only through its question marks, never as part of its text.
+class Database {
+public:
+    explicit Database(const std::filesystem::path& file);
+    Database(const Database&) = delete;
+    ~Database();
+
+    // The text must be a literal: each is prepared once and kept under its address.
+    template <class... Values>
+    Rows Run(const char* sql, const Values&... values) {
+        sqlite3_stmt* statement = Prepared(sql);
+        int place = 0;
+        (Bind(statement, ++place, values), ...);
+        return Rows(statement);
+    }
+    long long LastId() const { return sqlite3_last_insert_rowid(file); }
+
+private:
+    sqlite3_stmt* Prepared(const char* sql);
+    static void Bind(sqlite3_stmt* statement, int place, long long value) { sqlite3_bind_int64(statement, place, value); }
+    static void Bind(sqlite3_stmt* statement, int place, std::string_view value) {
+        sqlite3_bind_text(statement, place, value.data(), int(value.size()), SQLITE_TRANSIENT);
+    }
+
+    sqlite3* file = nullptr;
+    std::unordered_map<const char*, sqlite3_stmt*> statements;
+};

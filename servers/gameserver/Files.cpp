@@ -1,0 +1,27 @@
+#include "servers/gameserver/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <fstream>
+#include <iterator>
+#include <system_error>
+
+std::string ReadFile(const std::filesystem::path& path) {
+    std::ifstream stream(path, std::ios::binary);
+    std::string text(std::istreambuf_iterator<char>(stream), {});
+    if (!stream.is_open() || stream.bad()) throw std::runtime_error(path.string() + ": can't be read");
+    return text;
+}
+
+void WriteSecretFile(const std::filesystem::path& path, const std::string& text) {
+    std::filesystem::path fresh = path;
+    fresh += ".new";
+    int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    bool written = file >= 0 && write(file, text.data(), text.size()) == ssize_t(text.size()) && fsync(file) == 0;
+    int error = errno;
+    if (file >= 0) close(file);
+    if (!written) throw std::system_error(error, std::generic_category(), fresh.string());
+    std::filesystem::rename(fresh, path);
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+// Throws when the file can't be read.
+std::string ReadFile(const std::filesystem::path& path);
+
+// Only its owner may read the file, and it is there whole or not at all.
+void WriteSecretFile(const std::filesystem::path& path, const std::string& text);

@@ -1,0 +1,75 @@
+#include "servers/gameserver/Form.h"
+
+#include <charconv>
+
+#include "servers/gameserver/Refusal.h"
+#include "servers/gameserver/Text.h"
+
+static std::string Decoded(std::string_view encoded) {
+    std::string text;
+    text.reserve(encoded.size());
+    for (size_t i = 0; i < encoded.size(); i++) {
+        char c = encoded[i];
+        if (c == '%') {
+            unsigned code = 0;
+            auto digits = encoded.substr(i + 1, 2);
+            auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), code, 16);
+            if (digits.size() < 2 || error != std::errc() || end != digits.data() + 2)
+                throw Refusal(ErrorCode::BadRequest, "a broken percent code");
+            c = char(code);
+            i += 2;
+        } else if (c == '+') {
+            c = ' ';
+        }
+        text += c;
+    }
+    if (!Characters(text)) throw Refusal(ErrorCode::BadRequest, "a field is no UTF-8");
+    return text;
+}
+
+Form::Form(std::string_view body) {
+    // An encoded form is printable ASCII without quotes. Refusing all else keeps two things out that a signature alone lets
+    // through: a signed body with more appended to it behind its digest's padding, and a signed answer sent back as a request.
+    for (char c : body)
+        if (c <= 0x20 || c >= 0x7f || c == '"') throw Refusal(ErrorCode::BadRequest, "the body is no encoded form");
+
+    while (!body.empty()) {
+        std::string_view field = body.substr(0, body.find('&'));
+        body.remove_prefix(std::min(body.size(), field.size() + 1));
+        if (field.empty()) continue;
+        size_t equals = std::min(field.find('='), field.size());
+        fields.emplace_back(Decoded(field.substr(0, equals)), Decoded(field.substr(std::min(field.size(), equals + 1))));
+    }
+}
+
+const std::string& Form::Text(std::string_view name, size_t longest) const {
+    for (auto& [key, value] : fields) {
+        if (key != name) continue;
+        if (value.size() > longest) throw Refusal(ErrorCode::BadRequest, std::string(name) + " is too long");
+        return value;
+    }
+    throw Refusal(ErrorCode::BadRequest, "no " + std::string(name));
+}
+
+long long Form::Number(std::string_view name, long long least, long long most) const {
+    const std::string& text = Text(name, 20);
+    long long number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < least || number > most)
+        throw Refusal(ErrorCode::BadRequest, std::string(name) + " is no number in its range");
+    return number;
+}
+
+std::vector<std::string_view> Form::All(std::string_view name) const {
+    std::vector<std::string_view> values;
+    for (auto& [key, value] : fields)
+        if (key == name) values.push_back(value);
+    return values;
+}
+
+std::string_view Form::Shared(std::string_view name) const {
+    std::string_view last;
+    for (auto& [key, value] : fields)
+        if (key == name) last = value;
+    return last;
+}

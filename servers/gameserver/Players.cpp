@@ -1,0 +1,66 @@
+#include "servers/gameserver/Players.h"
+
+#include <stdexcept>
+
+#include "servers/gameserver/ClientSettings.h"
+#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/catalogue/Catalogue.h"
+
+int FindPlayerByToken(Database& database, std::string_view token) {
+    auto row = database.Run("SELECT player FROM sessions WHERE token = ?", Digest({token}));
+    return row ? int(row.Number(0)) : 0;
+}
+
+int FindPlayerByDevice(Database& database, std::string_view device) {
+    auto row = database.Run("SELECT player FROM devices WHERE device = ?", Digest({device}));
+    return row ? int(row.Number(0)) : 0;
+}
+
+Profile LoadProfile(Database& database, int player) {
+    auto row = database.Run("SELECT profile FROM players WHERE id = ?", player);
+    if (!row) throw std::runtime_error("player " + std::to_string(player) + " has no profile");
+    return Profile::FromStored(player, row.Text(0));
+}
+
+void StoreProfile(Database& database, const Profile& profile) {
+    database.Run("UPDATE players SET profile = ? WHERE id = ?", profile.Stored(), profile.id);
+}
+
+NewPlayer AddPlayer(Database& database, const Catalogue& catalogue, double now) {
+    // 1. The number comes first: it makes the nickname that stands until the player chooses one.
+    database.Run("INSERT INTO players (profile) VALUES ('')");
+    NewPlayer player;
+    Profile& profile = player.profile;
+    profile.id = int(database.LastId());
+    profile.nickname = "Player" + std::to_string(profile.id);
+
+    // 2. What everybody starts with.
+    profile.gold = catalogue.rules.gold;
+    profile.silver = catalogue.rules.silver;
+    profile.lastVisit = now;
+    profile.installedVehicle = catalogue.FirstVehicle()->id;
+    profile.vehicles[profile.installedVehicle] = {};
+    profile.fuel = profile.MaxFuel(now);
+    profile.clientSettings = FirstClientSettings(catalogue.rules.tutorialsDone);
+    StoreProfile(database, profile);
+
+    // 3. The device will name itself with this from now on.
+    player.device = RandomSecret(16);
+    database.Run("INSERT INTO devices (device, player) VALUES (?, ?)", Digest({player.device}), profile.id);
+    return player;
+}
+
+std::string StartSession(Database& database, int player) {
+    std::string token = RandomSecret(16);
+    database.Run("INSERT INTO sessions (token, player) VALUES (?, ?)", Digest({token}), player);
+    // Several devices may play at once, but runs that ended are never reported: only the newest tokens stay good.
+    database.Run(
+        "DELETE FROM sessions WHERE player = ?1 AND id NOT IN (SELECT id FROM sessions WHERE player = ?1 ORDER BY id DESC LIMIT 8)",
+        player);
+    return token;
+}
+
+void MoveTo(Database& database, int player, std::string_view token, std::string_view device) {
+    database.Run("UPDATE sessions SET player = ? WHERE token = ?", player, Digest({token}));
+    database.Run("UPDATE devices SET player = ? WHERE device = ?", player, Digest({device}));
+}

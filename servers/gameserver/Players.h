@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "servers/gameserver/Database.h"
+#include "servers/gameserver/Profile.h"
+
+// Players in the database, and what tells which one is asking: the id that the server once gave a device, and the token of a run.
+// Both are secrets, so the database holds their digests only.
+
+int FindPlayerByToken(Database& database, std::string_view token);  // 0 for none
+int FindPlayerByDevice(Database& database, std::string_view device);
+
+Profile LoadProfile(Database& database, int player);
+void StoreProfile(Database& database, const Profile& profile);
+
+struct NewPlayer {
+    Profile profile;
+    std::string device;
+};
+NewPlayer AddPlayer(Database& database, const Catalogue& catalogue, double now);
+
+// A fresh token for one run of the game.
+std::string StartSession(Database& database, int player);
+
+// From now on this run and this device belong to another player: the one who logged in.
+void MoveTo(Database& database, int player, std::string_view token, std::string_view device);

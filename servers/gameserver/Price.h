@@ -1,0 +1,6 @@
+#pragma once
+
+struct Price {
+    bool gold = false;  // otherwise silver
+    int amount = 0;
+};

@@ -1,0 +1,55 @@
+#include "servers/gameserver/Profile.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "servers/gameserver/catalogue/Catalogue.h"
+
+// Each level takes about 1.4 times the experience of the one before: 500, 914, 1500, 2328, 3500...
+int Profile::Level() const {
+    return std::clamp(int(2 * (std::log2((experience + 500.0) / 1000) + 1)), 1, 50);
+}
+
+int Profile::MaxFuel(double now) const {
+    return IsVip(now) || vehicles.contains(vehicleWithLargeTank) ? 12 : 10;
+}
+
+void Profile::Receive(const Price& money) {
+    constexpr int most = 2000000000;  // the game counts money in 32 bits
+    int& balance = money.gold ? gold : silver;
+    balance = int(std::min<long long>(most, (long long)balance + money.amount));
+}
+
+void Profile::CatchUp(double now, const Catalogue& catalogue) {
+    // 1. Fuel.
+    double away = std::max(0.0, now - lastVisit);
+    fuel = std::clamp(fuel + away / catalogue.rules.refuellingTime, 0.0, double(MaxFuel(now)));
+    lastVisit = now;
+
+    // 2. Vehicles: modules that have arrived, outfits whose time is over.
+    auto ended = [&](const RentedOutfit& outfit) { return outfit.deathTime <= now; };
+    for (auto& [id, vehicle] : vehicles) {
+        if (vehicle.awaitedModule != noModule && vehicle.moduleReadyTime <= now) {
+            vehicle.moduleLevels[vehicle.awaitedModule]++;
+            vehicle.awaitedModule = noModule;
+            vehicle.moduleReadyTime = 0;
+        }
+        std::erase_if(vehicle.camouflages, ended);
+        std::erase_if(vehicle.decals, ended);
+        auto rented = [](const std::vector<RentedOutfit>& outfits, int id) {
+            return std::ranges::any_of(outfits, [&](const RentedOutfit& outfit) { return outfit.id == id; });
+        };
+        if (!rented(vehicle.camouflages, vehicle.camouflage)) vehicle.camouflage = 0;
+        if (!rented(vehicle.decals, vehicle.decal)) vehicle.decal = 0;
+    }
+
+    // 3. A vehicle that was taken off the catalogue can't be driven any more.
+    if (!catalogue.vehicles.contains(installedVehicle)) {
+        installedVehicle = catalogue.FirstVehicle()->id;
+        vehicles.try_emplace(installedVehicle);
+    }
+
+    // 4. Super weapons are rented too; other consumables never end.
+    std::erase_if(consumables,
+                  [&](const auto& owned) { return owned.second.count <= 0 || (owned.second.deathTime && owned.second.deathTime <= now); });
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "servers/gameserver/Json.h"
+#include "servers/gameserver/Price.h"
+
+struct Catalogue;
+
+constexpr std::array<const char*, 5> moduleNames = {"Cannon", "Reloader", "Armor", "Engine", "Tracks"};
+constexpr int noModule = -1;
+
+// A camouflage or decal rented for one vehicle.
+struct RentedOutfit {
+    int id = 0;
+    double lifetime = 0;  // hours, as bought
+    double deathTime = 0;
+};
+
+struct OwnedVehicle {
+    std::array<int, moduleNames.size()> moduleLevels{};
+    int awaitedModule = noModule;  // its level rises when it arrives
+    double moduleReadyTime = 0;
+    int camouflage = 0, decal = 0;  // installed; 0 for none
+    std::vector<RentedOutfit> camouflages, decals;
+    int battles = 0;
+};
+
+struct OwnedConsumable {
+    int count = 0;
+    double deathTime = 0;
+};
+
+// Everything about one player. All times are Unix seconds.
+struct Profile {
+    int id = 0;
+    std::string nickname;
+    bool nicknameEntered = false, nicknameRejected = false;
+    std::string email;
+
+    int gold = 0, silver = 0, experience = 0;
+    double fuel = 0;  // at the last visit; it grows with time
+    double lastVisit = 0;
+    double vipUntil = 0;
+
+    int installedVehicle = 0;
+    std::map<int, OwnedVehicle> vehicles;
+    std::map<int, OwnedConsumable> consumables;
+
+    Json clientSettings = Json::object();  // what the game alone decides: options, tutorials, panels (ClientSettings.h)
+    long long savedAt = 1;                 // the game's own time stamp of the last save that was taken over
+
+    double paidUntil = 0;                // battles have paid for the time up to here
+    std::deque<std::string> carriedOut;  // the last requests that changed something, so that none does so twice
+
+    int Level() const;
+    bool IsVip(double now) const { return vipUntil > now; }
+    int MaxFuel(double now) const;
+    void AddVip(double seconds, double now) { vipUntil = std::max(vipUntil, now) + seconds; }
+    void Receive(const Price& money);
+
+    // Does what time alone does: fuel grows, modules arrive, rented things end.
+    void CatchUp(double now, const Catalogue& catalogue);
+
+    // The copy that the game adopts, under the keys that it knows.
+    Json ForGame(double now) const;
+
+    std::string Stored() const;
+    static Profile FromStored(int id, std::string_view text);
+
+private:
+    Json Belongings() const;
+};
+
+// The game counts most of its times from the start of 1971. VIP time, the next day and the ends of sales are Unix times there too.
+constexpr double gameTimeStart = 31536000;

@@ -1,0 +1,128 @@
+#include <algorithm>
+
+#include "servers/gameserver/Profile.h"
+
+// A profile in the form that the game reads. What belongs to the player is stored under the same keys.
+
+static Json OutfitsForGame(const std::vector<RentedOutfit>& outfits) {
+    Json list = Json::array();
+    for (auto& outfit : outfits)
+        list.push_back({{"id", outfit.id}, {"lifetime", outfit.lifetime}, {"deathTime", outfit.deathTime - gameTimeStart}});
+    return list;
+}
+
+static std::vector<RentedOutfit> OutfitsFrom(const Json& list) {
+    std::vector<RentedOutfit> outfits;
+    for (auto& outfit : list)
+        outfits.push_back({outfit.at("id"), outfit.at("lifetime"), outfit.at("deathTime").get<double>() + gameTimeStart});
+    return outfits;
+}
+
+static Json VehicleForGame(int id, const OwnedVehicle& vehicle) {
+    bool awaits = vehicle.awaitedModule != noModule;
+    Json levels;
+    for (size_t i = 0; i < moduleNames.size(); i++) levels[moduleNames[i]] = vehicle.moduleLevels[i];
+    return {{"tankId", id},
+            {"awaitedModule", awaits ? moduleNames[vehicle.awaitedModule] : "None"},
+            {"moduleReadyTime", awaits ? vehicle.moduleReadyTime - gameTimeStart : 0},
+            {"camouflageId", vehicle.camouflage},
+            {"decalId", vehicle.decal},
+            {"battlesCount", vehicle.battles},
+            {"ownedCamouflages", OutfitsForGame(vehicle.camouflages)},
+            {"ownedDecals", OutfitsForGame(vehicle.decals)},
+            {"moduleLevels", levels}};
+}
+
+static OwnedVehicle VehicleFrom(const Json& json) {
+    OwnedVehicle vehicle;
+    auto awaited = std::ranges::find(moduleNames, json.at("awaitedModule").get<std::string>());
+    if (awaited != moduleNames.end()) {
+        vehicle.awaitedModule = int(awaited - moduleNames.begin());
+        vehicle.moduleReadyTime = json.at("moduleReadyTime").get<double>() + gameTimeStart;
+    }
+    vehicle.camouflage = json.at("camouflageId");
+    vehicle.decal = json.at("decalId");
+    vehicle.battles = json.at("battlesCount");
+    vehicle.camouflages = OutfitsFrom(json.at("ownedCamouflages"));
+    vehicle.decals = OutfitsFrom(json.at("ownedDecals"));
+    for (size_t i = 0; i < moduleNames.size(); i++) vehicle.moduleLevels[i] = json.at("moduleLevels").value(moduleNames[i], 0);
+    return vehicle;
+}
+
+Json Profile::Belongings() const {
+    Json json = {{"Gold", gold},
+                 {"Silver", silver},
+                 {"NickName", nickname},
+                 {"Email", email},
+                 {"Experience", experience},
+                 {"Fuel", fuel},
+                 {"LastVisit", lastVisit - gameTimeStart},
+                 {"CurrentTank", installedVehicle},
+                 {"VipExpiration", (long long)vipUntil},
+                 {"NickEntered", nicknameEntered},
+                 {"NickRejected", nicknameRejected}};
+
+    Json& owned = json["Tanks"] = Json::object();
+    for (auto& [id, vehicle] : vehicles) owned[std::to_string(id)] = VehicleForGame(id, vehicle);
+
+    Json& stock = json["Consumables"] = Json::object();
+    for (auto& [id, consumable] : consumables) {
+        long long deathTime = consumable.deathTime ? (long long)(consumable.deathTime - gameTimeStart) : 0;
+        stock[std::to_string(id)] = {{"id", id}, {"count", consumable.count}, {"deathTime", deathTime}};
+    }
+    return json;
+}
+
+Json Profile::ForGame(double now) const {
+    Json copy = Belongings();
+    copy["MaxFuel"] = MaxFuel(now);
+    copy["EULA"] = true;
+    copy["DoubleExpTanks"] = Json::array();
+    for (auto& [key, value] : clientSettings.items()) copy[key] = value;
+
+    // The game has no pages for awards and invitations yet: nothing may seem due, or it would ask for ever.
+    copy["LastLevelUpAward"] = Level();
+    copy["DailyBattleBonus"] = {{"day", 0}, {"missed", 0}, {"isAvailable", false}};
+    copy["NextDayServerTime"] = (long long)now + 365 * 86400;
+    copy["GoldKitAwardIsObtained"] = true;
+    copy["WheelOfFortune"] = {{"attempts", 0}, {"sector", 0}, {"timeout", 0}};
+    copy["IsFuelForInviteAvailable"] = false;
+    return copy;
+}
+
+std::string Profile::Stored() const {
+    Json stored = Belongings();
+    stored["ClientSettings"] = clientSettings;
+    stored["SavedAt"] = savedAt;
+    stored["PaidUntil"] = paidUntil;
+    stored["CarriedOut"] = carriedOut;
+    return stored.dump();
+}
+
+Profile Profile::FromStored(int id, std::string_view text) {
+    Json stored = ParseJson(text);
+    Profile profile;
+    profile.id = id;
+    profile.gold = stored.at("Gold");
+    profile.silver = stored.at("Silver");
+    profile.nickname = stored.at("NickName");
+    profile.email = stored.at("Email");
+    profile.experience = stored.at("Experience");
+    profile.fuel = stored.at("Fuel");
+    profile.lastVisit = stored.at("LastVisit").get<double>() + gameTimeStart;
+    profile.installedVehicle = stored.at("CurrentTank");
+    profile.vipUntil = stored.at("VipExpiration");
+    profile.nicknameEntered = stored.at("NickEntered");
+    profile.nicknameRejected = stored.at("NickRejected");
+    for (auto& [key, vehicle] : stored.at("Tanks").items()) profile.vehicles[vehicle.at("tankId")] = VehicleFrom(vehicle);
+    for (auto& [key, consumable] : stored.at("Consumables").items()) {
+        double deathTime = consumable.at("deathTime");
+        profile.consumables[consumable.at("id")] = {consumable.at("count"), deathTime ? deathTime + gameTimeStart : 0};
+    }
+
+    profile.clientSettings = std::move(stored.at("ClientSettings"));
+    profile.savedAt = stored.at("SavedAt");
+    profile.paidUntil = stored.at("PaidUntil");
+    for (auto& request : stored.at("CarriedOut")) profile.carriedOut.push_back(request);
+    return profile;
+}

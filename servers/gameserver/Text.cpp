@@ -1,0 +1,32 @@
+#include "servers/gameserver/Text.h"
+
+std::optional<std::u32string> Characters(std::string_view text) {
+    std::u32string characters;
+    for (size_t i = 0; i < text.size();) {
+        // 1. The first byte tells how many follow.
+        unsigned char first = text[i++];
+        int more = first < 0x80 ? 0 : (first & 0xe0) == 0xc0 ? 1 : (first & 0xf0) == 0xe0 ? 2 : (first & 0xf8) == 0xf0 ? 3 : -1;
+        if (more < 0 || text.size() - i < size_t(more)) return {};
+
+        // 2. The others carry six bits each.
+        char32_t character = more ? first & (0x3f >> more) : first;
+        for (int k = 0; k < more; k++) {
+            unsigned char next = text[i++];
+            if ((next & 0xc0) != 0x80) return {};
+            character = character << 6 | (next & 0x3f);
+        }
+
+        // 3. Longer forms than needed, halves of UTF-16 pairs and numbers past the last character are no UTF-8.
+        static const char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
+        if (character < smallest[more] || character > 0x10ffff || (character >= 0xd800 && character < 0xe000)) return {};
+        characters += character;
+    }
+    return characters;
+}
+
+std::string ForLog(std::string_view text) {
+    std::string line(text.substr(0, 200));
+    for (char& c : line)
+        if (static_cast<unsigned char>(c) < 0x20 || c == 0x7f) c = ' ';
+    return line;
+}

@@ -1,0 +1,256 @@
+#include "servers/gameserver/catalogue/Catalogue.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "servers/gameserver/Profile.h"
+#include "servers/gameserver/catalogue/Rules.h"
+
+static const char* const released = "released";
+
+// The keys that everything in the shops has.
+static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry) {
+    entry.id = section.Int("id", 1, 1000000);
+    entry.position = int(place) + 1;
+    entry.level = section.Int("level", 1, 50, 1);
+    entry.hidden = section.Flag("hidden", false);
+    entry.vip = section.Flag("vip", false);
+}
+
+// Reads the list `name` of the file `name`.json. An entry that is not released stays out: its model or picture isn't made yet.
+template <class Entry>
+static std::map<int, Entry> ReadShop(const std::filesystem::path& folder, const char* name, Entry (*read)(const Section&)) {
+    std::map<int, Entry> shop;
+    Section file(folder / (std::string(name) + ".json"));
+    auto list = file.List(name);
+    for (size_t i = 0; i < list.size(); i++) {
+        Entry entry = read(list[i]);
+        ReadShopEntry(list[i], i, entry);
+        bool isReleased = list[i].Flag(released, true);
+        list[i].NothingElse();
+        if (isReleased && !shop.emplace(entry.id, entry).second) list[i].Fail("id", "stands twice in this list");
+    }
+    file.NothingElse();
+    return shop;
+}
+
+static VehicleEntry ReadVehicle(const Section& section) {
+    VehicleEntry vehicle;
+    vehicle.name = section.Text("name");
+    vehicle.type = section.OneOf("type", {"light", "medium", "heavy", "killer"});
+    vehicle.group = section.Int("group", 1, 20);
+    vehicle.price = section.PriceOf("price");
+    vehicle.armor = section.Number("armor", 1, 1e6);
+    vehicle.damage = section.Number("damage", 1, 1e6);
+    vehicle.rocketDamage = section.Number("rocketDamage", 0, 1e6);
+    vehicle.speed = section.Number("speed", 1, 1000);
+    vehicle.rateOfFire = section.Number("rateOfFire", 0.1, 1000);
+    vehicle.moduleLevels = section.Int("moduleLevels", 0, 50);
+    return vehicle;
+}
+
+static OutfitEntry ReadOutfit(const Section& section) {
+    OutfitEntry outfit;
+    outfit.lifetime = section.Number("hours", 1, 1e5);
+    outfit.prices = section.Prices("prices");
+    outfit.armorGain = section.Number("armorGain", -1, 1, 0);
+    outfit.damageGain = section.Number("damageGain", -1, 1, 0);
+    outfit.speedGain = section.Number("speedGain", -1, 1, 0);
+    outfit.rateOfFireGain = section.Number("rateOfFireGain", -1, 1, 0);
+    return outfit;
+}
+
+static ConsumableEntry ReadConsumable(const Section& section) {
+    ConsumableEntry consumable;
+    consumable.price = section.PriceOf("price");
+    consumable.count = section.Int("count", 1, 1000, 1);
+    consumable.superWeapon = section.Flag("superWeapon", false);
+    consumable.lifetime = section.Number("hours", 0, 1e5, 0);
+    if (consumable.superWeapon != (consumable.lifetime > 0)) section.Fail("hours", "belongs to super weapons, and to them alone");
+    consumable.mostInBattle = section.Int("mostInBattle", 1, 1000);
+
+    // The rest concerns the battle: checked here, and sent on under the game's own keys.
+    Json& battle = consumable.battle;
+    battle["name"] = section.Text("name");
+    battle["icon"] = section.Text("icon");
+    battle["target"] = section.OneOf("target", {"None", "Friend", "Enemy"});
+    battle["firstDelay"] = section.Number("firstDelay", 0, 600);
+    battle["reloadTime"] = section.Number("reloadTime", 0, 600);
+    battle["duration"] = section.Number("duration", 0, 600);
+    battle["effects"] = Json::array();
+    if (section.Has("effects")) {
+        for (auto& effect : section.List("effects")) {
+            Json sent;
+            sent["parameter"] = effect.OneOf("parameter", {"Armor", "MaxArmor", "Attack", "Speed", "RoF", "Regeneration", "RocketAttack",
+                                                           "IRCMRoF", "TakenDamageRatio", "Shield"});
+            sent["modifier"] = effect.OneOf("modifier", {"Sum", "Product", "Fixed"});
+            sent["value"] = effect.Number("value", -1e6, 1e6);
+            effect.NothingElse();
+            battle["effects"].push_back(sent);
+        }
+    }
+    battle["item"] = {{"enabled", false}};
+    if (section.Has("item")) {
+        Section item = section.Part("item");
+        battle["prefabName"] = item.Text("template");
+        battle["item"] = {{"enabled", true},
+                          {"radius", item.Number("radius", 0, 1000, 0)},
+                          {"range", item.Number("range", 0, 1000, 0)},
+                          {"activationTime", item.Number("activationTime", 0, 600, 0)},
+                          {"activationRadius", item.Number("activationRadius", 0, 1000, 0)},
+                          {"context", item.OneOf("context", {"None", "Owner", "Target"})},
+                          {"parameter", item.OneOf("parameter", {"None", "Armor", "Damage", "RoF", "Speed", "RocketDamage", "IRCMRoF"})},
+                          {"modifier", item.OneOf("modifier", {"Sum", "Product", "Fixed"})},
+                          {"value", item.Number("value", 0, 1e6)}};
+        item.NothingElse();
+    }
+    return consumable;
+}
+
+static Reward ReadReward(const Section& section) {
+    Reward reward;
+    reward.type = section.OneOf("type", {"money", "consumable", "cam", "decal", "vip"});
+    if (reward.type == "money") {
+        reward.money = section.PriceOf("money");
+    } else {
+        if (reward.type != "vip") reward.id = section.Int("id", 1, 1000000);
+        reward.amount = section.Int("amount", 1, 1000000);
+    }
+    section.NothingElse();
+    return reward;
+}
+
+static KitEntry ReadKit(const Section& section) {
+    KitEntry kit;
+    kit.price = section.PriceOf("price");
+    kit.icon = section.Text("icon");
+    kit.textKey = section.Text("textKey");
+    for (auto& reward : section.List("rewards")) kit.rewards.push_back(ReadReward(reward));
+    return kit;
+}
+
+static std::vector<ProductEntry> ReadProducts(const Section& file) {
+    std::vector<ProductEntry> products;
+    for (auto& section : file.List("products")) {
+        ProductEntry product;
+        product.id = section.Text("id");
+        product.type = section.OneOf("type", {"Silver", "Gold", "Vip"});
+        if (product.type == "Vip") {
+            product.vipDays = section.Int("days", 1, 10000);
+        } else {
+            product.gives = section.PriceOf("gives");
+            product.bonus = section.Has("bonus") ? section.PriceOf("bonus") : Price{product.gives.gold, 0};
+            if (product.gives.gold != (product.type == "Gold")) section.Fail("gives", "is in another currency than the type");
+            if (product.bonus.gold != product.gives.gold) section.Fail("bonus", "is in another currency than the type");
+        }
+        product.vehicle = section.Int("vehicle", 1, 1000000, 0);
+        product.cost = section.Number("cost", 0, 1e6);
+        product.currency = section.Text("currency");
+        section.NothingElse();
+        for (auto& other : products)
+            if (other.id == product.id) section.Fail("id", "stands twice in this list");
+        products.push_back(product);
+    }
+    file.NothingElse();
+    return products;
+}
+
+static void ReadModules(const Section& file, Catalogue& catalogue) {
+    for (size_t i = 0; i < moduleNames.size(); i++) {
+        Section section = file.Part(moduleNames[i]);
+        ModuleEntry& module = catalogue.modules[i];
+        module.primary = section.OneOf("primary", {"Armor", "Damage", "RocketDamage", "Speed", "RoF"});
+        module.primaryGain = section.Number("primaryGain", 0, 10);
+        module.secondary =
+            section.Has("secondary") ? section.OneOf("secondary", {"Armor", "Damage", "RocketDamage", "Speed", "RoF"}) : "None";
+        module.secondaryGain = section.Number("secondaryGain", 0, 10, 0);
+        module.priceRatio = section.Number("priceRatio", 0.01, 100, 1);
+        section.NothingElse();
+    }
+    catalogue.modulePrices = file.Numbers("prices", 1, 1e8);
+    catalogue.deliveryMinutes = file.Numbers("deliveryMinutes", 0.1, 1e5);
+    catalogue.deliveryGold = file.Numbers("deliveryGold", 1, 1e5);
+
+    // Every level needs its price and its delivery.
+    size_t levels = 0;
+    for (auto& [id, vehicle] : catalogue.vehicles) levels = std::max(levels, size_t(vehicle.moduleLevels));
+    for (auto& [key, list] : {std::pair("prices", &catalogue.modulePrices),
+                              {"deliveryMinutes", &catalogue.deliveryMinutes},
+                              {"deliveryGold", &catalogue.deliveryGold}})
+        if (list->size() < levels || list->empty())
+            file.Fail(key, "must have a number for each of the " + std::to_string(levels) + " levels");
+    file.NothingElse();
+}
+
+// Sales: percent off, all until the same moment.
+static void ReadSales(const Section& file, Catalogue& catalogue) {
+    catalogue.saleEnds = file.Number("ends", 0, 1e11);
+    auto read = [&](const char* key, auto& shop) {
+        for (auto& section : file.List(key)) {
+            auto entry = shop.find(section.Int("id", 1, 1000000));
+            if (entry == shop.end()) section.Fail("id", "is not for sale");
+            entry->second.discount = section.Int("percent", 1, 99);
+            section.NothingElse();
+        }
+    };
+    read("vehicles", catalogue.vehicles);
+    read("camouflages", catalogue.camouflages);
+    read("decals", catalogue.decals);
+    read("kits", catalogue.kits);
+    file.NothingElse();
+}
+
+// What one file says about another.
+static void CheckConnections(const Catalogue& catalogue) {
+    auto fail = [](const std::string& problem) { throw std::runtime_error(problem); };
+
+    // Every battle room belongs to a group, and takes its bots from there.
+    for (int group = 1; group <= catalogue.HighestGroup(); group++)
+        if (std::ranges::none_of(catalogue.vehicles, [&](auto& entry) { return entry.second.group == group && !entry.second.hidden; }))
+            fail("vehicles.json: no released vehicle in group " + std::to_string(group));
+
+    const VehicleEntry* first = catalogue.FirstVehicle();
+    if (!first) fail("vehicles.json: no released vehicle is free from level 1 on, for new players");
+
+    for (auto [file, outfits] : {std::pair("camouflages.json", &catalogue.camouflages), {"decals.json", &catalogue.decals}})
+        for (auto& [id, outfit] : *outfits)
+            if (int(outfit.prices.size()) < catalogue.HighestGroup())
+                fail(std::string(file) + ": prices of " + std::to_string(id) + " must have one for each vehicle group");
+
+    for (auto& [id, kit] : catalogue.kits)
+        for (auto& reward : kit.rewards)
+            if ((reward.type == "consumable" && !catalogue.consumables.contains(reward.id)) ||
+                (reward.type == "cam" && !catalogue.camouflages.contains(reward.id)) ||
+                (reward.type == "decal" && !catalogue.decals.contains(reward.id)))
+                fail("kits.json: kit " + std::to_string(id) + " holds a " + reward.type + " that doesn't exist");
+}
+
+const VehicleEntry* Catalogue::FirstVehicle() const {
+    for (auto& [id, vehicle] : vehicles)
+        if (vehicle.price.amount == 0 && vehicle.level == 1 && !vehicle.vip && id != vehicleWithLargeTank) return &vehicle;
+    return nullptr;
+}
+
+int Catalogue::HighestGroup() const {
+    int highest = 0;
+    for (auto& [id, vehicle] : vehicles) highest = std::max(highest, vehicle.group);
+    return highest;
+}
+
+Catalogue Catalogue::Load(const std::filesystem::path& folder) {
+    Catalogue catalogue;
+    catalogue.vehicles = ReadShop(folder, "vehicles", ReadVehicle);
+    catalogue.camouflages = ReadShop(folder, "camouflages", ReadOutfit);
+    catalogue.decals = ReadShop(folder, "decals", ReadOutfit);
+    catalogue.consumables = ReadShop(folder, "consumables", ReadConsumable);
+    catalogue.kits = ReadShop(folder, "kits", ReadKit);
+    catalogue.products = ReadProducts(Section(folder / "products.json"));
+    ReadModules(Section(folder / "modules.json"), catalogue);
+    ReadSales(Section(folder / "sales.json"), catalogue);
+    catalogue.maps = ReadMaps(Section(folder / "maps.json"));
+    catalogue.rules = ReadRules(Section(folder / "rules.json"));
+    catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
+    catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
+    CheckConnections(catalogue);
+    return catalogue;
+}

@@ -1,0 +1,129 @@
+#pragma once
+#include <array>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "servers/gameserver/Json.h"
+#include "servers/gameserver/catalogue/Section.h"
+
+// Whoever owns this vehicle drives with the larger fuel tank. It comes with a pack of gold.
+constexpr int vehicleWithLargeTank = 6;
+
+// What the things in the shops have in common.
+struct ShopEntry {
+    int id = 0;
+    int position = 0;  // in the shop; the order in the file
+    int level = 1;     // the player's level from which it can be had
+    bool hidden = false, vip = false;
+    int discount = 0;  // percent, until the sale ends
+};
+
+struct VehicleEntry : ShopEntry {
+    std::string name, type;
+    int group = 1;
+    Price price;
+    double armor = 0, damage = 0, rocketDamage = 0, speed = 0, rateOfFire = 0;
+    int moduleLevels = 0;  // how far each of its modules can be improved
+};
+
+// One kind of module for all vehicles. The gains are shares of the vehicle's base value at the highest level of all.
+struct ModuleEntry {
+    std::string primary, secondary;
+    double primaryGain = 0, secondaryGain = 0;
+    double priceRatio = 1;
+};
+
+// A camouflage or a decal.
+struct OutfitEntry : ShopEntry {
+    double lifetime = 0;        // hours
+    std::vector<Price> prices;  // by vehicle group
+    double armorGain = 0, damageGain = 0, speedGain = 0, rateOfFireGain = 0;
+};
+
+struct ConsumableEntry : ShopEntry {
+    Price price;
+    int count = 0;        // pieces in one purchase
+    double lifetime = 0;  // hours that a super weapon lasts
+    int mostInBattle = 0;
+    bool superWeapon = false;
+    Json battle;  // what it does there; read by the game alone
+};
+
+struct Reward {
+    std::string type;  // "money", "consumable", "cam", "decal", "vip"
+    Price money;
+    int id = 0;
+    int amount = 0;  // pieces; hours for a super weapon, a camouflage, a decal or the VIP status
+};
+
+struct KitEntry : ShopEntry {
+    Price price;
+    std::string icon, textKey;
+    std::vector<Reward> rewards;
+};
+
+// A product of the phone's store, for real money.
+struct ProductEntry {
+    std::string id, type;
+    Price gives, bonus;
+    int vipDays = 0;
+    int vehicle = 0;  // comes with the product
+    double cost = 0;
+    std::string currency;
+};
+
+// The map id that stands for any of the others.
+constexpr int randomMap = 1000;
+
+struct MapEntry {
+    int id = 0;
+    int level = 1, fuel = 1;
+    bool enabled = false, tutorial = false;
+};
+
+// What a battle pays, and how much at most: kills and pick-ups are the player's own word.
+struct Earnings {
+    int silverForKill = 0;
+    std::vector<double> silverForPlace;
+    double vipSilver = 1, vipExperience = 1;
+    double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
+    double longestBattle = 0;  // minutes
+};
+
+struct Rules {
+    double refuellingTime = 60;  // seconds a can
+    int gold = 0, silver = 0;    // of a new player
+    bool tutorialsDone = true;
+    Price nicknameChange;
+    int hastenPrice = 1;   // gold for a quick return to the battle
+    int sandboxLevel = 6;  // up to here players fight among themselves
+    bool freeSandboxRespawn = false;
+    Earnings earnings;
+    Json mapBonuses;  // goes to the game with each battle
+    Json options;     // sections of the document that the game reads at its start
+};
+
+// Everything that a designer sets, read once at the start.
+struct Catalogue {
+    std::map<int, VehicleEntry> vehicles;
+    std::array<ModuleEntry, 5> modules;  // in the order of `moduleNames`
+    std::vector<double> modulePrices, deliveryMinutes, deliveryGold;
+    std::map<int, OutfitEntry> camouflages, decals;
+    std::map<int, ConsumableEntry> consumables;
+    std::map<int, KitEntry> kits;
+    std::vector<ProductEntry> products;
+    std::vector<MapEntry> maps;
+    std::vector<Json> botNames;
+    Rules rules;
+    double saleEnds = 0;
+
+    static Catalogue Load(const std::filesystem::path& folder);
+
+    int HighestGroup() const;
+    const VehicleEntry* FirstVehicle() const;  // what a new player drives
+
+    // The document that the game reads at its start.
+    Json Options() const;
+};

@@ -1,0 +1,180 @@
+#include <cmath>
+
+#include "servers/gameserver/Profile.h"
+#include "servers/gameserver/catalogue/Catalogue.h"
+
+// The catalogue under the keys of the document that the game reads at its start.
+
+static Json PriceForGame(const Price& price) {
+    return {{"currency", price.gold ? "Gold" : "Silver"}, {"value", price.amount}};
+}
+
+static Json ShopEntryForGame(const ShopEntry& entry) {
+    return {{"id", entry.id},
+            {"position", entry.position},
+            {"availabilityLevel", entry.level},
+            {"isHidden", entry.hidden},
+            {"isVip", entry.vip}};
+}
+
+static std::string LowerCase(std::string text) {
+    for (char& c : text) c = char(std::tolower(c));
+    return text;
+}
+
+static Json VehicleForGame(const VehicleEntry& vehicle, const Catalogue& catalogue) {
+    Json sent = ShopEntryForGame(vehicle);
+    sent["price"] = PriceForGame(vehicle.price);
+    sent["tankName"] = vehicle.name;
+    sent["tankGroup"] = vehicle.group;
+    sent["tankType"] = vehicle.type;
+    sent["baseArmor"] = vehicle.armor;
+    sent["baseDamage"] = vehicle.damage;
+    sent["baseRocketDamage"] = vehicle.rocketDamage;
+    sent["baseSpeed"] = vehicle.speed;
+    sent["baseROF"] = vehicle.rateOfFire;
+    sent["baseIrcmRof"] = 0;
+
+    // Each level's entry holds the whole gain up to it. All vehicles gain alike by level; better ones have more levels.
+    auto baseValue = [&](const std::string& parameter) {
+        if (parameter == "Armor") return vehicle.armor;
+        if (parameter == "Damage") return vehicle.damage;
+        if (parameter == "RocketDamage") return vehicle.rocketDamage;
+        if (parameter == "Speed") return vehicle.speed;
+        return parameter == "RoF" ? vehicle.rateOfFire : 0;
+    };
+    for (size_t i = 0; i < moduleNames.size(); i++) {
+        const ModuleEntry& module = catalogue.modules[i];
+        Json& levels = sent[LowerCase(moduleNames[i]) + "Upgrades"] = Json::array();
+        for (int level = 1; level <= vehicle.moduleLevels; level++) {
+            double share = double(level) / double(catalogue.modulePrices.size());
+            auto gain = [&](double whole, const std::string& parameter) {
+                return std::round(whole * share * baseValue(parameter) * 10) / 10;
+            };
+            levels.push_back({{"primaryGain", gain(module.primaryGain, module.primary)},
+                              {"secondaryGain", gain(module.secondaryGain, module.secondary)}});
+        }
+    }
+    return sent;
+}
+
+static Json ModulesForGame(const Catalogue& catalogue) {
+    Json sent = {{"speedupPrices", catalogue.deliveryGold}, {"inventionTime", catalogue.deliveryMinutes}};
+    for (size_t i = 0; i < moduleNames.size(); i++) {
+        const ModuleEntry& module = catalogue.modules[i];
+        sent[LowerCase(moduleNames[i]) + "Info"] = {{"id", int(i) + 1},
+                                                    {"type", moduleNames[i]},
+                                                    {"primaryParameter", module.primary},
+                                                    {"secondaryParameter", module.secondary},
+                                                    {"priceRatio", module.priceRatio},
+                                                    {"prices", catalogue.modulePrices}};
+    }
+    return Json::array({sent});
+}
+
+static Json OutfitForGame(const OutfitEntry& outfit) {
+    Json sent = ShopEntryForGame(outfit);
+    sent["lifetime"] = outfit.lifetime;
+    sent["armorGain"] = outfit.armorGain;
+    sent["damageGain"] = outfit.damageGain;
+    sent["rocketDamageGain"] = 0;
+    sent["speedGain"] = outfit.speedGain;
+    sent["rofGain"] = outfit.rateOfFireGain;
+    sent["ircmRofGain"] = 0;
+    sent["pricesToGroups"] = Json::array();
+    for (auto& price : outfit.prices) sent["pricesToGroups"].push_back(PriceForGame(price));
+    return sent;
+}
+
+static Json ConsumableForGame(const ConsumableEntry& consumable) {
+    Json sent = {{"id", consumable.id},
+                 {"position", consumable.position},
+                 {"isHidden", consumable.hidden},
+                 {"isVip", consumable.vip},
+                 {"price", PriceForGame(consumable.price)},
+                 {"countToBuy", consumable.count},
+                 {"maxInBattle", consumable.mostInBattle},
+                 {"lifetime", int(consumable.lifetime)},
+                 {"isSuperWeapon", consumable.superWeapon}};
+    sent.update(consumable.battle);
+    return sent;
+}
+
+static Json RewardForGame(const Reward& reward) {
+    Json sent = {{"type", reward.type}};
+    if (reward.type == "money") sent["money"] = PriceForGame(reward.money);
+    if (reward.type == "consumable") sent["consumable"] = {{"id", reward.id}, {"amount", reward.amount}};
+    if (reward.type == "cam") sent["camouflage"] = {{"id", reward.id}, {"lifetime", reward.amount * 3600}};
+    if (reward.type == "decal") sent["decal"] = {{"id", reward.id}, {"lifetime", reward.amount * 3600}};
+    return sent;
+}
+
+static Json KitForGame(const KitEntry& kit) {
+    Json sent = ShopEntryForGame(kit);
+    sent["price"] = PriceForGame(kit.price);
+    sent["icon"] = kit.icon;
+    sent["localizationKey"] = kit.textKey;
+    sent["items"] = Json::array();
+    for (auto& reward : kit.rewards) sent["items"].push_back(RewardForGame(reward));
+    return sent;
+}
+
+static Json ProductForGame(const ProductEntry& product) {
+    Json sent = {{"id", product.id},
+                 {"type", product.type},
+                 {"isActive", true},
+                 {"iapType", "Consumable"},
+                 {"vipSeconds", product.vipDays * 86400},
+                 {"costForPlayer", product.cost},
+                 {"currency", product.currency}};
+    if (product.type != "Vip") {
+        sent["price"] = PriceForGame(product.gives);
+        sent["bonusPrice"] = PriceForGame(product.bonus);
+    }
+    return sent;
+}
+
+static Json SalesForGame(const Catalogue& catalogue) {
+    Json sent = {{"endTime", (long long)catalogue.saleEnds}};
+    auto add = [&](const char* key, const auto& shop) {
+        sent[key] = Json::array();
+        for (auto& [id, entry] : shop)
+            if (entry.discount) sent[key].push_back({{"id", id}, {"endTime", catalogue.saleEnds}, {"discount", entry.discount}});
+    };
+    add("TankOffers", catalogue.vehicles);
+    add("PatternOffers", catalogue.camouflages);
+    add("DecalOffers", catalogue.decals);
+    add("KitOffers", catalogue.kits);
+    return sent;
+}
+
+Json Catalogue::Options() const {
+    Json options = rules.options;
+    options["GameData"]["changeNickPrice"] = PriceForGame(rules.nicknameChange);
+    options["HangarController"] = {{"refuellingTime", int(rules.refuellingTime)}};
+    options["DiscountOfferItems"] = SalesForGame(*this);
+
+    Json& shops = options["TanksData"];
+    for (auto* key : {"tanks", "patterns", "decals", "consumables", "kits"}) shops[key] = Json::array();
+    for (auto& [id, vehicle] : vehicles) shops["tanks"].push_back(VehicleForGame(vehicle, *this));
+    for (auto& [id, camouflage] : camouflages) shops["patterns"].push_back(OutfitForGame(camouflage));
+    for (auto& [id, decal] : decals) shops["decals"].push_back(OutfitForGame(decal));
+    for (auto& [id, consumable] : consumables) shops["consumables"].push_back(ConsumableForGame(consumable));
+    for (auto& [id, kit] : kits) shops["kits"].push_back(KitForGame(kit));
+    shops["modules"] = ModulesForGame(*this);
+
+    options["Maps"] = Json::array();
+    for (auto& map : maps)
+        options["Maps"].push_back({{"mapId", map.id},
+                                   {"isEnabled", map.enabled},
+                                   {"mapLevel", map.level},
+                                   {"tutorMap", map.tutorial},
+                                   {"fuelRequired", map.fuel}});
+
+    options["DonateCatalog"] = Json::array();
+    for (auto& product : products) options["DonateCatalog"].push_back(ProductForGame(product));
+
+    // The game refuses a document without these sections, even while they are empty.
+    for (auto* key : {"SocialSettings", "TournamentAwards", "Chat", "ProfileInfo", "ClanSettings"}) options[key] = Json::object();
+    return options;
+}

@@ -1,0 +1,185 @@
+#include "servers/gameserver/catalogue/Rules.h"
+
+#include <algorithm>
+
+// The battle's rules have the keys under which the game reads them; a key that is left out keeps the game's own default.
+struct NumberRule {
+    const char* key;
+    double least, most;
+    bool whole = false;
+};
+
+static const NumberRule battleNumbers[] = {
+    {"maxPlayers", 2, 20, true},         {"respawnTime", 0, 120, true},   {"minPlayersForBattleStart", 1, 20, true},
+    {"maxInactivityTime", 10, 3600},     {"battleDuration", 30, 3600},    {"maxPing", 50, 10000, true},
+    {"maxMasterPing", 50, 10000, true},  {"battleRoomLifetime", 0.1, 60}, {"prolongTimeAddition", 10, 3600},
+    {"prolongTimeShow", 0, 3600},        {"goldRushMinTime", 0, 3600},    {"hastenPrice", 0, 1000, true},
+    {"playerSandboxLevel", 0, 50, true}, {"reconnectTimeout", 1, 600},    {"critDamageRatio", 0.1, 10},
+    {"normDamageRatio", 0.1, 10},
+};
+static const char* const battleFlags[] = {"isFreeSandboxRespawn", "isProlongTimeEnabled", "isGoldRushEnabled",
+                                          "isReconnectEnabled",   "isConsumableEnabled",  "countryFlagsIsOn"};
+
+static const NumberRule dropNumbers[] = {
+    {"minPlayersForBonusesSpawn", 1, 20, true},
+    {"goldChance", 0, 1e6, true},
+    {"goldChanceMin", 0, 1e6, true},
+    {"silverChance", 0, 1e6, true},
+    {"experienceChance", 0, 1e6, true},
+    {"silverRandCoeffMin", 0.01, 100},
+    {"silverRandCoeffMax", 0.01, 100},
+};
+
+// What lies on the map: how much, how often, and the weight of each kind.
+static const NumberRule mapBonusNumbers[] = {
+    {"bonusesInRoom", 0, 15, true},       {"bonusRefreshInterval", 3, 3600},     {"healthBonusChance", 0, 1e6, true},
+    {"fuelBonusChance", 0, 1e6, true},    {"attackBonusChance", 0, 1e6, true},   {"reloadBonusChance", 0, 1e6, true},
+    {"speedupBonusChance", 0, 1e6, true}, {"landmineBonusChance", 0, 1e6, true}, {"missileBonusChance", 0, 1e6, true},
+};
+
+static void CopyNumber(const Section& from, const NumberRule& rule, Json& to) {
+    if (!from.Has(rule.key)) return;
+    if (rule.whole)
+        to[rule.key] = from.Int(rule.key, int(rule.least), int(rule.most));
+    else
+        to[rule.key] = from.Number(rule.key, rule.least, rule.most);
+}
+
+static Earnings ReadEarnings(const Section& section) {
+    Earnings earnings;
+    earnings.silverForKill = section.Int("silverForKill", 0, 1000000);
+    earnings.silverForPlace = section.Numbers("silverForPlace", 0, 1e6);
+    earnings.vipSilver = section.Number("vipSilver", 1, 10);
+    earnings.vipExperience = section.Number("vipExperience", 1, 10);
+    earnings.silverPerMinute = section.Number("silverPerMinute", 0, 1e6);
+    earnings.experiencePerMinute = section.Number("experiencePerMinute", 0, 1e6);
+    earnings.goldPerMinute = section.Number("goldPerMinute", 0, 1e6);
+    earnings.longestBattle = section.Number("longestBattle", 1, 600);
+    section.NothingElse();
+    return earnings;
+}
+
+Rules ReadRules(const Section& file) {
+    Rules rules;
+
+    // 1. New players.
+    Section newPlayer = file.Part("newPlayer");
+    rules.gold = newPlayer.Int("gold", 0, 1000000);
+    rules.silver = newPlayer.Int("silver", 0, 100000000);
+    rules.tutorialsDone = newPlayer.Flag("tutorialsDone", true);
+    newPlayer.NothingElse();
+
+    // 2. The hangar.
+    rules.refuellingTime = file.Int("refuellingTime", 1, 86400);
+    rules.nicknameChange = file.PriceOf("nicknameChange");
+
+    // 3. The battle.
+    Section battle = file.Part("battle");
+    Json& game = rules.options["GameData"] = Json::object();
+    for (auto& rule : battleNumbers) CopyNumber(battle, rule, game);
+    for (auto* flag : battleFlags)
+        if (battle.Has(flag)) game[flag] = battle.Flag(flag, false);
+    rules.hastenPrice = battle.Int("hastenPrice", 0, 1000, 1);
+    rules.sandboxLevel = battle.Int("playerSandboxLevel", 0, 50, 6);
+    rules.freeSandboxRespawn = battle.Flag("isFreeSandboxRespawn", false);
+    Section modes = battle.Part("gameModes");
+    for (auto* mode : {"Deathmatch", "Team"}) game["gameModes"][mode] = modes.Flag(mode, false);
+    modes.NothingElse();
+    battle.NothingElse();
+
+    // 4. What destroyed vehicles leave behind: their armour divided by these numbers, by how many groups the victim is higher.
+    Section drops = file.Part("drops");
+    Json& sent = rules.options["BonusesData"] = Json::object();
+    for (auto& rule : dropNumbers) CopyNumber(drops, rule, sent);
+    sent["amountDividers"] = Json::array();
+    std::vector<int> deltas;
+    for (auto& divider : drops.List("dividers")) {
+        Json amounts;
+        int delta = amounts["tankGroupDelta"] = divider.Int("higher", -20, 20);
+        if (std::ranges::count(deltas, delta)) divider.Fail("higher", "stands twice in this list");
+        deltas.push_back(delta);
+        for (auto* key : {"expInstantPlayer", "expDropPlayer", "expInstantBot", "expDropBot", "silverPlayer", "silverBot"})
+            amounts[key] = divider.Int(key, 1, 1000000);
+        divider.NothingElse();
+        sent["amountDividers"].push_back(amounts);
+    }
+    drops.NothingElse();
+
+    // 5. What lies on the map.
+    Section mapBonuses = file.Part("mapBonuses");
+    rules.mapBonuses = Json::object();
+    for (auto& rule : mapBonusNumbers) CopyNumber(mapBonuses, rule, rules.mapBonuses);
+    mapBonuses.NothingElse();
+
+    rules.earnings = ReadEarnings(file.Part("earnings"));
+    file.NothingElse();
+    return rules;
+}
+
+std::vector<MapEntry> ReadMaps(const Section& file) {
+    std::vector<MapEntry> maps;
+    for (auto& section : file.List("maps")) {
+        MapEntry map;
+        map.id = section.Int("id", 1, 1000000);
+        section.Text("scene");  // for the reader's eyes: the game knows its scenes by the id
+        map.level = section.Int("level", 1, 50);
+        map.fuel = section.Int("fuel", 0, 10);
+        map.tutorial = section.Flag("tutorial", false);
+        map.enabled = section.Flag("released", true);
+        section.NothingElse();
+        for (auto& other : maps)
+            if (other.id == map.id) section.Fail("id", "stands twice in this list");
+        maps.push_back(map);
+    }
+    if (std::ranges::none_of(maps, [](auto& map) { return map.enabled && map.level == 1 && map.id != randomMap; }))
+        file.Fail("maps", "must have a released one from level 1 on");
+    file.NothingElse();
+    return maps;
+}
+
+Json ReadMatchmaking(const Section& file) {
+    // By how many groups a room lies above the player's vehicle, from -2 to 2.
+    static const char* const rooms[] = {"beforeLastRoomChance", "lastRoomChance", "normalRoomChance", "nextRoomChance",
+                                        "afterNextRoomChance"};
+    static const char* const botRooms[] = {"BeforeLastRoomChance", "LastRoomChance", "NormalRoomChance", "NextRoomChance",
+                                           "AfterNextRoomChance"};
+
+    Json rules = Json::array();
+    for (auto& section : file.List("rules")) {
+        Json rule;
+        rule["battlesLimit"] = section.Int("battlesBelow", 1, 2000000000);
+        auto chances = section.Numbers("rooms", 0, 1e6);
+        if (chances.size() != 5) section.Fail("rooms", "must have five numbers");
+        for (int i = 0; i < 5; i++) rule[rooms[i]] = int(chances[i]);
+        for (auto* bot : {"target", "fighter", "agressor"}) {
+            auto bots = section.Numbers(bot, 0, 1e6);
+            if (bots.size() != 5) section.Fail(bot, "must have five numbers");
+            // The game counts the groups the other way round here: from the room to the vehicle.
+            for (int i = 0; i < 5; i++) rule[std::string(bot) + "Bot" + botRooms[4 - i]] = int(bots[i]);
+        }
+        section.NothingElse();
+        rules.push_back(rule);
+    }
+    if (rules.empty()) file.Fail("rules", "must have at least one");
+    file.NothingElse();
+    return {{"rules", rules}};
+}
+
+Json ReadBots(const Section& file, std::vector<Json>& names) {
+    Json settings;
+    settings["isBotsEnabled"] = file.Flag("enabled", true);
+    settings["minBotCount"] = file.Int("atStart", 0, 20);
+    settings["maxBotCount"] = file.Int("most", 0, 20);
+    settings["botLifetime"] = file.Int("lifetime", 1, 100000);
+    auto delay = file.Numbers("secondsBetween", 0, 1000);
+    if (delay.size() != 2 || delay[0] > delay[1]) file.Fail("secondsBetween", "must be two numbers, the smaller one first");
+    settings["minBotEngageDelay"] = int(delay[0]);
+    settings["maxBotEngageDelay"] = int(delay[1]);
+    settings["targetHumanChance"] = file.Int("targetHumanChance", 0, 100);
+    for (auto& section : file.List("names")) {
+        names.push_back({{"name", section.Text("name")}, {"countryCode", section.Text("country")}});
+        section.NothingElse();
+    }
+    file.NothingElse();
+    return settings;
+}

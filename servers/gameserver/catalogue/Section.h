@@ -1,0 +1,50 @@
+#pragma once
+#include <filesystem>
+#include <initializer_list>
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "servers/gameserver/Json.h"
+#include "servers/gameserver/Price.h"
+
+// Reads one object of a catalogue file. What is missing, misspelt or out of range throws an error that names file and key,
+// so that a designer finds it at the next start.
+class Section {
+public:
+    // A whole file: JSON with comments.
+    explicit Section(const std::filesystem::path& file);
+
+    int Int(const char* key, int least, int most) const;
+    int Int(const char* key, int least, int most, int otherwise) const;
+    double Number(const char* key, double least, double most) const;
+    double Number(const char* key, double least, double most, double otherwise) const;
+    bool Flag(const char* key, bool otherwise) const;
+    std::string Text(const char* key) const;
+    std::string Text(const char* key, const char* otherwise) const;
+    std::string OneOf(const char* key, std::initializer_list<const char*> names) const;
+    Price PriceOf(const char* key) const;  // written "4000 silver" or "5 gold"
+    std::vector<Price> Prices(const char* key) const;
+    std::vector<double> Numbers(const char* key, double least, double most) const;
+
+    bool Has(const char* key) const;
+    Section Part(const char* key) const;
+    std::vector<Section> List(const char* key) const;
+
+    // To be called when everything was read: whatever is left is a misspelt key.
+    void NothingElse() const;
+
+    [[noreturn]] void Fail(const std::string& key, const std::string& problem) const;
+    const Json& Source() const { return json; }
+
+private:
+    Section(Json json, std::string place);
+    const Json* Find(const char* key) const;
+    const Json& Get(const char* key) const;
+    Price ToPrice(const char* key, const Json& value) const;
+
+    Json json;
+    std::string place;  // "vehicles.json: vehicles[2]."
+    mutable std::set<std::string> known;
+};

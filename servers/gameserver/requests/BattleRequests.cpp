@@ -1,0 +1,162 @@
+#include <algorithm>
+#include <cmath>
+
+#include "servers/gameserver/Battle.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+static Json BattleAnswer(const Request& request, int battle) {
+    return {{"battleId", battle},
+            {"options", {{"BonusDispatcher", request.catalogue.rules.mapBonuses}}},
+            {"bots", {{"names", request.catalogue.botNames}}}};
+}
+
+Json StartBattle(Request& request) {
+    Profile& profile = request.profile;
+    if (int known = Battle::FindStart(request.database, profile.id, request.signature)) return BattleAnswer(request, known);
+    Json report = ParseJson(request.form.Text("json", 100000));
+    long long mapId = IntegerAt(report, "mapId", 0, randomMap), fuel = IntegerAt(report, "fuel", 0, 100);
+
+    // 1. The map, for this player. Who lets chance choose the map pays what chance costs.
+    auto& maps = request.catalogue.maps;
+    auto map = std::ranges::find(maps, mapId, &MapEntry::id);
+    if (map == maps.end() || !map->enabled || profile.Level() < map->level)
+        throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
+    auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
+    if (fuel != map->fuel && (chance == maps.end() || fuel != chance->fuel)) throw Refusal(ErrorCode::BadRequest, "another amount of fuel");
+
+    // 2. The game reckons its fuel itself in between, and may be some seconds ahead.
+    constexpr double ahead = 0.1;
+    if (profile.fuel + ahead < double(fuel)) throw Refusal(ErrorCode::BadRequest, "not enough fuel");
+    profile.fuel = std::max(0.0, profile.fuel - double(fuel));
+
+    Battle battle = Battle::Start(request.database, profile.id, request.signature, profile.installedVehicle, request.now);
+    return BattleAnswer(request, battle.id);
+}
+
+// Gold spent in battle. The game has let the player spend what the battle itself gave; that is settled when it ends.
+static void SpendGold(Profile& profile, Battle& battle, long long gold) {
+    int now = int(std::min<long long>(gold, profile.gold));
+    profile.gold -= now;
+    battle.owedGold += int(gold) - now;
+}
+
+static void TakeItem(Battle& battle, const std::string& item, long long amount) {
+    battle.pickups[item]++;
+    if (item == "Experience") battle.experience += amount;
+    if (item == "Silver") battle.silver += amount;
+    if (item == "Gold" || item == "GoldRush") battle.gold += amount;
+}
+
+static void UseConsumable(Request& request, long long id) {
+    auto owned = request.profile.consumables.find(int(id));
+    auto entry = request.catalogue.consumables.find(int(id));
+    if (owned == request.profile.consumables.end() || entry == request.catalogue.consumables.end() || entry->second.superWeapon) return;
+    if (--owned->second.count <= 0) request.profile.consumables.erase(owned);
+}
+
+// One of the game's own counters, which are only shown: a strange one mustn't cost the player the battle's income.
+static long long Counter(const Json& counters, const char* key) {
+    auto found = counters.find(key);
+    return found != counters.end() && found->is_number() ? (long long)std::clamp(found->get<double>(), 0.0, 2e9) : 0;
+}
+
+// Pays what the battle earned, within what its time allows, and makes the answer that the page after the battle shows.
+static void EndBattle(Request& request, Battle& battle, const Json& event) {
+    Profile& profile = request.profile;
+    const Earnings& rules = request.catalogue.rules.earnings;
+    bool proper = IntegerAt(event, "isProperBattleEnd", 0, 1), enough = event.value("isEnoughPlayers", false);
+    long long place = IntegerAt(event, "place", 0, 1000);
+
+    // 1. Each minute pays once, however many battles report it.
+    double minutes = std::clamp((request.now - std::max(battle.started, profile.paidUntil)) / 60, 0.0, rules.longestBattle);
+    profile.paidUntil = request.now;
+    auto limited = [&](long long earned, double perMinute) { return int(std::min(double(earned), std::ceil(perMinute * minutes))); };
+
+    // 2. The award for the place, then the rest; VIP players get more.
+    bool hasAward = proper && enough && battle.kills > 0 && place >= 1 && place <= (long long)rules.silverForPlace.size();
+    int award = hasAward ? limited((long long)rules.silverForPlace[place - 1], rules.silverPerMinute) : 0;
+    int silver = limited(award + battle.silver + (long long)battle.kills * rules.silverForKill, rules.silverPerMinute) - award;
+    int experience = limited(battle.experience, rules.experiencePerMinute);
+    int gold = limited(battle.gold, rules.goldPerMinute);
+    int vipSilver = int(std::lround(silver * rules.vipSilver)), vipExperience = int(std::lround(experience * rules.vipExperience));
+
+    bool vip = profile.IsVip(request.now);
+    profile.Receive({false, award + (vip ? vipSilver : silver)});
+    profile.Receive({true, gold});
+    profile.gold = std::max(0, profile.gold - battle.owedGold);
+    profile.experience = std::min(profile.experience + (vip ? vipExperience : experience), 2000000000);
+    int fuel = battle.pickups["Fuel"];
+    profile.fuel = std::min(profile.fuel + fuel, double(profile.MaxFuel(request.now)));
+    if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
+
+    // 3. The page shows the game's own counters beside the income.
+    Json stats = {{"gold", gold},
+                  {"silverBase", silver},
+                  {"silverVIP", vipSilver},
+                  {"experienceBase", experience},
+                  {"experienceVIP", vipExperience},
+                  {"fuel", fuel},
+                  {"frags", battle.kills},
+                  {"deaths", battle.deaths},
+                  {"maxKillsInARow", battle.mostKillsInARow},
+                  {"isBattleAsVip", vip}};
+    for (auto [key, kind] : {std::pair("speedBoosters", "Boost"),
+                             {"reloadBoosters", "Reload"},
+                             {"attackBoosters", "Attack"},
+                             {"heals", "Health"},
+                             {"mines", "Landmine"},
+                             {"missiles", "MissileShell"}})
+        stats[key] = battle.pickups[kind];
+    Json counters = event.value("stats", Json::object());
+    for (auto* key : {"shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos", "givenDamage",
+                      "givenDamageSaclos", "takenDamage", "takenDamageSaclos"})
+        stats[key] = Counter(counters, key);
+    stats["mileage"] = Counter(counters, "odometer");
+
+    battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}}, {"stats", stats}};
+    if (award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", award}};
+}
+
+static void TakeEvent(Request& request, Battle& battle, const Json& event) {
+    std::string path = event.value("path", "");
+    if (path == "/battle/kill") {
+        battle.experience += IntegerAt(event, "experience", 0, 1000000);
+        battle.kills++;
+        battle.mostKillsInARow = std::max(battle.mostKillsInARow, ++battle.killsInARow);
+    } else if (path == "/battle/death") {
+        battle.deaths++;
+        battle.killsInARow = 0;
+    } else if (path == "/battle/useConsumable") {
+        UseConsumable(request, IntegerAt(event, "consumableId", 0, 1000000));
+    } else if (path == "/battle/buyBonus" || path == "/battle/buyProlongation") {
+        SpendGold(request.profile, battle, IntegerAt(event.value("price", Json::object()), "value", 0, 1000000));
+    } else if (path == "/battle/buyHastenRespawn") {
+        const Rules& rules = request.catalogue.rules;
+        bool isFree = request.profile.IsVip(request.now) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
+        if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);
+    } else if (path == "/battle/takeItem") {
+        TakeItem(battle, event.value("item", ""), IntegerAt(event, "amount", 0, 1000000));
+    } else if (path == "/battle/end") {
+        EndBattle(request, battle, event);
+    }
+}
+
+Json TakeBattleEvents(Request& request) {
+    constexpr size_t mostEvents = 5000;
+    Battle battle = Battle::Load(request.database, request.profile.id, int(request.form.Number("battleId", 1, 2000000000)));
+
+    bool hasEnd = false;
+    for (std::string_view text : request.form.All("events[]")) {
+        Json event = ParseJson(text);
+        int id = int(IntegerAt(event, "eventId", 0, 1000000));
+        hasEnd = hasEnd || event.value("path", "") == "/battle/end";
+        // Events that were counted already came with a batch whose answer got lost. After the end nothing counts any more.
+        if (!battle.result.is_null() || battle.events.size() >= mostEvents || !battle.events.insert(id).second) continue;
+        TakeEvent(request, battle, event);
+    }
+    battle.Store(request.database);
+
+    if (!hasEnd) return {};
+    request.changed = {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks", "Consumables", "LastLevelUpAward"};
+    return battle.result;
+}

@@ -1,0 +1,57 @@
+#include <algorithm>
+
+#include "servers/gameserver/requests/Handlers.h"
+
+// Super weapons are lent for some hours, which add up; of all else the player gets pieces.
+static void AddConsumable(Request& request, const ConsumableEntry& consumable, int pieces, double hours) {
+    OwnedConsumable& owned = request.profile.consumables[consumable.id];
+    if (consumable.superWeapon) {
+        owned.count = 1;
+        owned.deathTime = std::max(owned.deathTime, request.now) + hours * 3600;
+    } else {
+        owned.count = std::min(owned.count + pieces, 1000000);
+    }
+}
+
+Json BuyConsumable(Request& request) {
+    const ConsumableEntry& consumable = Find(request.catalogue.consumables, request.form.Number("consumableId", 1, 1000000));
+    CheckAvailable(request, consumable);
+    Pay(request.profile, consumable.price);
+    AddConsumable(request, consumable, consumable.count, consumable.lifetime);
+    return {};
+}
+
+static void AddOutfit(std::vector<RentedOutfit>& rented, int id, int hours, double now) {
+    auto found = std::ranges::find(rented, id, &RentedOutfit::id);
+    if (found == rented.end())
+        rented.push_back({id, double(hours), now + hours * 3600.0});
+    else
+        found->deathTime += hours * 3600.0;
+}
+
+static void Give(Request& request, const Reward& reward) {
+    Profile& profile = request.profile;
+    OwnedVehicle& vehicle = profile.vehicles.at(profile.installedVehicle);
+    if (reward.type == "money") profile.Receive(reward.money);
+    if (reward.type == "consumable") AddConsumable(request, Find(request.catalogue.consumables, reward.id), reward.amount, reward.amount);
+    if (reward.type == "cam") AddOutfit(vehicle.camouflages, reward.id, reward.amount, request.now);
+    if (reward.type == "decal") AddOutfit(vehicle.decals, reward.id, reward.amount, request.now);
+    if (reward.type == "vip") profile.AddVip(reward.amount * 3600.0, request.now);
+}
+
+Json BuyKit(Request& request) {
+    const KitEntry& kit = Find(request.catalogue.kits, request.form.Number("kitId", 1, 1000000));
+    CheckAvailable(request, kit);
+    Pay(request.profile, Discounted(kit.price, kit, request.catalogue, request.now));
+    for (auto& reward : kit.rewards) Give(request, reward);
+    return {};
+}
+
+Json BuyFullFuel(Request& request) {
+    constexpr Price fullTank{true, 3};  // the game shows the same number
+    double most = request.profile.MaxFuel(request.now);
+    if (request.profile.fuel >= most) throw Refusal(ErrorCode::BadRequest, "the tank is full");
+    Pay(request.profile, fullTank);
+    request.profile.fuel = most;
+    return {};
+}

@@ -1,0 +1,110 @@
+#include <algorithm>
+#include <cmath>
+
+#include "servers/gameserver/requests/Handlers.h"
+
+static OwnedVehicle& OwnVehicle(Request& request, long long id) {
+    auto found = request.profile.vehicles.find(int(id));
+    if (found == request.profile.vehicles.end()) throw Refusal(ErrorCode::BadRequest, "the player doesn't own the vehicle");
+    return found->second;
+}
+
+static OwnedVehicle& NamedVehicle(Request& request) {
+    return OwnVehicle(request, request.form.Number("tankId", 1, 1000000));
+}
+
+Json BuyVehicle(Request& request) {
+    const VehicleEntry& entry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
+    if (request.profile.vehicles.contains(entry.id)) throw Refusal(ErrorCode::BadRequest, "the player owns the vehicle already");
+    if (entry.id == vehicleWithLargeTank) throw Refusal(ErrorCode::BadRequest, "the vehicle comes with a pack of gold alone");
+    CheckAvailable(request, entry);
+    Pay(request.profile, Discounted(entry.price, entry, request.catalogue, request.now));
+    request.profile.vehicles[entry.id] = {};
+    return {};
+}
+
+Json InstallVehicle(Request& request) {
+    NamedVehicle(request);
+    request.profile.installedVehicle = int(request.form.Number("tankId", 1, 1000000));
+    return {};
+}
+
+// The module doesn't improve the vehicle at once: it is delivered, which takes longer for higher levels.
+Json BuyModule(Request& request) {
+    const Catalogue& catalogue = request.catalogue;
+    const VehicleEntry& entry = Find(catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
+    OwnedVehicle& vehicle = NamedVehicle(request);
+
+    auto name = std::ranges::find(moduleNames, request.form.Text("module", 20));
+    if (name == moduleNames.end()) throw Refusal(ErrorCode::BadRequest, "no such module");
+    int module = int(name - moduleNames.begin()), level = vehicle.moduleLevels[module];
+    if (vehicle.awaitedModule != noModule) throw Refusal(ErrorCode::BadRequest, "another module is on its way");
+    if (level >= entry.moduleLevels) throw Refusal(ErrorCode::BadRequest, "the module can't be improved further");
+
+    // The game computes prices in single precision too, and both must get the same.
+    Pay(request.profile, {false, int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))});
+    vehicle.awaitedModule = module;
+    vehicle.moduleReadyTime = request.now + catalogue.deliveryMinutes[level] * 60;
+    return {};
+}
+
+// Gold for the rest of a delivery: the first tier that is long enough sets the price of a minute.
+static int DeliveryPrice(const Catalogue& catalogue, double minutes) {
+    auto& tiers = catalogue.deliveryMinutes;
+    size_t tier = 0;
+    while (tier + 1 < tiers.size() && tiers[tier] < minutes) tier++;
+    double price = catalogue.deliveryGold[tier] / tiers[tier] * minutes;
+    return tier + 1 < tiers.size() ? std::max(1, int(std::ceil(price))) : int(std::nearbyint(price));
+}
+
+Json DeliverModule(Request& request) {
+    OwnedVehicle& vehicle = NamedVehicle(request);
+    // A module that arrived while the request was under way costs nothing more: the player gets what was asked for.
+    if (vehicle.awaitedModule == noModule) return {};
+    Pay(request.profile, {true, DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)});
+    vehicle.moduleLevels[vehicle.awaitedModule]++;
+    vehicle.awaitedModule = noModule;
+    vehicle.moduleReadyTime = 0;
+    return {};
+}
+
+// Camouflages and decals are rented alike: for one vehicle, for some hours, at the price of the vehicle's group.
+static void Rent(Request& request, const char* idField, const std::map<int, OutfitEntry>& shop,
+                 std::vector<RentedOutfit> OwnedVehicle::* rented) {
+    const VehicleEntry& vehicleEntry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
+    OwnedVehicle& vehicle = NamedVehicle(request);
+    const OutfitEntry& outfit = Find(shop, request.form.Number(idField, 1, 1000000));
+    if (std::ranges::count(vehicle.*rented, outfit.id, &RentedOutfit::id)) throw Refusal(ErrorCode::BadRequest, "rented already");
+    CheckAvailable(request, outfit);
+
+    Pay(request.profile, Discounted(outfit.prices[vehicleEntry.group - 1], outfit, request.catalogue, request.now));
+    (vehicle.*rented).push_back({outfit.id, outfit.lifetime, request.now + outfit.lifetime * 3600});
+}
+
+static void Install(Request& request, const char* idField, std::vector<RentedOutfit> OwnedVehicle::* rented,
+                    int OwnedVehicle::* installed) {
+    OwnedVehicle& vehicle = NamedVehicle(request);
+    int id = int(request.form.Number(idField, 1, 1000000));
+    if (!std::ranges::count(vehicle.*rented, id, &RentedOutfit::id)) throw Refusal(ErrorCode::BadRequest, "not rented");
+    vehicle.*installed = id;
+}
+
+Json BuyCamouflage(Request& request) {
+    Rent(request, "camouflageId", request.catalogue.camouflages, &OwnedVehicle::camouflages);
+    return {};
+}
+
+Json InstallCamouflage(Request& request) {
+    Install(request, "camouflageId", &OwnedVehicle::camouflages, &OwnedVehicle::camouflage);
+    return {};
+}
+
+Json BuyDecal(Request& request) {
+    Rent(request, "decalId", request.catalogue.decals, &OwnedVehicle::decals);
+    return {};
+}
+
+Json InstallDecal(Request& request) {
+    Install(request, "decalId", &OwnedVehicle::decals, &OwnedVehicle::decal);
+    return {};
+}

@@ -1,0 +1,109 @@
+#include "tests/gameserver/TestGame.h"
+
+static Fields Start(int map, int fuel) {
+    return {{"timestamp", "1"}, {"json", Json({{"mapId", map}, {"fuel", fuel}}).dump()}};
+}
+
+static Fields Batch(const Json& battle, const std::vector<Json>& events) {
+    Fields fields = {{"timestamp", "1"}, {"battleId", battle["battleId"].dump()}};
+    for (auto& event : events) fields.push_back({"events[]", event.dump()});
+    return fields;
+}
+
+static Json Kill(int id, int experience) {
+    return {{"path", "/battle/kill"}, {"eventId", id}, {"victimId", -1}, {"experience", experience}};
+}
+
+static Json Item(int id, const char* item, int amount) {
+    return {{"path", "/battle/takeItem"}, {"eventId", id}, {"item", item}, {"amount", amount}};
+}
+
+static Json End(int id, int place = 1) {
+    return {{"path", "/battle/end"},  {"eventId", id},           {"place", place},
+            {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}, {"stats", {{"shoots", 12}, {"odometer", 40.5}, {"hits", "strange"}}}};
+}
+
+TEST_F(GameServerTest, ChargesFuelForABattle) {
+    for (auto [map, fuel] : {std::pair(2, 1), {3, 1}, {5, 1}, {4, 2}})  // too little, level 5, not released, unknown
+        EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], 1000) << map;
+
+    // The same request again is about the same battle.
+    Json battle = game.Post("/battle/start", Start(2, 2));
+    EXPECT_GT(battle["battleId"], 0);
+    EXPECT_EQ(battle["bots"]["names"][0]["countryCode"], "de");
+    EXPECT_EQ(game.Send("/battle/start"), battle);
+    EXPECT_EQ(battle["profileChanges"]["Fuel"], 8);
+
+    for (int i = 0; i < 4; i++) game.Post("/battle/start", Start(2, 2));
+    EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], 1000);
+    now += 120;
+    EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);
+}
+
+TEST_F(GameServerTest, PaysABattleOnce) {
+    Json battle = game.Post("/battle/start", Start(2, 2));
+    now += 300;
+
+    // 1. A batch without an answer comes again, with more.
+    EXPECT_EQ(game.Post("/battle/events", Batch(battle, {Kill(0, 50), Item(1, "Silver", 60)})), Json({{"status", 1}}));
+    std::vector<Json> events = {Kill(0, 50), Item(1, "Silver", 60), Kill(2, 30), Item(3, "Gold", 1), Item(4, "Fuel", 1), End(5)};
+    Json answer = game.Post("/battle/events", Batch(battle, events));
+    EXPECT_EQ(answer["result"]["award"]["value"], 100);
+    EXPECT_EQ(answer["stats"]["frags"], 2);
+    EXPECT_EQ(answer["stats"]["silverBase"], 80);
+    EXPECT_EQ(answer["stats"]["shoots"], 12);
+    Json& changes = answer["profileChanges"];
+    EXPECT_EQ(changes["Experience"], 80);
+    EXPECT_EQ(changes["Silver"], 2000 + 100 + 80);
+    EXPECT_EQ(changes["Gold"], 21);
+    EXPECT_EQ(changes["Tanks"]["1"]["battlesCount"], 1);
+
+    // 2. So does the last one; and the battle is over.
+    events.push_back(Kill(6, 1000));
+    EXPECT_EQ(game.Post("/battle/events", Batch(battle, events)), answer);
+
+    TestGame other(server);
+    other.Start();
+    EXPECT_EQ(other.Post("/battle/events", Batch(battle, {Kill(7, 1)}))["error"], 1000);
+}
+
+TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
+    Json first = game.Post("/battle/start", Start(2, 2)), second = game.Post("/battle/start", Start(2, 2));
+    now += 120;
+
+    // Two minutes allow 400 silver, 200 experience and 2 gold, in however many battles.
+    std::vector<Json> events = {Kill(0, 1000000), Item(1, "Silver", 1000000), Item(2, "Gold", 1000000), Item(3, "Experience", 500), End(4)};
+    for (auto& battle : {first, second}) {
+        Json changes = game.Post("/battle/events", Batch(battle, events))["profileChanges"];
+        EXPECT_EQ(changes["Silver"], 2400);
+        EXPECT_EQ(changes["Experience"], 200);
+        EXPECT_EQ(changes["Gold"], 22);
+    }
+
+    // Amounts below nothing take nothing, and no other battle's either.
+    EXPECT_EQ(game.Post("/battle/events", Batch(second, {Item(9, "Silver", -5)}))["status"], 1);  // it has ended
+    Json third = game.Post("/battle/start", Start(2, 2));
+    EXPECT_EQ(game.Post("/battle/events", Batch(third, {Item(0, "Silver", -5)}))["error"], 1000);
+    EXPECT_EQ(game.Post("/battle/events", Batch(third, {"no object"}))["error"], 1000);
+}
+
+TEST_F(GameServerTest, TakesWhatABattleUses) {
+    game.Post("/shop/buyConsumable", {{"consumableId", "1"}});
+    game.Post("/shop/buyConsumable", {{"consumableId", "2"}});
+    Json battle = game.Post("/battle/start", Start(2, 2));
+    now += 300;
+    auto use = [](int id, int consumable) {
+        return Json{{"path", "/battle/useConsumable"}, {"eventId", id}, {"consumableId", consumable}};
+    };
+    Json bonus = {{"path", "/battle/buyBonus"}, {"eventId", 4}, {"type", "Attack"}, {"price", {{"currency", "Gold"}, {"value", "20"}}}};
+    Json changes = game.Post("/battle/events", Batch(battle, {use(0, 1),
+                                                              use(1, 2),
+                                                              use(2, 77),
+                                                              bonus,
+                                                              {{"path", "/battle/buyHastenRespawn"}, {"eventId", 5}},
+                                                              Item(6, "Gold", 3),
+                                                              End(7)}))["profileChanges"];
+    EXPECT_EQ(changes["Consumables"]["1"]["count"], 2);
+    EXPECT_EQ(changes["Consumables"]["2"]["count"], 1);
+    EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3);  // two were spent before they were there
+}

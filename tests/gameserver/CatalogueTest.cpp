@@ -1,0 +1,57 @@
+#include "servers/gameserver/catalogue/Catalogue.h"
+
+#include <fstream>
+
+#include "tests/gameserver/TestGame.h"
+
+// What the game ships with must load, and hold what a player needs to begin.
+TEST(Catalogue, OfTheGameIsSound) {
+    Catalogue catalogue = Catalogue::Load("content/catalogues");
+    Json options = catalogue.Options();
+    EXPECT_FALSE(options["TanksData"]["tanks"].empty());
+    EXPECT_FALSE(options["MatchmakerSettings"]["rules"].empty());
+}
+
+TEST(Catalogue, ReachesTheGame) {
+    Json options = Catalogue::Load("tests/gameserver/content/catalogues").Options();
+    Json &tanks = options["TanksData"]["tanks"], &rule = options["MatchmakerSettings"]["rules"][0];
+    EXPECT_EQ(tanks.size(), 6);
+    EXPECT_EQ(tanks[1]["position"], 2);
+    EXPECT_EQ(tanks[1]["cannonUpgrades"],
+              Json::parse(R"([{"primaryGain": 5, "secondaryGain": 10}, {"primaryGain": 10, "secondaryGain": 20}])"));
+    EXPECT_EQ(options["TanksData"]["modules"][0]["armorInfo"]["prices"], Json({100, 200}));
+
+    // For a room above the vehicle's group, the game looks for the bots under the name of the group below.
+    EXPECT_EQ(rule["nextRoomChance"], 4);
+    EXPECT_EQ(rule["targetBotLastRoomChance"], 4);
+}
+
+TEST(Catalogue, NamesFileAndKeyOfAMistake) {
+    const struct {
+        const char *file, *from, *to, *error;
+    } mistakes[] = {
+        {"vehicles.json", "\"armor\": 100", "\"armour\": 100", "vehicles.json: vehicles[0].armor is missing"},
+        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[0].armor must be a number from 1 to 1e+06"},
+        {"vehicles.json", "\"armor\": 100", "\"armor\": 100, \"wings\": 2", "vehicles.json: vehicles[0].wings is no key"},
+        {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[1].price must be a price"},
+        {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id stands twice"},
+        {"vehicles.json", "\"released\": false", "\"released\": true", "camouflages.json: prices of 1"},
+        {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
+        {"kits.json", "\"id\": 1, \"amount\": 4", "\"id\": 9, \"amount\": 4", "kits.json: kit 1 holds a consumable"},
+        {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice must be a whole number"},
+        {"bots.json", "\"most\"", "most", "bots.json: "},
+    };
+    for (auto& [file, from, to, error] : mistakes) {
+        TemporaryFolder folder;
+        std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
+        std::string text = ReadFile(folder.path / file);
+        ASSERT_NE(text.find(from), std::string::npos) << from;
+        std::ofstream(folder.path / file) << text.replace(text.find(from), std::string(from).size(), to);
+        try {
+            Catalogue::Load(folder.path);
+            ADD_FAILURE() << "accepted: " << to;
+        } catch (const std::runtime_error& problem) {
+            EXPECT_NE(std::string(problem.what()).find(error), std::string::npos) << problem.what();
+        }
+    }
+}

@@ -1,0 +1,113 @@
+#include <httplib.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <thread>
+
+#include "tests/gameserver/TestGame.h"
+
+// The program itself, on a port that was free.
+struct Program {
+    explicit Program(const std::filesystem::path& data) {
+        int output[2];
+        if (pipe(output)) throw std::runtime_error("no pipe");
+        process = fork();
+        if (!process) {
+            dup2(output[1], 1);
+            execl(GAMESERVER, GAMESERVER, "--port", "0", "--data", data.c_str(), "--content", "tests/gameserver/content", nullptr);
+            _exit(127);
+        }
+        close(output[1]);
+        FILE* lines = fdopen(output[0], "r");
+        if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1) ADD_FAILURE() << "the server didn't start";
+        std::fclose(lines);
+    }
+    int End(int signal) {
+        int status = 0;
+        kill(process, signal);
+        waitpid(process, &status, 0);
+        process = 0;
+        return status;
+    }
+    ~Program() {
+        if (process) End(SIGKILL);
+    }
+    pid_t process;
+    int port = 0;
+};
+
+static std::string Key(const std::filesystem::path& data) {
+    return Json::parse(ReadFile(data / "settings.json"))["signingKey"];
+}
+
+// None when the server went away.
+static Json Post(httplib::Client& connection, const std::string& key, const char* path, const std::string& body) {
+    auto answer = connection.Post(path, {{"X-SIGNATURE", Digest({key, body})}}, body, "application/x-www-form-urlencoded");
+    return answer && answer->status == 200 ? Json::parse(answer->body) : Json();
+}
+
+TEST(GameServerProgram, AnswersOverHttp) {
+    TemporaryFolder folder;
+    Program program(folder.path);
+    std::string key = Key(folder.path);
+    httplib::Client connection("127.0.0.1", program.port);
+    EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"eu"})");
+    EXPECT_EQ(connection.Get("/translations/any/client.en.json")->body, "{\"hello\": \"Hello\"}\n");
+    EXPECT_EQ(connection.Get("/translations/any/client.de.json")->status, 404);
+    EXPECT_EQ(connection.Post("/options/load")->status, 403);
+
+    // A long battle's events are more than a usual form.
+    std::string token = Post(connection, key, "/options/load", "device=")["token"];
+    EXPECT_EQ(Post(connection, key, "/player/save",
+                   "timestamp=2&lastTimestamp=1&data=%7B%7D&filler=" + std::string(100000, 'x') + "&token=" + token)["status"],
+              1);
+
+    EXPECT_EQ(std::filesystem::status(folder.path / "settings.json").permissions(), std::filesystem::perms(0600));
+    EXPECT_EQ(program.End(SIGINT), 0);
+}
+
+TEST(GameServerProgram, LosesNothingThatItAnswered) {
+    TemporaryFolder folder;
+    constexpr int players = 8;
+    std::vector<std::string> devices(players);
+    std::vector<int> answered(players, 1);
+    {
+        // 1. Killed while everybody saves.
+        Program program(folder.path);
+        std::string key = Key(folder.path);
+        std::atomic<int> saves = 0;
+        std::vector<std::thread> threads;
+        for (int i = 0; i < players; i++)
+            threads.emplace_back([&, i] {
+                httplib::Client connection("127.0.0.1", program.port);
+                connection.set_keep_alive(true);
+                Json run = Post(connection, key, "/options/load", "device=");
+                if (run.is_null()) return;
+                devices[i] = run["device"];
+                for (int save = 2;; save++) {
+                    std::string number = std::to_string(save), last = std::to_string(save - 1);
+                    std::string body = "data=%7B%22LaunchesCount%22%3A" + number + "%7D&timestamp=" + number + "&lastTimestamp=" + last;
+                    if (Post(connection, key, "/player/save", body + "&token=" + run["token"].get<std::string>()).is_null()) return;
+                    answered[i] = save;
+                    saves++;
+                }
+            });
+        while (saves < 200) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        program.End(SIGKILL);
+        for (auto& thread : threads) thread.join();
+    }
+
+    // 2. The next server knows every save that had its answer; the one under way may have come through or not.
+    Program program(folder.path);
+    std::string key = Key(folder.path);
+    httplib::Client connection("127.0.0.1", program.port);
+    for (int i = 0; i < players; i++) {
+        std::string token = Post(connection, key, "/options/load", "device=" + devices[i])["token"];
+        Json profile = Post(connection, key, "/player/save", "timestamp=1&lastTimestamp=0&token=" + token)["profile"];
+        EXPECT_GE(profile["timestamp"], answered[i]);
+        EXPECT_LE(profile["timestamp"], answered[i] + 1);
+        EXPECT_EQ(profile["data"].value("LaunchesCount", 1), profile["timestamp"]);
+    }
+}

@@ -1,0 +1,107 @@
+#include "tests/gameserver/TestGame.h"
+
+TEST(Signing, IsSha512) {
+    EXPECT_EQ(Digest({"a", "", "bc"}),
+              "ddaf35a193617abacc417349ae20413112e6fa4e89a97ea20a9eeee64b55d39a"
+              "2192992a274fc1a836ba3c23a3feebbd454d4423643ce80e2a9ac94fa54ca49f");
+}
+
+TEST_F(GameServerTest, AnswersNothingThatItsKeyHasNotSigned) {
+    const std::string& key = server.TheSettings().signingKey;
+    std::string body = "token=" + game.token;
+    EXPECT_FALSE(server.Answer("/player/rejectNickName", "", body));
+    EXPECT_FALSE(server.Answer("/player/rejectNickName", Digest({body}), body));
+
+    // Whoever has one signature can make that of the same text with more behind it; a form never looks like that.
+    for (std::string forged :
+         {body + "\x80", body + std::string(1, '\0'), std::string("sig{\"status\":1}"), std::string("a=%4"), std::string("a=%C3%28")})
+        EXPECT_EQ(Json::parse(server.Answer("/player/rejectNickName", Digest({key, forged}), forged)->body),
+                  Json({{"status", 0}, {"error", 1000}}));
+}
+
+TEST_F(GameServerTest, KnowsADeviceAgain) {
+    Json first = game.Profile();
+    std::string device = game.device;
+    TestGame again(server), other(server);
+    again.device = device;
+    again.Start();
+    other.Start();
+    EXPECT_EQ(again.Profile()["NickName"], first["NickName"]);
+    EXPECT_NE(other.Profile()["NickName"], first["NickName"]);
+    EXPECT_EQ(again.device, device);
+
+    // Both runs go on; a token that nobody gave opens nothing, and quits no game either.
+    EXPECT_EQ(game.Post("/player/log", {{"location", "a"}, {"action", "b"}})["status"], 1);
+    game.token = "guessed";
+    EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", 1000}}));
+    EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", 1000}}));
+}
+
+TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
+    // 1. The first save of a run knows nothing yet.
+    Json answer = game.Save({{"Gold", 5}, {"Invert", true}}, 100, 0);
+    EXPECT_EQ(answer["profile"]["data"]["Gold"], 20);
+    EXPECT_FALSE(answer["profile"]["data"].contains("Invert"));
+
+    // 2. Later ones count, but not for money, and not with values that can't be.
+    Json save = {{"Gold", 1000000},
+                 {"Fuel", 1000},
+                 {"Tanks", {{"3", {}}}},
+                 {"Invert", true},
+                 {"AvatarOption", 3},
+                 {"LanguageIndex", -1},
+                 {"HideMyFlag", "yes"},
+                 {"ConsumableInventoryPanelItems", {1, -1}},
+                 {"LastMapId", 2},
+                 {"Achievements", {1, 2}},
+                 {"CompletedTutorials", {{"enterName", false}}}};
+    EXPECT_EQ(game.Save(save, 200, answer["profile"]["timestamp"]), Json({{"status", 1}}));
+    Json profile = game.Profile();
+    EXPECT_EQ(profile["Gold"], 20);
+    EXPECT_EQ(profile["Fuel"], 10);
+    EXPECT_EQ(profile["Tanks"].size(), 1);
+    EXPECT_EQ(profile["Invert"], true);
+    EXPECT_EQ(profile["AvatarOption"], 3);
+    EXPECT_EQ(profile["ConsumableInventoryPanelItems"], Json({1, -1}));
+    EXPECT_EQ(profile["CompletedTutorials"]["enterName"], false);
+    for (auto* key : {"LanguageIndex", "HideMyFlag", "Achievements"}) EXPECT_FALSE(profile.contains(key)) << key;
+
+    // 3. A save that builds on an old copy gets the new one.
+    answer = game.Save({{"Invert", false}}, 300, 100);
+    EXPECT_EQ(answer["profile"]["timestamp"], 200);
+    EXPECT_EQ(answer["profile"]["data"]["Invert"], true);
+    EXPECT_EQ(game.Save({{"Invert", false}}, 300, 200), Json({{"status", 1}}));
+}
+
+TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
+    for (std::string bad : {"", "fifteen letters", " a", "a\nb", "a\xe2\x80\x8b"})
+        EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], 1001) << bad;
+
+    // The first is free, the next costs 10 of the 20 gold.
+    for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"C", 0}}) {
+        Json changes = game.Post("/player/changeNickName", {{"nick", nickname}})["profileChanges"];
+        EXPECT_EQ(changes["NickName"], nickname);
+        EXPECT_EQ(changes["Gold"], gold);
+    }
+    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], 3000);
+}
+
+TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
+    game.Post("/player/changeNickName", {{"nick", "Owner"}});
+    ASSERT_EQ(game.Post("/player/registration/register", {{"email", "Me@Home.org"}})["status"], 1);
+    auto mail = *std::filesystem::directory_iterator(folder.path / "mail");
+    std::string text = ReadFile(mail), word = "password ";
+    std::string password = text.substr(text.rfind(word) + word.size(), 16);
+
+    TestGame other(server);
+    other.Start();
+    EXPECT_EQ(other.Post("/player/registration/register", {{"email", "me@home.org"}})["status"], 0);
+    EXPECT_EQ(other.Post("/player/login", {{"email", "me@home.org"}, {"password", "guess"}})["status"], 0);
+    Json answer = other.Post("/player/login", {{"email", "me@home.org"}, {"password", password}});
+    EXPECT_EQ(answer["profile"]["data"]["NickName"], "Owner");
+
+    // The device is the owner's from now on, in this run and the next.
+    EXPECT_EQ(other.Profile()["NickName"], "Owner");
+    other.Start();
+    EXPECT_EQ(other.Profile()["NickName"], "Owner");
+}

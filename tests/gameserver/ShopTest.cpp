@@ -1,0 +1,106 @@
+#include "tests/gameserver/TestGame.h"
+
+static const Fields firstVehicle = {{"tankId", "1"}};
+
+static Fields With(const char* name, const char* value) {
+    return {{"tankId", "1"}, {name, value}};
+}
+
+TEST_F(GameServerTest, SellsVehicles) {
+    const struct {
+        const char *id, *why;
+        int error;
+    } refusals[] = {{"1", "owned", 1000},     {"3", "level 2", 1000},      {"4", "for VIP players", 1000}, {"5", "too dear", 3000},
+                    {"6", "not alone", 1000}, {"7", "not released", 1000}, {"99", "unknown", 1000},        {"2;3", "no number", 1000}};
+    for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
+    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], 1000);
+
+    // 1000 silver less 9 percent: in single precision that is 909. The very same request doesn't buy twice.
+    for (int i = 0; i < 2; i++) {
+        Json changes = (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}}))["profileChanges"];
+        EXPECT_EQ(changes["Silver"], 2000 - 909);
+        EXPECT_TRUE(changes["Tanks"].contains("2"));
+    }
+    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["profileChanges"], Json({{"CurrentTank", 2}}));
+}
+
+TEST_F(GameServerTest, DeliversModules) {
+    auto cannon = [&] { return game.Profile()["Tanks"]["1"]["moduleLevels"]["Cannon"]; };
+    Json bought = game.Post("/shop/buyModule", With("module", "Cannon"))["profileChanges"];
+    EXPECT_EQ(bought["Silver"], 1900);
+    EXPECT_EQ(bought["Tanks"]["1"]["awaitedModule"], "Cannon");
+    EXPECT_EQ(bought["Tanks"]["1"]["moduleReadyTime"], now + 60 - 31536000);
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], 1000);  // one at a time
+
+    // It comes by itself, or at once for gold: five for ten minutes, so two for the last four.
+    now += 59;
+    EXPECT_EQ(cannon(), 0);
+    now += 1;
+    EXPECT_EQ(cannon(), 1);
+    game.Post("/shop/buyModule", With("module", "Cannon"));
+    now += 6 * 60;
+    Json delivered = game.Post("/shop/deliverModule", firstVehicle)["profileChanges"];
+    EXPECT_EQ(delivered["Gold"], 18);
+    EXPECT_EQ(delivered["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Cannon"))["error"], 1000);  // no third level
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Wings"))["error"], 1000);
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Armor"))["profileChanges"]["Silver"], 1900 - 200 - 150);
+}
+
+TEST_F(GameServerTest, RentsOutfits) {
+    auto vehicle = [](const Json& changes) { return changes["profileChanges"]["Tanks"]["1"]; };
+    EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], 1000);
+    Json rented = game.Post("/shop/buyCamouflage", With("camouflageId", "1"));
+    EXPECT_EQ(rented["profileChanges"]["Silver"], 1950);
+    EXPECT_EQ(vehicle(rented)["ownedCamouflages"][0]["deathTime"], now + 7200 - 31536000);
+    EXPECT_EQ(vehicle(game.Post("/shop/installCamouflage", With("camouflageId", "1")))["camouflageId"], 1);
+    EXPECT_EQ(vehicle(game.Post("/shop/buyDecal", With("decalId", "1")))["ownedDecals"].size(), 1);
+    EXPECT_EQ(vehicle(game.Post("/shop/installDecal", With("decalId", "1")))["decalId"], 1);
+
+    now += 7200;
+    Json ended = game.Profile()["Tanks"]["1"];
+    EXPECT_EQ(ended["camouflageId"], 0);
+    EXPECT_EQ(ended["ownedCamouflages"].size() + ended["ownedDecals"].size(), 0);
+}
+
+TEST_F(GameServerTest, SellsSupplies) {
+    game.Post("/shop/buyConsumable", {{"consumableId", "2"}});
+    Json changes = game.Post("/shop/buyConsumable", {{"consumableId", "1"}})["profileChanges"];
+    EXPECT_EQ(changes["Consumables"]["1"]["count"], 3);
+    EXPECT_EQ(changes["Consumables"]["2"]["deathTime"], now + 3600 - 31536000);
+    EXPECT_EQ(changes["Silver"], 1990);
+    EXPECT_EQ(changes["Gold"], 19);
+
+    changes = game.Post("/shop/buyKit", {{"kitId", "1"}})["profileChanges"];
+    EXPECT_EQ(changes["Consumables"]["1"]["count"], 7);
+    EXPECT_EQ(changes["Gold"], 21);
+    EXPECT_EQ(changes["Silver"], 1890);
+    EXPECT_EQ(changes["VipExpiration"], now + 3600);
+    EXPECT_EQ(changes["Tanks"]["1"]["ownedCamouflages"].size(), 1);
+
+    // The hour of VIP status makes the tank larger; so it isn't full, once.
+    EXPECT_EQ(game.Post("/shop/buyFullFuel")["profileChanges"]["Fuel"], 12);
+    EXPECT_EQ(game.Post("/shop/buyFullFuel")["error"], 1000);
+    now += 3600;
+    EXPECT_EQ(game.Profile()["Fuel"], 10);
+    EXPECT_FALSE(game.Profile()["Consumables"].contains("2"));
+}
+
+TEST_F(GameServerTest, CreditsAnOrderOnce) {
+    Json paid = game.Post("/shop/payInTestStore", {{"productId", "gold"}});
+    Fields order = {{"productId", "gold"}, {"orderId", paid["orderId"]}, {"receipt", paid["receipt"]}};
+    for (int i = 0; i < 2; i++) {
+        Json changes = game.Post("/shop/creditPurchase", order)["profileChanges"];
+        EXPECT_EQ(changes["Gold"], 120);
+        EXPECT_TRUE(changes["Tanks"].contains("6"));
+    }
+
+    TestGame other(server);
+    other.Start();
+    EXPECT_EQ(other.Post("/shop/creditPurchase", order)["error"], 1000);
+    for (auto [field, value] : {std::pair(0, "vip"), {1, "another"}, {2, "invented"}}) {
+        Fields forged = order;
+        forged[field].second = value;
+        EXPECT_EQ(game.Post("/shop/creditPurchase", forged)["error"], 1000) << value;
+    }
+}
