@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/sprites/Anchor.h"
+#include "engine/sprites/FlatRenderer.h"
+#include "engine/sprites/SpriteCollection.h"
+
+// What all kinds of sprites have in common.
+class BaseSprite : public FlatRenderer {
+public:
+    std::string picture;                  // its name; an unknown one is logged and the last picture stays
+    Shared<SpriteCollection> collection;  // none: the one that has the picture
+    Vec3 scale = Vec3::One;               // beside its object's own
+    ::Anchor anchor = Anchor::OfPicture;
+
+    const SpriteCollection::Picture* Current();  // none without a picture
+    Vec2 PictureSize();                          // before scale
+
+    Rect Area() override;
+
+protected:
+    virtual Vec2 Size() { return PictureSize(); }  // before scale
+    Vec2 AnchorShare();
+
+private:
+    Shared<SpriteCollection> shownCollection;  // what `picture` and `collection` were when `current` was found
+    std::string shownPicture;
+    const SpriteCollection::Picture* current = nullptr;
+};

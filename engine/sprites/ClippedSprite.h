@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+
+// A part of a picture, which stays where it is in the whole one.
+class ClippedSprite : public BaseSprite {
+public:
+    Rect clip = Rect::Unit;  // 0..1 of the picture, from its lower left corner
+
+    Rect Area() override;
+    void Paint(const SpritePainter& to) override;
+};

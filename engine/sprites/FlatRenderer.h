@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/math/Rect.h"
+
+class SpritePainter;
+
+// What interface cameras draw: sprites and texts. What stands later in the scene lies on top, unless `sortingOrder` differs.
+class FlatRenderer : public ObjectRenderer {
+public:
+    Colour colour;
+
+    virtual Rect Area() = 0;                          // what it covers in its object's frame
+    virtual void Paint(const SpritePainter& to) = 0;  // in its object's frame
+
+    Box Bounds() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    friend class SceneOfSprites;
+    size_t place = SIZE_MAX;  // among all that are shown
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/math/Rect.h"
+#include "engine/objects/Component.h"
+
+// A box whose corners can be moved; what lies in it goes along.
+class LayoutBox : public Component {
+public:
+    // Its pinned edges keep their distance from the same edges of the box. With both of a pair pinned it grows: sprites with
+    // dimensions, scroll areas, colliders and layout boxes can. With none it stays in the middle.
+    struct Item {
+        Ref<SceneObject> object;
+        bool left = false, right = false, top = false, bottom = false;
+    };
+
+    Rect area{0, 0, 100, 100};  // in its object's frame
+    std::vector<Item> items;
+
+    Event<Vec3, Vec3> OnReshape;  // how far the corners moved
+
+    Vec3 MinBounds() const;  // the lower left corner in the world
+    Vec3 MaxBounds() const;
+    virtual void Reshape(Vec3 moveMin, Vec3 moveMax, bool updateChildren = true);
+};

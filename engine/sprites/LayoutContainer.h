@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/ScrollBar.h"
+
+// Lays out boxes one after another: downward from its upper left corner, or to the right.
+class LayoutContainer : public LayoutBox {
+public:
+    Axis axis = Axis::Vertical;
+    float spacing = 0;
+    std::vector<Ref<LayoutBox>> entries;
+
+    Event<> OnContentChange;
+
+    void Insert(int index, Ref<LayoutBox> entry);  // of the size that it has; -1: at the end
+    void Remove(const Ref<LayoutBox>& entry);
+    void Refresh();  // places all that are active, after one changed
+    float InnerLength() const { return innerLength; }
+
+    void WhenWoken() override { Refresh(); }
+
+private:
+    float innerLength = 0;
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+
+// A picture in its own size.
+class Sprite : public BaseSprite {
+public:
+    void Paint(const SpritePainter& to) override;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Observed.h"
+#include "engine/sprites/Anchor.h"
+#include "engine/sprites/FlatRenderer.h"
+#include "engine/sprites/FontData.h"
+
+ENUM(TextAlignment, OfAnchor, Left, Center, Right)
+
+// A text. Its bounds follow every change at once; there is nothing to commit.
+class TextMesh : public FlatRenderer {
+public:
+    Observed<std::string> text;        // UTF-8; \n begins a new line
+    Observed<Shared<FontData>> font;   // none: the standard one
+    Observed<Vec3> scale = Vec3::One;  // beside its object's own
+    float size = 34;                   // of the font, in units
+    ::Anchor anchor = Anchor::MiddleCenter;
+    TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
+    float wrapWidth = 0;                                // lines break at blanks to fit into it; 0: they don't
+    float lineSpacing = 0;                              // added between lines
+    int maxLength = 0;                                  // characters that are drawn; 0: all
+    Colour edge{0, 0, 0, 0};                            // of a thin rim, which keeps the text readable over the scene
+
+    // On: "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.
+    bool inlineStyling = false;
+    static std::string Plain(std::string text);  // what players wrote, for a label with inline styling: it can't colour
+
+    // What a text would cover in this label, in its object's frame; also while it is hidden.
+    Rect EstimatedBounds(const std::string& ofText);
+    Shared<FontData> Font() const;
+
+    Rect Area() override { return EstimatedBounds(text); }
+    void Paint(const SpritePainter& to) override;
+};

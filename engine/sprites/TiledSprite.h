@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+
+// A picture that repeats from the lower left corner on; the last ones are cut.
+class TiledSprite : public BaseSprite {
+public:
+    Vec2 dimensions;  // before scale
+
+    void Paint(const SpritePainter& to) override;
+
+protected:
+    Vec2 Size() override { return dimensions; }
+};

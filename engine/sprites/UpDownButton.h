@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/sprites/ItemControl.h"
+
+// Shows one object while it is pressed and another one else; both may be missing.
+class UpDownButton : public ItemControl {
+public:
+    Ref<SceneObject> upObject, downObject;
+
+    void WhenWoken() override;
+    void WhenEnabled() override { Show(); }
+
+private:
+    void Show();
+};
