@@ -56,7 +56,7 @@ const Material& BattlePicture::Paint(const std::string& name, unsigned first, un
 }
 
 void BattlePicture::Place(const std::string& model, Vec3 at, float turn, float size) {
-    for (const auto& piece : Model(model)) solids.Add(*piece.mesh, materials.at("plain"), {at, Quat::Euler(0, turn, 0), Vec3::One * size});
+    for (const auto& piece : Model(model)) solids.Add(*piece.mesh, materials.at("plain"), {at, Quat::Euler(0, turn, 0), Vec3::One * size}, 0, model != "valley");
 }
 
 void BattlePicture::PlaceTank(const Material& paint, Vec3 at, float turn, float turretTurn) {
