@@ -64,7 +64,7 @@ int main(int count, char** arguments) {
         view.aspect = 2;
         view.fieldOfView = 30;
         view.camera.rotation = Quat::Euler(20, turn, 0);
-        view.camera.position = all.Centre() - view.camera.rotation.Forward() * (all.Size().Length() * 1.3f);
+        view.camera.position = all.Centre() - view.camera.rotation.Forward() * (all.Size().Length() * 1.15f);
         view.background = View::Background::Colour;
         view.backgroundColour = FromHex(0x8FA3B0);
         renderer.Draw(view, solids, {});

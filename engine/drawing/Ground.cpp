@@ -49,7 +49,7 @@ void Ground::AddTo(MeshBuilder& builder) const {
         const Vec3 middle = (a + b + c) / 3;
         const Vec2 flat{middle.x, middle.z};
         const bool onRoad = RoadEdge(flat) < 0;
-        const Colour colour = onRoad ? road : Lerp(grass, meadow, SmoothStep(0.3f, 0.7f, Wave(flat, 40, seed + 1)));
+        const Colour colour = onRoad ? road : Lerp(grass, meadow, InverseLerp(0.25f, 0.6f, Wave(flat, 30, seed + 1)));
         builder.Add({{a, b, c}}, {}, {.colour = colour, .dark = 1, .spread = 0.05f});
     };
     for (int row = 0; row < rows; row++)

@@ -35,6 +35,11 @@ private:
     std::vector<float> values;
 };
 
+// From 0 at `low` softly to 1 at `high`.
+float Ramp(float low, float high, float v) {
+    return SmoothStep(0, 1, InverseLerp(low, high, v));
+}
+
 void Paint(Image& image, int x, int y, Colour colour) {
     const PackedColour packed = PackedColour::From(colour);
     uint8_t* pixel = image.At(x, y);
@@ -47,16 +52,16 @@ constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring"};
 // How much of a particle is seen at a point; x and y from -1 to 1.
 float Cover(size_t picture, float x, float y) {
     static const RepeatingNoise coarse(4, 5), fine(9, 6);
-    const float far = std::sqrt(x * x + y * y), soft = 1 - SmoothStep(0, 1, far);
+    const float far = std::sqrt(x * x + y * y), soft = 1 - Ramp(0, 1, far);
     switch (picture) {
         case 0:
             return soft * soft;
         case 1:
-            return SmoothStep(0.25f, 0.85f, (1 - far) * 1.3f * (0.5f + 0.6f * coarse.At(x / 2, y / 2) + 0.3f * fine.At(x / 2, y / 2)));
+            return Ramp(0.25f, 0.85f, (1 - far) * 1.3f * (0.5f + 0.6f * coarse.At(x / 2, y / 2) + 0.3f * fine.At(x / 2, y / 2)));
         case 2:
-            return Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - SmoothStep(0.3f, 1, std::abs(x)));
+            return Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - Ramp(0.3f, 1, std::abs(x)));
         default:
-            return SmoothStep(0.6f, 0.8f, far) * (1 - SmoothStep(0.8f, 1, far));
+            return Ramp(0.6f, 0.8f, far) * (1 - Ramp(0.8f, 1, far));
     }
 }
 

@@ -94,18 +94,26 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
     std::minstd_rand random(seed);
     auto moved = [&] { return rough * (float(random() % 2001) / 1000 - 1); };
 
-    // 1. The corners, each ring clockwise when seen from above, half a side turned so that flat sides look along the axes.
+    // 1. Half a side turned, so that flat sides look along the axes; stretched to reach the full width nevertheless.
+    std::vector<Vec2> round;
+    Vec2 reach;
+    for (int i = 0; i < sides; i++) {
+        const float angle = 2 * Pi * (float(i) + 0.5f) / float(sides);
+        round.push_back({std::sin(angle), std::cos(angle)});
+        reach = {std::max(reach.x, std::abs(round.back().x)), std::max(reach.y, std::abs(round.back().y))};
+    }
+
+    // 2. The corners, each ring clockwise when seen from above.
     std::vector<Polygon> corners;
     for (const Ring& ring : rings) {
         Polygon& polygon = corners.emplace_back();
-        for (int i = 0; i < sides; i++) {
-            const float angle = 2 * Pi * (float(i) + 0.5f) / float(sides);
-            const Vec3 corner{std::sin(angle) * ring.halfWidth, ring.y, std::cos(angle) * ring.halfLength + ring.shift};
+        for (Vec2 r : round) {
+            const Vec3 corner{r.x / reach.x * ring.halfWidth, ring.y, r.y / reach.y * ring.halfLength + ring.shift};
             polygon.push_back(corner + Vec3{moved(), moved(), moved()});
         }
     }
 
-    // 2. The skin between neighbouring rings. Moved corners bend a quad, so it becomes two triangles.
+    // 3. The skin between neighbouring rings. Moved corners bend a quad, so it becomes two triangles.
     Shape shape;
     for (size_t r = 0; r + 1 < corners.size(); r++)
         for (size_t i = 0; i < size_t(sides); i++) {
@@ -118,7 +126,7 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
             }
         }
 
-    // 3. Both ends.
+    // 4. Both ends.
     shape.push_back(corners.back());
     shape.emplace_back(corners.front().rbegin(), corners.front().rend());
     return shape;

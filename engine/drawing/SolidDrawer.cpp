@@ -119,7 +119,6 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
 void SolidDrawer::Draw(const View& view, const DrawList& list, const Surroundings& air, const Renderer::Quality& quality,
                        const PixelArea& area) {
     const Vec3 eye = view.camera.position;
-    const bool shadows = quality.shadows;
 
     // 1. Find what is seen, from the camera and from the sun.
     batches.Clear();
@@ -131,11 +130,12 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const View nearSun = ShadowView(view, air.toSun, NearShadow, quality.shadowMapSize);
     const View farSun = ShadowView(view, air.toSun, std::max(quality.shadowDistance / 2, NearShadow), quality.shadowMapSize);
     Batches nearCasters, farCasters;
-    if (shadows) {
+    if (quality.shadows) {
         auto casts = [](const DrawList::Item& item) { return item.castsShadow && !ShinesThrough(item); };
         nearCasters = batches.Collect(list, Frustum(nearSun), eye, Order::NearToFar, false, casts);
         farCasters = batches.Collect(list, Frustum(farSun), eye, Order::NearToFar, false, casts);
     }
+    const bool shadows = !nearCasters.empty() || !farCasters.empty();
     SendPoses();
 
     // 2. Tell all shaders about light and air.

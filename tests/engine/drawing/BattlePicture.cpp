@@ -56,7 +56,8 @@ const Material& BattlePicture::Paint(const std::string& name, unsigned first, un
 }
 
 void BattlePicture::Place(const std::string& model, Vec3 at, float turn, float size) {
-    for (const auto& piece : Model(model)) solids.Add(*piece.mesh, materials.at("plain"), {at, Quat::Euler(0, turn, 0), Vec3::One * size});
+    for (const auto& piece : Model(model))
+        solids.Add(*piece.mesh, materials.at("plain"), {at, Quat::Euler(0, turn, 0), Vec3::One * size}, 0, model != "valley");
 }
 
 void BattlePicture::PlaceTank(const Material& paint, Vec3 at, float turn, float turretTurn) {
@@ -105,7 +106,7 @@ void BattlePicture::AddSmoke() {
         const Vec3 at = fire + Vec3{between(-spread, spread) + 2.5f * age * age, 13 * age, between(-spread, spread)};
         const float shade = between(0.14f, 0.26f);
         particles.Add(pictures, {at, 1.5f + 3 * age, between(0, 360), smoke,
-                                 PackedColour::Premultiplied({shade * 1.1f, shade, shade * 0.95f, 0.28f * (1 - age)})});
+                                 PackedColour::Premultiplied({shade * 1.1f, shade, shade * 0.95f, 0.2f * (1 - age)})});
     }
     for (int i = 0; i < 60; i++) {
         const float age = between(0, 1);

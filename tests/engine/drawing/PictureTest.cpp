@@ -7,7 +7,7 @@
 #include "tests/engine/drawing/BattlePicture.h"
 
 TEST(Picture, Battle) {
-    Window window({.title = "Test", .width = 640, .height = 360, .inMemory = true});
+    Window window({.title = "Test", .width = 1280, .height = 720, .inMemory = true});
     Renderer renderer(window);
     BattlePicture battle;
     renderer.Begin();
