@@ -27,7 +27,7 @@ Bytes Greeting(const std::string& session, const std::string& applicationId, con
     return message.bytes;
 }
 
-void Apply(const Value::Table& changed, Value::Table& properties) {
+void Apply(const NetValue::Table& changed, NetValue::Table& properties) {
     for (auto& [key, value] : changed)
         if (value)
             properties[key] = value;
@@ -35,15 +35,15 @@ void Apply(const Value::Table& changed, Value::Table& properties) {
             properties.erase(key);
 }
 
-void Write(ByteWriter& to, const Value::Table& table) {
-    Value(table).Write(to);
+void Write(ByteWriter& to, const NetValue::Table& table) {
+    NetValue(table).Write(to);
 }
 
 const double processStart = SteadySeconds() - 1;  // the offline clock, like the server's, begins above 0
 }
 
-const Value& Room::Property(std::string_view key) const {
-    static const Value none;
+const NetValue& Room::Property(std::string_view key) const {
+    static const NetValue none;
     const auto found = properties.find(key);
     return found == properties.end() ? none : found->second;
 }
@@ -116,15 +116,15 @@ void RealtimeClient::OfflineMode(bool on) {
     if (on) localNumber = masterNumber = 1;
 }
 
-const Region* RealtimeClient::FindRegion(std::string_view code) const {
-    for (const Region& region : regions)
+const RegionServer* RealtimeClient::FindRegion(std::string_view code) const {
+    for (const RegionServer& region : regions)
         if (region.code == code) return &region;
     return code.empty() && !regions.empty() ? &regions.front() : nullptr;
 }
 
 void RealtimeClient::Connect(const std::string& version) {
     if (offline || link) return Warn("already connected");
-    const Region* region = FindRegion(preferredRegion);
+    const RegionServer* region = FindRegion(preferredRegion);
     if (!region) region = FindRegion("");
     if (!region) throw std::runtime_error("the settings name no region to connect to");
     state = State::Connecting;
@@ -183,7 +183,7 @@ int RealtimeClient::RoundTripTime() const {
 }
 
 void RealtimeClient::Ping(const std::string& code, std::function<void(int)> done) {
-    const Region* region = FindRegion(code);
+    const RegionServer* region = FindRegion(code);
     if (!region) return done(-1);
     // A session of its own, or it would end the connection that stands.
     pings.push_back(
@@ -255,7 +255,7 @@ bool RealtimeClient::NeedRoom(const char* what) const {
     return false;
 }
 
-void RealtimeClient::SetRoomProperties(const Value::Table& changed) {
+void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {
     if (state != State::InRoom) return;
     if (!offline) {
         Message message(ToServer::SetRoomProperties);
@@ -267,14 +267,14 @@ void RealtimeClient::SetRoomProperties(const Value::Table& changed) {
     Tell(&RealtimeListener::RoomPropertiesChanged, changed);
 }
 
-void RealtimeClient::SetPlayerProperties(const Value::Table& changed) {
+void RealtimeClient::SetPlayerProperties(const NetValue::Table& changed) {
     if (state != State::InRoom) return;
     Message message(ToServer::SetPlayerProperties);
     Write(message.to, changed);
     Send(message.bytes);
-    Player& player = room.players[localNumber];
+    RoomPlayer& player = room.players[localNumber];
     Apply(changed, player.properties);
-    Tell(&RealtimeListener::PlayerPropertiesChanged, Player(player), changed);
+    Tell(&RealtimeListener::PlayerPropertiesChanged, RoomPlayer(player), changed);
 }
 
 void RealtimeClient::SetRoomOpen(bool open) {
@@ -301,12 +301,12 @@ void RealtimeClient::PutOut(int player) {
     Send(message.bytes);
 }
 
-const Player* RealtimeClient::LocalPlayer() const {
+const RoomPlayer* RealtimeClient::LocalPlayer() const {
     const auto found = room.players.find(localNumber);
     return state == State::InRoom && found != room.players.end() ? &found->second : nullptr;
 }
 
-void RealtimeClient::RaiseEvent(uint8_t code, const Value& content, const RaiseOptions& options) {
+void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const RaiseOptions& options) {
     if (!NeedRoom("an event raised")) return;
     if (offline) {
         const bool here = options.receivers == Receivers::Listed ? std::ranges::count(options.players, localNumber) > 0
@@ -324,7 +324,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const Value& content, const RaiseO
     Send(message.bytes);
 }
 
-void RealtimeClient::DeliverEvent(uint8_t code, const Value& content, int sender) {
+void RealtimeClient::DeliverEvent(uint8_t code, const NetValue& content, int sender) {
     Tell(&RealtimeListener::EventRaised, code, content, sender);
 }
 
@@ -343,21 +343,21 @@ int RealtimeClient::OwnerOf(ViewId view) const {
     return owner ? owner : masterNumber;
 }
 
-void RealtimeClient::Call(ViewId view, const std::string& name, const Value::Array& arguments, bool buffered) {
+void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::Array& arguments, bool buffered) {
     if (!NeedRoom("a call")) return;
     // Sent first: what the call does here may send more, and that must arrive after it.
     Message message(ToServer::Call);
     message.to.Int32(view);
     message.to.Text(name);
     message.to.Bool(buffered);
-    Value(arguments).Write(message.to);
+    NetValue(arguments).Write(message.to);
     Send(message.bytes);
     if (views) views->Called(view, name, arguments, localNumber);
 }
 
-void RealtimeClient::SendState(ViewId view, const Value::Array& state) {
+void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
     if (!link || this->state != State::InRoom || room.players.size() < 2) return;
-    const Bytes content = Value(state).ToBytes();
+    const Bytes content = NetValue(state).ToBytes();
     constexpr size_t header = 14;
     if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
     if (states.size() + header + content.size() > RoomLimits::unreliable) link->Send(std::exchange(states, {}), false);
@@ -420,7 +420,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
     switch (type) {
         case ToClient::PlayerJoined: {
             const int number = from.UInt16();
-            const Player player{number, std::string(from.Text()), false, {}};
+            const RoomPlayer player{number, std::string(from.Text()), false, {}};
             room.players[number] = player;
             return Tell(&RealtimeListener::PlayerJoined, player);
         }
@@ -430,10 +430,10 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             return OnRoomProperties(from);
         case ToClient::PlayerProperties: {
             const auto player = room.players.find(from.UInt16());
-            const Value::Table changed = Value::ReadTable(from);
+            const NetValue::Table changed = NetValue::ReadTable(from);
             if (player == room.players.end() || player->second.isLocal) return;
             Apply(changed, player->second.properties);
-            return Tell(&RealtimeListener::PlayerPropertiesChanged, Player(player->second), changed);
+            return Tell(&RealtimeListener::PlayerPropertiesChanged, RoomPlayer(player->second), changed);
         }
         case ToClient::RoomAccess:
             room.open = from.Bool();
@@ -443,14 +443,14 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             const int sender = from.UInt16();
             const ViewId view = from.Int32();
             const std::string name(from.Text());
-            const Value arguments = Value::Read(from);
-            if (views) views->Called(view, name, arguments.As<Value::Array>(), sender);
+            const NetValue arguments = NetValue::Read(from);
+            if (views) views->Called(view, name, arguments.As<NetValue::Array>(), sender);
             return;
         }
         case ToClient::Raised: {
             const int sender = from.UInt16();
             const uint8_t code = from.Byte();
-            return DeliverEvent(code, Value::Read(from), sender);
+            return DeliverEvent(code, NetValue::Read(from), sender);
         }
         case ToClient::ViewDestroyed: {
             const ViewId view = from.Int32();
@@ -485,7 +485,7 @@ void RealtimeClient::OnRooms(ByteReader& from) {
         entry.open = from.Bool();
         entry.playerCount = from.Byte();
         entry.mostPlayers = from.Byte();
-        entry.properties = Value::ReadTable(from);
+        entry.properties = NetValue::ReadTable(from);
         if (known != roomList.end())
             *known = std::move(entry);
         else
@@ -505,12 +505,12 @@ void RealtimeClient::OnJoined(ByteReader& from) {
     joined.open = from.Bool();
     joined.visible = from.Bool();
     joined.mostPlayers = from.Byte();
-    joined.properties = Value::ReadTable(from);
+    joined.properties = NetValue::ReadTable(from);
     for (int count = from.Byte(); count > 0; --count) {
-        Player player{from.UInt16()};
+        RoomPlayer player{from.UInt16()};
         player.name = from.Text();
         player.isLocal = player.number == number;
-        player.properties = Value::ReadTable(from);
+        player.properties = NetValue::ReadTable(from);
         joined.players[player.number] = std::move(player);
     }
     if (!joined.players.contains(number) || !joined.players.contains(master)) throw BadBytes("a room without this player or a master");
@@ -521,17 +521,17 @@ void RealtimeClient::OnJoined(ByteReader& from) {
 void RealtimeClient::OnPlayerLeft(ByteReader& from) {
     const int number = from.UInt16(), master = from.UInt16();
     if (number == localNumber || !room.players.contains(number) || number == master || !room.players.contains(master)) return;
-    const Player player = std::move(room.players.extract(number).mapped());
+    const RoomPlayer player = std::move(room.players.extract(number).mapped());
     const bool newMaster = std::exchange(masterNumber, master) != master;
     const RoomLink* current = link.get();
     Tell(&RealtimeListener::PlayerLeft, player);
-    if (newMaster && link.get() == current) Tell(&RealtimeListener::MasterChanged, Player(room.players[master]));
+    if (newMaster && link.get() == current) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[master]));
     if (views && link.get() == current) views->DestroyViewsOf(number);
 }
 
 void RealtimeClient::OnRoomProperties(ByteReader& from) {
     const int sender = from.UInt16();
-    Value::Table changed = Value::ReadTable(from);
+    NetValue::Table changed = NetValue::ReadTable(from);
     if (sender == localNumber) {  // in force here since it was set
         for (auto& [key, value] : changed)
             if (const auto own = unconfirmed.find(key); own != unconfirmed.end() && --own->second == 0) unconfirmed.erase(own);
@@ -548,7 +548,7 @@ void RealtimeClient::OnStates(ByteReader& from) {
     while (!from.AtEnd()) {
         const ViewId view = from.Int32();
         const double sendTime = from.Double();
-        const Value state = Value::FromBytes(from.Block());
-        if (views) views->StateReceived(view, sendTime, state.As<Value::Array>());
+        const NetValue state = NetValue::FromBytes(from.Block());
+        if (views) views->StateReceived(view, sendTime, state.As<NetValue::Array>());
     }
 }

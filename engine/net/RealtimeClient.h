@@ -2,35 +2,35 @@
 
 #include <memory>
 
+#include "engine/net/NetValue.h"
 #include "engine/net/RoomProtocol.h"
-#include "engine/net/Value.h"
 #include "engine/net/ViewId.h"
 
 class RoomLink;
 
 // A room server to connect to. The game's settings name them.
-struct Region {
+struct RegionServer {
     std::string code;  // "eu"
     std::string address;
     int port = 0;
     std::string key;  // the public key that the server's ready line names
 };
 
-struct Player {
+struct RoomPlayer {
     int number = 0;  // from 1, never used twice in a room, below 900
     std::string name;
     bool isLocal = false;
-    Value::Table properties;
+    NetValue::Table properties;
 };
 
 struct Room {
     std::string name;
     bool open = true, visible = true;
     int mostPlayers = 0;
-    Value::Table properties;
-    std::map<int, Player> players;  // by number
+    NetValue::Table properties;
+    std::map<int, RoomPlayer> players;  // by number
 
-    const Value& Property(std::string_view key) const;  // none when it is absent
+    const NetValue& Property(std::string_view key) const;  // none when it is absent
 };
 
 // A room as the lobby lists it. Closed and full ones are listed too, invisible ones aren't.
@@ -38,13 +38,13 @@ struct RoomEntry {
     std::string name;
     bool open = true;
     int playerCount = 0, mostPlayers = 0;
-    Value::Table properties;  // those that its creator made visible in the lobby
+    NetValue::Table properties;  // those that its creator made visible in the lobby
 };
 
 struct RoomOptions {
     bool open = true, visible = true;
     int mostPlayers = 10;
-    Value::Table properties;
+    NetValue::Table properties;
     std::vector<std::string> lobbyProperties;
 };
 
@@ -66,19 +66,19 @@ struct RealtimeListener {
     virtual void RoomJoined() {}
     virtual void JoinFailed(const std::string& reason) {}
     virtual void LeftRoom() {}
-    virtual void PlayerJoined(const Player&) {}
-    virtual void PlayerLeft(const Player&) {}  // the new master is in force, the player's objects still stand
-    virtual void MasterChanged(const Player&) {}
-    virtual void RoomPropertiesChanged(const Value::Table& changed) {}
-    virtual void PlayerPropertiesChanged(const Player&, const Value::Table& changed) {}
-    virtual void EventRaised(uint8_t code, const Value& content, int sender) {}  // 0: kept for the room
+    virtual void PlayerJoined(const RoomPlayer&) {}
+    virtual void PlayerLeft(const RoomPlayer&) {}  // the new master is in force, the player's objects still stand
+    virtual void MasterChanged(const RoomPlayer&) {}
+    virtual void RoomPropertiesChanged(const NetValue::Table& changed) {}
+    virtual void PlayerPropertiesChanged(const RoomPlayer&, const NetValue::Table& changed) {}
+    virtual void EventRaised(uint8_t code, const NetValue& content, int sender) {}  // 0: kept for the room
 };
 
 // The scene's side of networked objects.
 struct ViewListener {
     virtual ~ViewListener() = default;
-    virtual void Called(ViewId view, const std::string& name, const Value::Array& arguments, int sender) = 0;
-    virtual void StateReceived(ViewId view, double sendTime, const Value::Array& state) = 0;
+    virtual void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, int sender) = 0;
+    virtual void StateReceived(ViewId view, double sendTime, const NetValue::Array& state) = 0;
     virtual void ViewDestroyed(ViewId view) = 0;
     virtual void DestroyViewsOf(int player) = 0;  // the player left the room
     virtual void DestroyAllViews() = 0;           // the local player left; what belongs to the scene stays
@@ -95,7 +95,7 @@ public:
     RealtimeClient(const RealtimeClient&) = delete;
 
     // Settings, for the next connection.
-    std::vector<Region> regions;
+    std::vector<RegionServer> regions;
     std::string preferredRegion;    // its code; empty: the first
     std::string applicationId;      // lobbies are apart by this and by the version string
     std::string playerName;         // for the next room
@@ -135,27 +135,27 @@ public:
 
     // Room. Changes apply here at once, callbacks included, and reach the others in the server's order.
     const Room* CurrentRoom() const { return state == State::InRoom ? &room : nullptr; }
-    const Value& RoomProperty(std::string_view key) const { return room.Property(key); }
-    void SetRoomProperties(const Value::Table& changed);    // none deletes
-    void SetPlayerProperties(const Value::Table& changed);  // the local player's
-    void SetRoomOpen(bool open);                            // the master's, like the next two
+    const NetValue& RoomProperty(std::string_view key) const { return room.Property(key); }
+    void SetRoomProperties(const NetValue::Table& changed);    // none deletes
+    void SetPlayerProperties(const NetValue::Table& changed);  // the local player's
+    void SetRoomOpen(bool open);                               // the master's, like the next two
     void SetRoomVisible(bool visible);
     void PutOut(int player);  // out of the room, back into the lobby; refused there for a while
-    const Player* LocalPlayer() const;
+    const RoomPlayer* LocalPlayer() const;
     int LocalPlayerNumber() const { return localNumber; }
     int MasterNumber() const { return masterNumber; }
     bool IsMaster() const { return IsConnected() && localNumber != 0 && localNumber == masterNumber; }
 
     // Events and objects.
-    void RaiseEvent(uint8_t code, const Value& content, const RaiseOptions& options = {});
-    void DeliverEvent(uint8_t code, const Value& content, int sender);  // calls the listeners here and now
-    ViewId AllocateViewId();                                            // an object of the local player's
-    ViewId AllocateSceneViewId();                                       // an object of the room's; the master's. 0: refused
-    int OwnerOf(ViewId view) const;                                     // the room's objects belong to the master
+    void RaiseEvent(uint8_t code, const NetValue& content, const RaiseOptions& options = {});
+    void DeliverEvent(uint8_t code, const NetValue& content, int sender);  // calls the listeners here and now
+    ViewId AllocateViewId();                                               // an object of the local player's
+    ViewId AllocateSceneViewId();                                          // an object of the room's; the master's. 0: refused
+    int OwnerOf(ViewId view) const;                                        // the room's objects belong to the master
     bool IsMine(ViewId view) const { return localNumber != 0 && OwnerOf(view) == localNumber; }
-    void Call(ViewId view, const std::string& name, const Value::Array& arguments, bool buffered = false);  // runs here first
-    void SendState(ViewId view, const Value::Array& state);  // about ten times a second; some get lost
-    void DestroyView(ViewId view);                           // for everybody
+    void Call(ViewId view, const std::string& name, const NetValue::Array& arguments, bool buffered = false);  // runs here first
+    void SendState(ViewId view, const NetValue::Array& state);  // about ten times a second; some get lost
+    void DestroyView(ViewId view);                              // for everybody
 
     void Receive(ByteView message, bool reliable);  // what the link brings; any bytes are refused without harm
 
@@ -170,7 +170,7 @@ private:
     void Send(const Bytes& message);
     void Warn(const std::string& text) const;
     bool NeedRoom(const char* what) const;
-    const Region* FindRegion(std::string_view code) const;
+    const RegionServer* FindRegion(std::string_view code) const;
     void UpdatePings();
     void End(DisconnectCause cause);
     void CloseLink();

@@ -41,7 +41,7 @@ SealedHost::SealedHost(const std::string& address, int port, int mostPeers) : pe
     for (ENetSocketOption option : {ENET_SOCKOPT_RCVBUF, ENET_SOCKOPT_SNDBUF}) enet_socket_set_option(host->socket, option, 4 << 20);
 }
 
-SealedHost::SealedHost(const std::string& address, int port, const Key& serverKey) : serverKey(serverKey), peers(1) {
+SealedHost::SealedHost(const std::string& address, int port, const CryptoKey& serverKey) : serverKey(serverKey), peers(1) {
     const ENetAddress server = AddressOf(address, port);
     host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host || !enet_host_connect(host, &server, 1, 0)) {
@@ -120,7 +120,7 @@ std::optional<SealedHost::Event> SealedHost::Receive(int index, ByteView data, b
     }
 
     // The first message is the other side's key.
-    Key theirs;
+    CryptoKey theirs;
     if (data.size() != theirs.size() || !reliable || (serverKey && !peer.keys)) return {};
     std::copy(data.begin(), data.end(), theirs.begin());
     if (!serverKey) SendPlain(index, peer.keys.emplace().PublicKey());
@@ -133,14 +133,14 @@ std::optional<SealedHost::Event> SealedHost::Receive(int index, ByteView data, b
     return Event{Event::Opened, index, true, {}};
 }
 
-void SealedHost::Agree(Peer& peer, const Key& theirs) {
-    const Key& own = peer.keys->PublicKey();
-    const Key fresh = peer.keys->Agree(theirs), lasting = serverKey ? peer.keys->Agree(*serverKey) : keys.Agree(theirs);
+void SealedHost::Agree(Peer& peer, const CryptoKey& theirs) {
+    const CryptoKey& own = peer.keys->PublicKey();
+    const CryptoKey fresh = peer.keys->Agree(theirs), lasting = serverKey ? peer.keys->Agree(*serverKey) : keys.Agree(theirs);
 
     Bytes all;
-    for (const Key* key : {&fresh, &lasting, serverKey ? &own : &theirs, serverKey ? &theirs : &own})
+    for (const CryptoKey* key : {&fresh, &lasting, serverKey ? &own : &theirs, serverKey ? &theirs : &own})
         all.insert(all.end(), key->begin(), key->end());
-    Key digest;
+    CryptoKey digest;
     EVP_Digest(all.data(), all.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
 
     const ByteView toServer = ByteView(digest).first(16), toClient = ByteView(digest).last(16);
@@ -149,7 +149,7 @@ void SealedHost::Agree(Peer& peer, const Key& theirs) {
     peer.keys.reset();
 }
 
-void SealedHost::SendPlain(int peer, const Key& key) {
+void SealedHost::SendPlain(int peer, const CryptoKey& key) {
     enet_peer_send(&host->peers[peer], 0, enet_packet_create(key.data(), key.size(), ENET_PACKET_FLAG_RELIABLE));
 }
 

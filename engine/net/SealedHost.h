@@ -20,13 +20,13 @@ public:
         ByteView message;  // until the next call
     };
 
-    SealedHost(const std::string& address, int port, int mostPeers);         // a server; port 0 takes a free one; throws std::runtime_error
-    SealedHost(const std::string& address, int port, const Key& serverKey);  // a client, which begins to connect; the same
+    SealedHost(const std::string& address, int port, int mostPeers);  // a server; port 0 takes a free one; throws std::runtime_error
+    SealedHost(const std::string& address, int port, const CryptoKey& serverKey);  // a client, which begins to connect; the same
     ~SealedHost();
     SealedHost(const SealedHost&) = delete;
 
     int Port() const;
-    const Key& PublicKey() const { return keys.PublicKey(); }
+    const CryptoKey& PublicKey() const { return keys.PublicKey(); }
 
     std::optional<Event> Next();                    // sends what is due and takes what has come; none: nothing more for now
     void Wait(double seconds, int otherFile = -1);  // until something comes from the network or to this file
@@ -48,11 +48,11 @@ private:
     void DropStrangers();
     size_t MostToSend(bool reliable) const;
     std::optional<Event> Receive(int peer, ByteView data, bool reliable);
-    void Agree(Peer& peer, const Key& theirs);
-    void SendPlain(int peer, const Key& key);
+    void Agree(Peer& peer, const CryptoKey& theirs);
+    void SendPlain(int peer, const CryptoKey& key);
 
     KeyPair keys;
-    std::optional<Key> serverKey;  // a client's
+    std::optional<CryptoKey> serverKey;  // a client's
     _ENetHost* host = nullptr;
     std::vector<Peer> peers;
     std::deque<std::pair<double, int>> strangers;  // since when, which peer: those that have sent no key yet

@@ -20,15 +20,15 @@ std::shared_ptr<void> Context(ByteView key, bool sealing) {
 }
 }
 
-std::string ToHex(const Key& key) {
+std::string ToHex(const CryptoKey& key) {
     std::string hex;
     for (uint8_t byte : key)
         for (int digit : {byte >> 4, byte & 15}) hex += "0123456789abcdef"[digit];
     return hex;
 }
 
-Key KeyFromHex(std::string_view hex) {
-    Key key;
+CryptoKey KeyFromHex(std::string_view hex) {
+    CryptoKey key;
     const auto digit = [](char c) { return c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1; };
     bool good = hex.size() == key.size() * 2;
     for (size_t i = 0; good && i < key.size(); ++i) {
@@ -50,8 +50,8 @@ KeyPair::~KeyPair() {
     EVP_PKEY_free(static_cast<EVP_PKEY*>(pair));
 }
 
-Key KeyPair::Agree(const Key& other) const {
-    Key secret;
+CryptoKey KeyPair::Agree(const CryptoKey& other) const {
+    CryptoKey secret;
     size_t size = secret.size();
     const std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> theirs(
         EVP_PKEY_new_raw_public_key(EVP_PKEY_X25519, nullptr, other.data(), other.size()), EVP_PKEY_free);

@@ -5,9 +5,9 @@
 
 #include "engine/net/Bytes.h"
 
-using Key = std::array<uint8_t, 32>;
-std::string ToHex(const Key& key);
-Key KeyFromHex(std::string_view hex);  // throws std::invalid_argument
+using CryptoKey = std::array<uint8_t, 32>;
+std::string ToHex(const CryptoKey& key);
+CryptoKey KeyFromHex(std::string_view hex);  // throws std::invalid_argument
 
 // An X25519 key pair.
 class KeyPair {
@@ -16,12 +16,12 @@ public:
     ~KeyPair();
     KeyPair(const KeyPair&) = delete;
 
-    const Key& PublicKey() const { return publicKey; }
-    Key Agree(const Key& other) const;  // the secret shared with the owner of `other`; throws BadBytes for a worthless key
+    const CryptoKey& PublicKey() const { return publicKey; }
+    CryptoKey Agree(const CryptoKey& other) const;  // the secret shared with the owner of `other`; throws BadBytes for a worthless key
 
 private:
     void* pair;
-    Key publicKey;
+    CryptoKey publicKey;
 };
 
 // One direction of a connection, sealed by AES-GCM: nobody else can read, change, repeat or forge a message.

@@ -20,25 +20,25 @@ void Lobby::Enter(Session& visitor) {
     Tell({&visitor}, entries, true);
 }
 
-Room& Lobby::Open(RoomOptions options) {
+HostedRoom& Lobby::Open(HostedRoomOptions options) {
     options.name = NewName();
     auto& room = rooms[options.name];
-    room = std::make_unique<Room>(std::move(options), send);
+    room = std::make_unique<HostedRoom>(std::move(options), send);
     return *room;
 }
 
-void Lobby::Close(const Room& room) {
+void Lobby::Close(const HostedRoom& room) {
     changed.insert(room.Name());
     rooms.erase(std::string(room.Name()));
 }
 
-Room* Lobby::Find(const std::string& room) const {
+HostedRoom* Lobby::Find(const std::string& room) const {
     const auto found = rooms.find(room);
     return found == rooms.end() ? nullptr : found->second.get();
 }
 
 Bytes Lobby::EntryOf(const std::string& name) const {
-    const Room* room = Find(name);
+    const HostedRoom* room = Find(name);
     const bool shown = room && room->Visible();
     Bytes entry;
     ByteWriter to(entry);

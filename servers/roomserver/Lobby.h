@@ -3,25 +3,25 @@
 #include <memory>
 #include <set>
 
-#include "servers/roomserver/Room.h"
+#include "servers/roomserver/HostedRoom.h"
 
 // The rooms of one application in one version, and the clients that look for one.
 class Lobby {
 public:
-    Lobby(std::string name, Room::Outlet send) : name(std::move(name)), send(std::move(send)) {}
+    Lobby(std::string name, HostedRoom::Outlet send) : name(std::move(name)), send(std::move(send)) {}
 
     const std::string& Name() const { return name; }
-    const std::map<std::string, std::unique_ptr<Room>>& Rooms() const { return rooms; }
+    const std::map<std::string, std::unique_ptr<HostedRoom>>& Rooms() const { return rooms; }
     bool Empty() const { return rooms.empty() && visitors.empty(); }
 
     void Enter(Session& visitor);  // it hears the whole list at once, even an empty one
     void Leave(Session& visitor) { std::erase(visitors, &visitor); }
 
-    Room& Open(RoomOptions options);
-    void Close(const Room& room);
-    Room* Find(const std::string& room) const;
+    HostedRoom& Open(HostedRoomOptions options);
+    void Close(const HostedRoom& room);
+    HostedRoom* Find(const std::string& room) const;
 
-    void Changed(const Room& room) { changed.insert(room.Name()); }
+    void Changed(const HostedRoom& room) { changed.insert(room.Name()); }
     void TellChanges();
 
 private:
@@ -29,8 +29,8 @@ private:
     void Tell(const std::vector<Session*>& whom, const std::vector<Bytes>& entries, bool anew);
 
     std::string name;
-    Room::Outlet send;
-    std::map<std::string, std::unique_ptr<Room>> rooms;
+    HostedRoom::Outlet send;
+    std::map<std::string, std::unique_ptr<HostedRoom>> rooms;
     std::vector<Session*> visitors;
     std::set<std::string> changed;      // rooms of which the visitors may not know the newest yet
     std::map<std::string, Bytes> told;  // what they know

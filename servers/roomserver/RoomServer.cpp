@@ -96,7 +96,7 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
     }
 
     // The rest concerns a room. It may have ended for this client while the message was on its way.
-    Room* room = session.room;
+    HostedRoom* room = session.room;
     if (!room) return;
     bool done = true;
     switch (type) {
@@ -156,18 +156,18 @@ void RoomServer::Greet(Session& session, ByteReader& from) {
 
 void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     std::string name = ReadText(from);
-    RoomOptions options;
+    HostedRoomOptions options;
     options.open = from.Bool();
     options.visible = from.Bool();
     options.mostPlayers = std::clamp<int>(from.Byte(), 1, RoomLimits::mostPlayers);
-    options.properties = Value::ReadRawTable(from);
+    options.properties = NetValue::ReadRawTable(from);
     options.lobbyProperties.resize(from.Byte());
     for (auto& key : options.lobbyProperties) key = ReadText(from);
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
     lobby.Leave(session);
-    Room& room = lobby.Open(std::move(options));
+    HostedRoom& room = lobby.Open(std::move(options));
     log("room " + room.Name() + " opened: " + lobby.Name());
     session.name = std::move(name);
     room.Enter(session, true);
@@ -181,7 +181,7 @@ void RoomServer::JoinRoom(Session& session, ByteReader& from) {
 
     Lobby& lobby = *session.lobby;
     lobby.Leave(session);
-    Room* room = lobby.Find(wanted);
+    HostedRoom* room = lobby.Find(wanted);
     const std::string refusal = room ? room->RefusalFor(session, now) : "gone";
     if (!refusal.empty()) {
         Message news(ToClient::JoinFailed);
@@ -195,7 +195,7 @@ void RoomServer::JoinRoom(Session& session, ByteReader& from) {
 }
 
 void RoomServer::PutOut(Session& master, ByteReader& from) {
-    Room& room = *master.room;
+    HostedRoom& room = *master.room;
     Session* player = room.Find(from.UInt16());
     if (!player || player == &master || !room.IsMaster(master)) return;
     room.Refuse(*player, now + putOutTime);
@@ -239,7 +239,7 @@ void RoomServer::Send(Session& session, ByteView message) {
 }
 
 void RoomServer::LeaveRoom(Session& session) {
-    Room* room = session.room;
+    HostedRoom* room = session.room;
     if (!room) return;
     room->Leave(session);
     session.states.clear();

@@ -2,11 +2,11 @@
 
 #include <string>
 
+#include "engine/net/NetValue.h"
 #include "engine/net/RoomProtocol.h"
-#include "engine/net/Value.h"
 
 class Lobby;
-class Room;
+class HostedRoom;
 
 // A message under construction.
 struct Message {
@@ -25,12 +25,12 @@ struct Session {
 
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;
-    Room* room = nullptr;  // none: in the lobby
+    HostedRoom* room = nullptr;  // none: in the lobby
 
     // In the room.
     int number = 0;
     std::string name;
-    Value::RawTable properties;
+    NetValue::RawTable properties;
 
     Bytes states;  // of other players' objects, sent together a little later
 };

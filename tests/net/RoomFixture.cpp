@@ -40,7 +40,7 @@ ServerProcess::~ServerProcess() {
     EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "the room server did not end cleanly";
 }
 
-TestClient::TestClient(const Region& region, const std::string& name) {
+TestClient::TestClient(const RegionServer& region, const std::string& name) {
     regions = {region};
     applicationId = "tanks";
     playerName = name;

@@ -10,7 +10,7 @@ public:
     ServerProcess();
     ~ServerProcess();  // interrupts it; it must end cleanly
 
-    Region region;
+    RegionServer region;
 
 private:
     int process, output;
@@ -18,7 +18,7 @@ private:
 
 // A client that writes down all that it is told.
 struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
-    explicit TestClient(const Region& region, const std::string& name = "somebody");
+    explicit TestClient(const RegionServer& region, const std::string& name = "somebody");
 
     std::vector<std::string> heard;
     std::string All() const;  // in one line; forgets nothing
@@ -32,28 +32,28 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     void RoomJoined() override { heard.push_back("joined"); }
     void JoinFailed(const std::string& reason) override { heard.push_back("join failed: " + reason); }
     void LeftRoom() override { heard.push_back("left room"); }
-    void PlayerJoined(const Player& player) override { heard.push_back("player joined " + std::to_string(player.number)); }
-    void PlayerLeft(const Player& player) override {
+    void PlayerJoined(const RoomPlayer& player) override { heard.push_back("player joined " + std::to_string(player.number)); }
+    void PlayerLeft(const RoomPlayer& player) override {
         heard.push_back("player left " + std::to_string(player.number) + ", master is " + std::to_string(MasterNumber()));
     }
-    void MasterChanged(const Player& player) override { heard.push_back("master " + std::to_string(player.number)); }
-    void RoomPropertiesChanged(const Value::Table& changed) override { heard.push_back("room " + Value(changed).ToString()); }
-    void PlayerPropertiesChanged(const Player& player, const Value::Table& changed) override {
-        heard.push_back("player " + std::to_string(player.number) + " " + Value(changed).ToString());
+    void MasterChanged(const RoomPlayer& player) override { heard.push_back("master " + std::to_string(player.number)); }
+    void RoomPropertiesChanged(const NetValue::Table& changed) override { heard.push_back("room " + NetValue(changed).ToString()); }
+    void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
+        heard.push_back("player " + std::to_string(player.number) + " " + NetValue(changed).ToString());
     }
-    void EventRaised(uint8_t code, const Value& content, int sender) override {
+    void EventRaised(uint8_t code, const NetValue& content, int sender) override {
         heard.push_back("event " + std::to_string(code) + " " + content.ToString() + " from " + std::to_string(sender));
     }
-    void Called(ViewId view, const std::string& name, const Value::Array& arguments, int sender) override {
-        heard.push_back("call " + std::to_string(view) + " " + name + Value(arguments).ToString() + " from " + std::to_string(sender));
+    void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, int sender) override {
+        heard.push_back("call " + std::to_string(view) + " " + name + NetValue(arguments).ToString() + " from " + std::to_string(sender));
     }
-    void StateReceived(ViewId view, double sendTime, const Value::Array& state) override { states[view] = {sendTime, state}; }
+    void StateReceived(ViewId view, double sendTime, const NetValue::Array& state) override { states[view] = {sendTime, state}; }
     void ViewDestroyed(ViewId view) override { heard.push_back("destroyed " + std::to_string(view)); }
     void DestroyViewsOf(int player) override { heard.push_back("objects of " + std::to_string(player) + " go"); }
     void DestroyAllViews() override { heard.push_back("all objects go"); }
 
     int lists = 0;
-    std::map<ViewId, std::pair<double, Value::Array>> states;
+    std::map<ViewId, std::pair<double, NetValue::Array>> states;
 };
 
 // Runs the clients until the condition holds. Generous: the machine may be busy.

@@ -15,10 +15,10 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     const ViewId vehicle = host.AllocateViewId(), bot = host.AllocateSceneViewId(), mine = host.AllocateViewId();
     host.Call(1, "VehicleSpawn", {"tank", vehicle}, true);
     host.Call(vehicle, "Shoot", {1});
-    host.RaiseEvent(2, Value::Table{{"id", bot}, {"data", Value::Array{"bot"}}},
+    host.RaiseEvent(2, NetValue::Table{{"id", bot}, {"data", NetValue::Array{"bot"}}},
                     {.receivers = Receivers::All, .caching = Caching::AddForRoom});
-    host.RaiseEvent(4, Value::Table{{"id", mine}, {"data", "mine"}}, {.caching = Caching::AddAsSender});
-    host.RaiseEvent(4, Value::Table{{"id", mine}}, {.caching = Caching::Remove});
+    host.RaiseEvent(4, NetValue::Table{{"id", mine}, {"data", "mine"}}, {.caching = Caching::AddAsSender});
+    host.RaiseEvent(4, NetValue::Table{{"id", mine}}, {.caching = Caching::Remove});
     host.SetPlayerProperties({{"hl", 100}});
     host.SetRoomProperties({{"secret", {}}, {"lm", -1}});
 
@@ -26,20 +26,20 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     EnterLobby(guest);
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().size() == 1; }));
     const RoomEntry entry = guest.RoomList()[0];
-    EXPECT_EQ(Value(entry.properties).ToString(), "{mp: 3}");
+    EXPECT_EQ(NetValue(entry.properties).ToString(), "{mp: 3}");
     EXPECT_EQ(entry.playerCount, 1);
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.heard.size() >= 4; }));
     EXPECT_EQ(guest.All(), "connected; joined; call 1 VehicleSpawn[\"tank\", " + std::to_string(vehicle) +
                                "] from 1; event 2 {data: [\"bot\"], id: " + std::to_string(bot) + "} from 0");
-    EXPECT_EQ(Value(guest.CurrentRoom()->properties).ToString(), "{lm: -1, mp: 3}");
+    EXPECT_EQ(NetValue(guest.CurrentRoom()->properties).ToString(), "{lm: -1, mp: 3}");
     EXPECT_EQ(guest.CurrentRoom()->players.at(1).properties.at("hl").As<int>(), 100);
     EXPECT_EQ(guest.LocalPlayerNumber(), 2);
 }
 
 // Runs a client as a process of its own until it is killed.
-static int StartClient(const Region& region, const std::string& session, const std::function<void(TestClient&)>& enter) {
+static int StartClient(const RegionServer& region, const std::string& session, const std::function<void(TestClient&)>& enter) {
     const int process = fork();
     if (process != 0) return process;
     TestClient client(region, "killed");

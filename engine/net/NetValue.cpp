@@ -1,4 +1,4 @@
-#include "engine/net/Value.h"
+#include "engine/net/NetValue.h"
 
 #include <cxxabi.h>
 
@@ -42,33 +42,33 @@ void CheckDepth(int depth) {
 }
 
 // A static of the function's own, so that types can be registered before main() runs.
-std::vector<Value::Custom>& Value::CustomTypes() {
+std::vector<NetValue::Custom>& NetValue::CustomTypes() {
     static std::vector<Custom> types;
     return types;
 }
 
-void Value::Register(Custom type) {
+void NetValue::Register(Custom type) {
     std::erase_if(CustomTypes(), [&](const Custom& old) { return old.code == type.code; });
     CustomTypes().push_back(std::move(type));
 }
 
-const Value::Custom& Value::CustomOf(std::type_index type) {
+const NetValue::Custom& NetValue::CustomOf(std::type_index type) {
     for (const Custom& custom : CustomTypes())
         if (custom.type == type || custom.listType == type) return custom;
     throw std::logic_error("objects of this type can't travel: nobody registered it");
 }
 
-const Value::Custom& Value::CustomOf(uint8_t code) {
+const NetValue::Custom& NetValue::CustomOf(uint8_t code) {
     for (const Custom& custom : CustomTypes())
         if (custom.code == code) return custom;
     throw BadBytes("unknown custom type " + std::to_string(code));
 }
 
-void Value::Write(ByteWriter& to) const {
+void NetValue::Write(ByteWriter& to) const {
     Write(to, 0);
 }
 
-void Value::Write(ByteWriter& to, int depth) const {
+void NetValue::Write(ByteWriter& to, int depth) const {
     if (depth > mostDepth) throw std::length_error("values nest too deeply to travel");
     if (IsNone()) return WriteTag(to, Tag::None);
     if (auto v = Get<bool>()) return WriteTag(to, Tag::Bool), to.Bool(*v);
@@ -91,7 +91,7 @@ void Value::Write(ByteWriter& to, int depth) const {
     if (auto v = Get<Array>()) {
         WriteTag(to, Tag::Array);
         WriteCount(to, v->size());
-        for (const Value& element : *v) element.Write(to, depth + 1);
+        for (const NetValue& element : *v) element.Write(to, depth + 1);
         return;
     }
     if (auto v = Get<Table>()) {
@@ -115,11 +115,11 @@ void Value::Write(ByteWriter& to, int depth) const {
     for (auto& one : all) to.Block(one);
 }
 
-Value Value::Read(ByteReader& from) {
+NetValue NetValue::Read(ByteReader& from) {
     return Read(from, 0);
 }
 
-Value Value::Read(ByteReader& from, int depth) {
+NetValue NetValue::Read(ByteReader& from, int depth) {
     CheckDepth(depth);
     switch (static_cast<Tag>(from.Byte())) {
         case Tag::None:
@@ -146,7 +146,7 @@ Value Value::Read(ByteReader& from, int depth) {
         }
         case Tag::Array: {
             Array array(ReadCount(from, 1));
-            for (Value& element : array) element = Read(from, depth + 1);
+            for (NetValue& element : array) element = Read(from, depth + 1);
             return array;
         }
         case Tag::Table: {
@@ -171,13 +171,13 @@ Value Value::Read(ByteReader& from, int depth) {
     throw BadBytes("unknown kind of value");
 }
 
-ByteView Value::Skip(ByteReader& from) {
+ByteView NetValue::Skip(ByteReader& from) {
     const ByteView start = from.Rest();
     Skip(from, 0);
     return start.first(start.size() - from.Rest().size());
 }
 
-void Value::Skip(ByteReader& from, int depth) {
+void NetValue::Skip(ByteReader& from, int depth) {
     CheckDepth(depth);
     switch (static_cast<Tag>(from.Byte())) {
         case Tag::None:
@@ -222,27 +222,27 @@ void Value::Skip(ByteReader& from, int depth) {
     throw BadBytes("unknown kind of value");
 }
 
-Bytes Value::ToBytes() const {
+Bytes NetValue::ToBytes() const {
     Bytes bytes;
     ByteWriter to(bytes);
     Write(to);
     return bytes;
 }
 
-Value Value::FromBytes(ByteView bytes) {
+NetValue NetValue::FromBytes(ByteView bytes) {
     ByteReader from(bytes);
-    Value v = Read(from);
+    NetValue v = Read(from);
     if (!from.AtEnd()) throw BadBytes("bytes follow the value");
     return v;
 }
 
-Value::Table Value::ReadTable(ByteReader& from) {
-    const Value v = Read(from);
+NetValue::Table NetValue::ReadTable(ByteReader& from) {
+    const NetValue v = Read(from);
     if (!v.Is<Table>()) throw BadBytes("a table was expected");
     return v.As<Table>();
 }
 
-Value::RawTable Value::ReadRawTable(ByteReader& from) {
+NetValue::RawTable NetValue::ReadRawTable(ByteReader& from) {
     if (from.Byte() != static_cast<uint8_t>(Tag::Table)) throw BadBytes("a table was expected");
     RawTable table;
     for (size_t count = ReadCount(from, 3); count > 0; --count) {
@@ -253,13 +253,13 @@ Value::RawTable Value::ReadRawTable(ByteReader& from) {
     return table;
 }
 
-void Value::WriteRawTable(ByteWriter& to, const RawTable& table) {
+void NetValue::WriteRawTable(ByteWriter& to, const RawTable& table) {
     WriteTag(to, Tag::Table);
     WriteCount(to, table.size());
     for (auto& [key, value] : table) to.Text(key), to.Raw(value);
 }
 
-std::string Value::ToString() const {
+std::string NetValue::ToString() const {
     std::ostringstream text;
     if (IsNone()) return "none";
     if (auto v = Get<bool>()) return *v ? "true" : "false";
@@ -285,6 +285,6 @@ std::string Value::ToString() const {
     return text.str();
 }
 
-void Value::ThrowWrongType(const std::type_info& wanted) const {
+void NetValue::ThrowWrongType(const std::type_info& wanted) const {
     throw WrongType("expected " + NameOf(wanted) + ", got " + ToString());
 }

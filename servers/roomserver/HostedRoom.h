@@ -5,20 +5,20 @@
 
 #include "servers/roomserver/Session.h"
 
-struct RoomOptions {
+struct HostedRoomOptions {
     std::string name;
     bool open = true, visible = true;
     int mostPlayers = 0;
-    Value::RawTable properties;
+    NetValue::RawTable properties;
     std::vector<std::string> lobbyProperties;
 };
 
 // One battle: who is in it, what they share, and what those who join later must hear.
-class Room {
+class HostedRoom {
 public:
     using Outlet = std::function<void(Session&, ByteView message)>;
 
-    Room(RoomOptions options, Outlet send);
+    HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }
     const std::vector<Session*>& Players() const { return players; }  // by number; the first is the master
@@ -47,7 +47,7 @@ private:
         int sender;  // 0: the room's
         int view;    // of a call; 0: an event
         uint8_t code;
-        Value::RawTable content;  // of an event, to find it by
+        NetValue::RawTable content;  // of an event, to find it by
         Bytes message;
         size_t Size() const;
     };
@@ -56,7 +56,7 @@ private:
     bool Keep(Kept kept);
     void RemoveKept(const std::function<bool(const Kept&)>& which);
 
-    RoomOptions options;
+    HostedRoomOptions options;
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;

@@ -1,4 +1,4 @@
-#include "servers/roomserver/Room.h"
+#include "servers/roomserver/HostedRoom.h"
 
 #include "engine/net/ViewId.h"
 
@@ -7,16 +7,16 @@ namespace {
 constexpr size_t mostRoomProperties = 16 * 1024, mostPlayerProperties = 2 * 1024;
 constexpr size_t mostKept = 128 * 1024, mostKeptOfPlayer = 16 * 1024;
 
-size_t SizeOf(const Value::RawTable& table) {
+size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
     for (auto& [key, value] : table) size += key.size() + value.size() + 4;
     return size;
 }
 
 // Merges changes, of which a none deletes. False, and nothing changes, when the result would be too large.
-bool Merge(const Value::RawTable& changed, Value::RawTable& properties, size_t most) {
-    static const Bytes none = Value().ToBytes();
-    Value::RawTable merged = properties;
+bool Merge(const NetValue::RawTable& changed, NetValue::RawTable& properties, size_t most) {
+    static const Bytes none = NetValue().ToBytes();
+    NetValue::RawTable merged = properties;
     for (auto& [key, value] : changed)
         if (value == none)
             merged.erase(key);
@@ -27,7 +27,7 @@ bool Merge(const Value::RawTable& changed, Value::RawTable& properties, size_t m
     return true;
 }
 
-bool Holds(const Value::RawTable& content, const Value::RawTable& wanted) {
+bool Holds(const NetValue::RawTable& content, const NetValue::RawTable& wanted) {
     return std::ranges::all_of(wanted, [&](auto& entry) {
         const auto found = content.find(entry.first);
         return found != content.end() && found->second == entry.second;
@@ -35,35 +35,35 @@ bool Holds(const Value::RawTable& content, const Value::RawTable& wanted) {
 }
 }
 
-size_t Room::Kept::Size() const {
+size_t HostedRoom::Kept::Size() const {
     return sizeof(Kept) + message.size() + SizeOf(content);
 }
 
-Room::Room(RoomOptions options, Outlet send) : options(std::move(options)), send(std::move(send)) {}
+HostedRoom::HostedRoom(HostedRoomOptions options, Outlet send) : options(std::move(options)), send(std::move(send)) {}
 
-Session* Room::Find(int number) const {
+Session* HostedRoom::Find(int number) const {
     const auto found = std::ranges::find(players, number, &Session::number);
     return found == players.end() ? nullptr : *found;
 }
 
-void Room::WriteEntry(ByteWriter& to) const {
+void HostedRoom::WriteEntry(ByteWriter& to) const {
     to.Bool(options.open);
     to.Byte(static_cast<uint8_t>(players.size()));
     to.Byte(static_cast<uint8_t>(options.mostPlayers));
-    Value::RawTable shown;
+    NetValue::RawTable shown;
     for (auto& key : options.lobbyProperties)
         if (const auto found = options.properties.find(key); found != options.properties.end()) shown.insert(*found);
-    Value::WriteRawTable(to, shown);
+    NetValue::WriteRawTable(to, shown);
 }
 
-std::string Room::RefusalFor(const Session& newcomer, double now) const {
+std::string HostedRoom::RefusalFor(const Session& newcomer, double now) const {
     if (!options.open) return "closed";
     if (static_cast<int>(players.size()) >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
     const auto found = refused.find(newcomer.token);
     return found != refused.end() && found->second > now ? "put out by the master" : "";
 }
 
-void Room::Enter(Session& player, bool created) {
+void HostedRoom::Enter(Session& player, bool created) {
     // 1. The others hear of it before anything that the newcomer does.
     player.room = this;
     player.number = ++lastNumber;
@@ -83,12 +83,12 @@ void Room::Enter(Session& player, bool created) {
     welcome.to.Bool(options.open);
     welcome.to.Bool(options.visible);
     welcome.to.Byte(static_cast<uint8_t>(options.mostPlayers));
-    Value::WriteRawTable(welcome.to, options.properties);
+    NetValue::WriteRawTable(welcome.to, options.properties);
     welcome.to.Byte(static_cast<uint8_t>(players.size()));
     for (const Session* one : players) {
         welcome.to.UInt16(static_cast<uint16_t>(one->number));
         welcome.to.Text(one->name);
-        Value::WriteRawTable(welcome.to, one->properties);
+        NetValue::WriteRawTable(welcome.to, one->properties);
     }
     send(player, welcome.bytes);
 
@@ -96,7 +96,7 @@ void Room::Enter(Session& player, bool created) {
     for (const Kept& one : kept) send(player, one.message);
 }
 
-void Room::Leave(Session& player) {
+void HostedRoom::Leave(Session& player) {
     std::erase(players, &player);
     player.room = nullptr;
     RemoveKept([&](const Kept& one) { return one.sender == player.number; });
@@ -107,28 +107,28 @@ void Room::Leave(Session& player) {
     TellOthers(player, news.bytes);
 }
 
-bool Room::SetProperties(Session& sender, ByteReader& from) {
-    const Value::RawTable changed = Value::ReadRawTable(from);
+bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {
+    const NetValue::RawTable changed = NetValue::ReadRawTable(from);
     const bool accepted = Merge(changed, options.properties, mostRoomProperties);
     Message news(ToClient::RoomProperties);
     news.to.UInt16(static_cast<uint16_t>(sender.number));
-    Value::WriteRawTable(news.to, changed);
+    NetValue::WriteRawTable(news.to, changed);
     if (accepted) TellOthers(sender, news.bytes);
     send(sender, news.bytes);  // so it knows which changes of others came before its own
     return accepted;
 }
 
-bool Room::SetPlayerProperties(Session& sender, ByteReader& from) {
-    const Value::RawTable changed = Value::ReadRawTable(from);
+bool HostedRoom::SetPlayerProperties(Session& sender, ByteReader& from) {
+    const NetValue::RawTable changed = NetValue::ReadRawTable(from);
     if (!Merge(changed, sender.properties, mostPlayerProperties)) return false;
     Message news(ToClient::PlayerProperties);
     news.to.UInt16(static_cast<uint16_t>(sender.number));
-    Value::WriteRawTable(news.to, changed);
+    NetValue::WriteRawTable(news.to, changed);
     TellOthers(sender, news.bytes);
     return true;
 }
 
-bool Room::SetAccess(Session& sender, ByteReader& from) {
+bool HostedRoom::SetAccess(Session& sender, ByteReader& from) {
     if (!IsMaster(sender)) return false;
     options.open = from.Bool();
     options.visible = from.Bool();
@@ -139,16 +139,16 @@ bool Room::SetAccess(Session& sender, ByteReader& from) {
     return true;
 }
 
-bool Room::MayMove(const Session& sender, int view) const {
+bool HostedRoom::MayMove(const Session& sender, int view) const {
     const int owner = ViewIds::Owner(view);
     return view > 0 && (owner ? owner == sender.number : IsMaster(sender));
 }
 
-bool Room::Call(Session& sender, ByteReader& from) {
+bool HostedRoom::Call(Session& sender, ByteReader& from) {
     const int view = from.Int32();
     const std::string_view name = from.Text();
     const bool buffered = from.Bool();
-    const ByteView arguments = Value::Skip(from);
+    const ByteView arguments = NetValue::Skip(from);
     // Anybody may call on what is part of the scene: so players announce their vehicles.
     if (name.size() > RoomLimits::text || (!ViewIds::IsPartOfScene(view) && !MayMove(sender, view))) return false;
 
@@ -162,23 +162,23 @@ bool Room::Call(Session& sender, ByteReader& from) {
     return true;
 }
 
-bool Room::Raise(Session& sender, ByteReader& from) {
+bool HostedRoom::Raise(Session& sender, ByteReader& from) {
     // 1. Read and check.
     const uint8_t code = from.Byte();
     const auto receivers = static_cast<Receivers>(from.Byte());
     const auto caching = static_cast<Caching>(from.Byte());
     std::vector<int> listed(from.Byte());
     for (int& number : listed) number = from.UInt16();
-    const ByteView content = Value::Skip(from);
+    const ByteView content = NetValue::Skip(from);
     if (receivers > Receivers::Listed || caching > Caching::Remove) throw BadBytes("unknown receivers or caching");
     if (caching == Caching::AddForRoom && !IsMaster(sender)) return false;
 
     // 2. Forget what was kept. The master may remove anybody's, others their own. Each client of a battle asks for the
     // removal of an object that it saw end, so what finds nothing is no fault.
-    Value::RawTable table;
+    NetValue::RawTable table;
     if (caching != Caching::None) {
         ByteReader again(content);
-        table = Value::ReadRawTable(again);
+        table = NetValue::ReadRawTable(again);
     }
     if (caching == Caching::Remove) {
         RemoveKept([&](const Kept& one) {
@@ -212,7 +212,7 @@ bool Room::Raise(Session& sender, ByteReader& from) {
     return true;
 }
 
-bool Room::DestroyView(Session& sender, ByteReader& from) {
+bool HostedRoom::DestroyView(Session& sender, ByteReader& from) {
     const int view = from.Int32();
     if (!MayMove(sender, view)) return false;
     RemoveKept([&](const Kept& one) { return one.view == view; });
@@ -222,12 +222,12 @@ bool Room::DestroyView(Session& sender, ByteReader& from) {
     return true;
 }
 
-void Room::TellOthers(const Session& sender, ByteView message) {
+void HostedRoom::TellOthers(const Session& sender, ByteView message) {
     for (Session* player : players)
         if (player != &sender) send(*player, message);
 }
 
-bool Room::Keep(Kept one) {
+bool HostedRoom::Keep(Kept one) {
     size_t ofSender = one.Size();
     for (const Kept& old : kept)
         if (old.sender == one.sender) ofSender += old.Size();
@@ -237,7 +237,7 @@ bool Room::Keep(Kept one) {
     return true;
 }
 
-void Room::RemoveKept(const std::function<bool(const Kept&)>& which) {
+void HostedRoom::RemoveKept(const std::function<bool(const Kept&)>& which) {
     kept.remove_if([&](const Kept& one) {
         if (!which(one)) return false;
         keptBytes -= one.Size();

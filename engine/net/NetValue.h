@@ -21,19 +21,19 @@ struct WrongType : std::runtime_error {
 // Anything that travels between players: none, bool, byte, int16, int32, float, double, text, Vec3, Quat, an array or
 // a table of values, and the types that the game registers (one of them, or a std::vector of one). The receiver gets
 // exactly the type that was sent.
-//     Value v = 5;  v.As<int>();  v.As<float>() throws
+//     NetValue v = 5;  v.As<int>();  v.As<float>() throws
 // Objects of other types may be held as well, but such a value can't be sent.
-class Value {
+class NetValue {
 public:
-    using Array = std::vector<Value>;
-    using Table = std::map<std::string, Value, std::less<>>;
+    using Array = std::vector<NetValue>;
+    using Table = std::map<std::string, NetValue, std::less<>>;
 
-    Value() = default;
-    Value(const char* text) : held(std::string(text)) {}
-    Value(std::string_view text) : held(std::string(text)) {}
+    NetValue() = default;
+    NetValue(const char* text) : held(std::string(text)) {}
+    NetValue(std::string_view text) : held(std::string(text)) {}
     template <class T>
-        requires(!std::is_same_v<std::remove_cvref_t<T>, Value> && !std::is_array_v<std::remove_cvref_t<T>>)
-    Value(T&& v) {
+        requires(!std::is_same_v<std::remove_cvref_t<T>, NetValue> && !std::is_array_v<std::remove_cvref_t<T>>)
+    NetValue(T&& v) {
         using Plain = std::remove_cvref_t<T>;
         static_assert(isBasic<Plain> || std::is_class_v<Plain>, "cast it to bool, uint8_t, int16_t, int, float or double first");
         if constexpr (isBasic<Plain>)
@@ -70,9 +70,9 @@ public:
     static void Register(uint8_t code, std::function<Bytes(const T&)> write, std::function<std::optional<T>(ByteView)> read);
 
     Bytes ToBytes() const;
-    static Value FromBytes(ByteView bytes);  // throws BadBytes; the bytes must hold this value and nothing else
-    void Write(ByteWriter& to) const;        // throws std::logic_error for an object of a type that nobody registered
-    static Value Read(ByteReader& from);
+    static NetValue FromBytes(ByteView bytes);  // throws BadBytes; the bytes must hold this value and nothing else
+    void Write(ByteWriter& to) const;           // throws std::logic_error for an object of a type that nobody registered
+    static NetValue Read(ByteReader& from);
     static ByteView Skip(ByteReader& from);  // checks one value without making it, and gives its bytes
 
     static Table ReadTable(ByteReader& from);
@@ -100,14 +100,14 @@ private:
         std::type_index type, listType;
         std::function<Bytes(const std::any&)> write;
         std::function<std::vector<Bytes>(const std::any&)> writeList;
-        std::function<Value(ByteView)> read;
-        std::function<Value(const std::vector<ByteView>&)> readList;
+        std::function<NetValue(ByteView)> read;
+        std::function<NetValue(const std::vector<ByteView>&)> readList;
     };
     static std::vector<Custom>& CustomTypes();
     static void Register(Custom type);
     static const Custom& CustomOf(std::type_index type);
     static const Custom& CustomOf(uint8_t code);
-    static Value Read(ByteReader& from, int depth);
+    static NetValue Read(ByteReader& from, int depth);
     static void Skip(ByteReader& from, int depth);
     void Write(ByteWriter& to, int depth) const;
     [[noreturn]] void ThrowWrongType(const std::type_info& wanted) const;
@@ -116,7 +116,7 @@ private:
 };
 
 template <class T>
-void Value::Register(uint8_t code, std::function<Bytes(const T&)> write, std::function<std::optional<T>(ByteView)> read) {
+void NetValue::Register(uint8_t code, std::function<Bytes(const T&)> write, std::function<std::optional<T>(ByteView)> read) {
     Custom type{code, typeid(T), typeid(std::vector<T>)};
     type.write = [write](const std::any& v) { return write(*std::any_cast<T>(&v)); };
     type.writeList = [write](const std::any& v) {
@@ -126,13 +126,13 @@ void Value::Register(uint8_t code, std::function<Bytes(const T&)> write, std::fu
     };
     type.read = [read](ByteView bytes) {
         auto v = read(bytes);
-        return v ? Value(std::move(*v)) : Value();
+        return v ? NetValue(std::move(*v)) : NetValue();
     };
     type.readList = [read](const std::vector<ByteView>& all) {
         std::vector<T> list;
         for (ByteView bytes : all)
             if (auto v = read(bytes)) list.push_back(std::move(*v));
-        return Value(std::move(list));
+        return NetValue(std::move(list));
     };
     Register(std::move(type));
 }
