@@ -12,7 +12,9 @@ void Animation::WhenEnabled() {
     if (playAtStart) Play();
 }
 
-void Animation::Play() { Play(clip); }
+void Animation::Play() {
+    Play(clip);
+}
 
 void Animation::Play(const std::string& name) {
     if (const auto found = Find(name)) Play(found);
@@ -81,7 +83,8 @@ void Animation::Bind() {
         }
         for (Component* component : target->Components()) {
             const Field* field = component->Class().name == track.kind ? component->Class().FindField(track.field) : nullptr;
-            if (field && field->type == TypeOf<float>()) targets.push_back({&track.curve, static_cast<float*>(field->in(component)), component});
+            if (field && field->type == TypeOf<float>())
+                targets.push_back({&track.curve, static_cast<float*>(field->in(component)), component});
         }
     }
 }
@@ -94,9 +97,14 @@ float* Animation::PlaceOf(const Ref<SceneObject>& target, const std::string& par
     }
     Vec3& vector = part.starts_with("angle") ? place->angles : part.starts_with("scale") ? place->scale : place->position;
     switch (part.back()) {
-        case 'x': case 'X': return &vector.x;
-        case 'y': case 'Y': return &vector.y;
-        default: return &vector.z;
+        case 'x':
+        case 'X':
+            return &vector.x;
+        case 'y':
+        case 'Y':
+            return &vector.y;
+        default:
+            return &vector.z;
     }
 }
 

@@ -18,8 +18,8 @@ public:
     void Play();
     void Play(const std::string& name);  // a clip that it doesn't have is logged
     void Play(Shared<AnimationClip> clip);
-    void PlayNext(const std::string& name);  // after those that play or wait
-    void Stop();                             // the pose stays as it is
+    void PlayNext(const std::string& name);           // after those that play or wait
+    void Stop();                                      // the pose stays as it is
     bool IsPlaying() const { return bool(playing); }  // false once a clip that doesn't loop has ended
 
     float Time() const { return time; }  // of the playing clip
@@ -32,7 +32,7 @@ public:
 private:
     struct Target {
         const Curve* curve;
-        float* value;           // a field, or a part of a place in `moved`
+        float* value;              // a field, or a part of a place in `moved`
         Ref<Component> component;  // whose field it is
     };
     struct Moved {

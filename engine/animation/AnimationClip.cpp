@@ -7,7 +7,8 @@
 #include "engine/device/Log.h"
 
 namespace {
-void Add(AnimationClip& clip, const SceneNode& node, const std::string& kind, const std::vector<Setting>& settings, const std::string& file) {
+void Add(AnimationClip& clip, const SceneNode& node, const std::string& kind, const std::vector<Setting>& settings,
+         const std::string& file) {
     for (const Setting& setting : settings) {
         AnimationClip::Track track{node.name, kind, setting.name, {}};
         static const char* const places[] = {"x", "y", "z", "angleX", "angleY", "angleZ", "scaleX", "scaleY", "scaleZ"};
@@ -15,7 +16,8 @@ void Add(AnimationClip& clip, const SceneNode& node, const std::string& kind, co
             throw ContentMistake(file, setting.line, "'" + setting.name + "' can't be animated");
         SceneObject* const none = nullptr;
         if (!ReadValue(track.curve, setting.value, ReadingFor{file, *none}))
-            throw ContentMistake(file, setting.line, std::string("expected ") + ValueName(&track.curve) + ", found " + setting.value.Describe());
+            throw ContentMistake(file, setting.line,
+                                 std::string("expected ") + ValueName(&track.curve) + ", found " + setting.value.Describe());
         clip.tracks.push_back(std::move(track));
     }
 }
@@ -34,9 +36,12 @@ Shared<AnimationClip> AnimationClip::Read(const std::string& file, std::string_v
     for (const Track& track : clip->tracks) clip->length = std::max(clip->length, track.curve.Length());
     for (const Setting& setting : root.settings) {
         double seconds;
-        if (setting.name == "length" && ReadNumber(seconds, setting.value) && seconds > 0) clip->length = static_cast<float>(seconds);
-        else if (setting.name == "loop" && (setting.value.text == "yes" || setting.value.text == "no")) clip->loop = setting.value.text == "yes";
-        else throw ContentMistake(file, setting.line, "a clip has length=seconds and loop=yes or no");
+        if (setting.name == "length" && ReadNumber(seconds, setting.value) && seconds > 0)
+            clip->length = static_cast<float>(seconds);
+        else if (setting.name == "loop" && (setting.value.text == "yes" || setting.value.text == "no"))
+            clip->loop = setting.value.text == "yes";
+        else
+            throw ContentMistake(file, setting.line, "a clip has length=seconds and loop=yes or no");
     }
     return clip;
 }

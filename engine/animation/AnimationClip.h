@@ -21,8 +21,8 @@ public:
     bool loop = false;
 
     struct Track {
-        std::string path;   // of the object below the animated one; "." for itself
-        std::string kind;   // component class; empty for the object's own place
+        std::string path;  // of the object below the animated one; "." for itself
+        std::string kind;  // component class; empty for the object's own place
         std::string field;
         Curve curve;
     };

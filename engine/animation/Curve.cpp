@@ -6,7 +6,9 @@
 #include "engine/data/FieldType.h"
 
 namespace {
-float Slope(const Curve::Key& a, const Curve::Key& b) { return (b.value - a.value) / (b.time - a.time); }
+float Slope(const Curve::Key& a, const Curve::Key& b) {
+    return (b.value - a.value) / (b.time - a.time);
+}
 
 // Level where the curve turns back, so that it never swings beyond a key; else the harmonic mean of the slopes beside it.
 float Tangent(const std::vector<Curve::Key>& keys, size_t i) {
@@ -36,7 +38,8 @@ bool ReadValue(Curve& to, const Value& from, const ReadingFor&) {
         const size_t colon = item.text.find(':');
         if (colon == std::string::npos) return false;
         double time, value;
-        if (!ReadNumber(time, {.text = item.text.substr(0, colon)}) || !ReadNumber(value, {.text = item.text.substr(colon + 1)})) return false;
+        if (!ReadNumber(time, {.text = item.text.substr(0, colon)}) || !ReadNumber(value, {.text = item.text.substr(colon + 1)}))
+            return false;
         if (!keys.empty() && time <= keys.back().time) return false;
         keys.push_back({static_cast<float>(time), static_cast<float>(value)});
     }
@@ -44,4 +47,6 @@ bool ReadValue(Curve& to, const Value& from, const ReadingFor&) {
     return true;
 }
 
-const char* ValueName(Curve*) { return "curve of time:value with rising times"; }
+const char* ValueName(Curve*) {
+    return "curve of time:value with rising times";
+}

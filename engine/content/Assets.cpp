@@ -27,7 +27,9 @@ void Assets::Open(std::string bundleName, std::shared_ptr<const ContentBundle> b
     Bundles()[std::move(bundleName)] = std::move(bundle);
 }
 
-void Assets::Close(const std::string& bundleName) { Bundles().erase(bundleName); }
+void Assets::Close(const std::string& bundleName) {
+    Bundles().erase(bundleName);
+}
 
 std::optional<Assets::Found> Assets::Read(std::string_view name, std::string_view type) {
     const std::string ending = "." + std::string(type);

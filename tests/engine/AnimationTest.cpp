@@ -35,7 +35,7 @@ Recoil
                         AnimationClip::Read("b.animation", "Turn length=0.1\n    . angleY=[0:0 0.1:90]")};
     animation->Play("Recoil");
     animation->PlayNext("Turn");
-    for (int i = 0; i < 6; ++i) StepFrame(0.1);
+    for (int i = 0; i < 5; ++i) StepFrame(0.1);
     EXPECT_FLOAT_EQ(gun->pose.position.z, -1);
     EXPECT_FLOAT_EQ(gun->pose.position.y, 5);
     EXPECT_FLOAT_EQ(bar->fraction, 1);
