@@ -1,5 +1,6 @@
 #include "engine/web/WebRequest.h"
 
+#include "engine/objects/Coroutine.h"
 #include "engine/web/WebWorker.h"
 
 #include <algorithm>
@@ -38,6 +39,10 @@ WebRequest WebRequest::Post(const std::string& address, const WebForm& form, Web
 
 WebRequest WebRequest::Post(const std::string& address, std::string body, WebHeaders headers, WebLimits limits) {
     return Start(address, std::move(body), std::move(headers), limits);
+}
+
+Until operator co_await(WebRequest request) {
+    return {[request = std::move(request)] { return request.Done(); }};
 }
 
 bool WebRequest::Done() const {

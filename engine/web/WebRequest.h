@@ -8,6 +8,8 @@
 #include <optional>
 #include <string>
 
+struct Until;
+
 struct NoCaseLess {
     using is_transparent = void;
     bool operator()(std::string_view a, std::string_view b) const;
@@ -44,3 +46,6 @@ private:
     static WebRequest Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits);
     std::shared_ptr<State> state;
 };
+
+// `co_await request;` waits until it is done. It doesn't throw: ask for Error().
+Until operator co_await(WebRequest request);

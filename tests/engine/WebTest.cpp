@@ -1,3 +1,5 @@
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Frame.h"
 #include "engine/web/WebRequest.h"
 
 #include <gtest/gtest.h>
@@ -108,4 +110,22 @@ TEST_F(WebTest, ADroppedRequestIsAbortedAndOthersGoOn) {
     endless = {};
     for (int i = 0; i < 1000 && !aborted; ++i) std::this_thread::sleep_for(5ms);
     EXPECT_TRUE(aborted);
+}
+
+namespace {
+Task<std::string> Fetch(std::string address) {
+    const WebRequest request = WebRequest::Get(address);
+    co_await request;
+    co_return request.Error() + "|" + request.Body();
+}
+}
+
+TEST_F(WebTest, ATaskCanAwaitARequest) {
+    server.Get("/ping", [](const httplib::Request&, httplib::Response& out) { out.set_content("pong", "text/plain"); });
+    const Task<std::string> task = Fetch(address + "/ping");
+    for (int frame = 0; frame < 5000 && task.Running(); ++frame) {
+        StepFrame();
+        std::this_thread::sleep_for(1ms);
+    }
+    EXPECT_EQ(task.Result(), "|pong");
 }
