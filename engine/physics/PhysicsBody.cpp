@@ -12,10 +12,8 @@ PhysicsBody::PhysicsBody(PhysicsWorld& world, const Pose& pose, const Settings& 
     : id(++world.lastId), world(world), settings(settings), previous(pose), current(pose), compound(new btCompoundShape) {
     rigid = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, compound.get()));
     rigid->setUserPointer(this);
-    rigid->setFriction(settings.friction);
-    rigid->setDamping(0, settings.spinDamping);
     world.bodies.push_back(this);
-    ApplyMass();
+    ApplySettings();
     Enter();
     MoveTo(pose);
 }
@@ -80,37 +78,32 @@ void PhysicsBody::Accelerate(Vec3 acceleration) {
     rigid->activate();
 }
 
-void PhysicsBody::Kinematic(bool on) {
-    if (on == settings.kinematic) return;
+void PhysicsBody::Push(Vec3 force, Vec3 worldPoint) {
+    if (settings.kinematic) return;
+    rigid->applyForce(ToBullet(force), ToBullet(worldPoint) - rigid->getCenterOfMassPosition());
+    rigid->activate();
+}
+
+void PhysicsBody::Change(const Settings& wanted) {
+    if (wanted == settings) return;
     const Vec3 lastVelocity = Velocity(), lastSpin = Spin();
     Leave();
-    settings.kinematic = on;
-    ApplyMass();
+    settings = wanted;
+    ApplySettings();
     Enter();
+    for (auto* collider : colliders) Place(*collider);
     ApplyPose();
     Velocity(lastVelocity);
     Spin(lastSpin);
 }
 
-void PhysicsBody::Mass(float mass) {
-    settings.mass = mass;
-    ApplyMass();
-}
-
-void PhysicsBody::CentreOfMass(Vec3 centre) {
-    settings.centreOfMass = centre;
-    for (auto* collider : colliders) Place(*collider);
-    ApplyPose();
-}
-
-void PhysicsBody::Weightless(bool on) {
-    weightless = on;
-    rigid->setFlags(on ? BT_DISABLE_WORLD_GRAVITY : 0);
-    rigid->setGravity(on ? btVector3(0, 0, 0) : ToBullet(PhysicsWorld::gravity));
-}
-
-void PhysicsBody::ApplyMass() {
+void PhysicsBody::ApplySettings() {
     assert(settings.mass > 0);
+    rigid->setFriction(settings.friction);
+    rigid->setDamping(0, settings.spinDamping);
+    rigid->setFlags(settings.weightless ? BT_DISABLE_WORLD_GRAVITY : 0);
+    rigid->setGravity({0, 0, 0});  // the world sets its own when the body enters
+
     int flags = rigid->getCollisionFlags() & ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT);
     flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;
     if (settings.kinematic) {
@@ -119,8 +112,8 @@ void PhysicsBody::ApplyMass() {
     } else {
         // Of a solid box: m / 12 (b² + c²).
         const Vec3 square = settings.inertiaSize * settings.inertiaSize;
-        rigid->setMassProps(settings.mass,
-                            ToBullet(Vec3{square.y + square.z, square.x + square.z, square.x + square.y} * (settings.mass / 12)));
+        const Vec3 sums{square.y + square.z, square.x + square.z, square.x + square.y};
+        rigid->setMassProps(settings.mass, ToBullet(sums * (settings.mass / 12)));
         rigid->updateInertiaTensor();
     }
     rigid->setCollisionFlags(flags);

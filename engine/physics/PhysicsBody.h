@@ -9,6 +9,7 @@ class btCompoundShape;
 class btRigidBody;
 class PhysicsCollider;
 class PhysicsWorld;
+class RigidBody;
 
 // Something that moves as one piece; its colliders give it its form. It is dynamic, and the world moves it, or it is
 // kinematic: then it stands where it is put, pushes what is in its way, and its velocity is no more than a stored number.
@@ -23,6 +24,9 @@ public:
         float fastestFall = 20;     // metres a second: faster, it could pass through the ground between two steps
         bool vehicle = false;       // is never tipped over by what it drives against
         bool kinematic = false;
+        bool weightless = false;
+
+        bool operator==(const Settings&) const = default;
     };
 
     PhysicsBody(PhysicsWorld& world, const Pose& pose, const Settings& settings);
@@ -38,19 +42,14 @@ public:
     void Velocity(Vec3 velocity);
     Vec3 Spin() const;  // about the world's axes, in radians a second
     void Spin(Vec3 spin);
-    void Accelerate(Vec3 acceleration);  // during the next step; several add up
+    void Accelerate(Vec3 acceleration);      // during the next step; several add up
+    void Push(Vec3 force, Vec3 worldPoint);  // the same with a force, which may turn it
 
-    bool Kinematic() const { return settings.kinematic; }
-    void Kinematic(bool on);
-    float Mass() const { return settings.mass; }
-    void Mass(float mass);
-    Vec3 CentreOfMass() const { return settings.centreOfMass; }
-    void CentreOfMass(Vec3 centre);
-    bool Vehicle() const { return settings.vehicle; }
-    bool Weightless() const { return weightless; }
-    void Weightless(bool on);
+    const Settings& Has() const { return settings; }
+    void Change(const Settings& wanted);  // contacts go on, and so does its movement
 
     const int id;
+    RigidBody* component = nullptr;  // that stands for it in a scene
 
 private:
     friend class PhysicsCollider;
@@ -61,7 +60,7 @@ private:
     void Place(PhysicsCollider& collider);  // after its pose in the body's frame has changed
     void Enter();                           // into the world, with the layers that its colliders have now
     void Leave();
-    void ApplyMass();
+    void ApplySettings();
     void ApplyPose();
 
     void BeforeStep();
@@ -72,7 +71,6 @@ private:
     Pose previous, current;
     Vec3 velocity, spin;      // of a kinematic body
     Vec3 velocityBeforeStep;  // the step brakes what collides
-    bool weightless = false;
 
     std::unique_ptr<btCompoundShape> compound;
     std::unique_ptr<btRigidBody> rigid;

@@ -78,6 +78,12 @@ struct MeshShape : PhysicsShape {
 };
 }
 
+Box PhysicsShape::Bounds(const Pose& pose) const {
+    btVector3 min, max;
+    Make()->getAabb(ToBullet(pose), min, max);
+    return {FromBullet(min), FromBullet(max)};
+}
+
 PhysicsShape::Pointer PhysicsShape::Box(Vec3 size) {
     return std::make_shared<BoxShape>(size);
 }

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/math/Vec.h"
+#include "engine/math/Pose.h"
 
 class btCollisionShape;
 
@@ -29,5 +29,6 @@ public:
     // The physics library's form of it, one for each collider.
     virtual std::unique_ptr<btCollisionShape> Make() const = 0;
 
+    ::Box Bounds(const Pose& pose) const;
     virtual Vec3 FaceNormal(int triangle) const { return {}; }  // of a mesh; others have no faces
 };

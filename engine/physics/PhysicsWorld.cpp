@@ -27,7 +27,7 @@ const btCollisionShape& PartOf(const btCollisionObject& object, int part) {
 }
 
 bool IsVehicle(const btCollisionObject& object) {
-    return BodyOf(object) && BodyOf(object)->Vehicle();
+    return BodyOf(object) && BodyOf(object)->Has().vehicle;
 }
 
 bool IsTrigger(const btCollisionObject& a, const btCollisionObject& b) {
@@ -169,8 +169,8 @@ void PhysicsWorld::FindContacts() {
         const auto add = [&](PhysicsCollider* self, PhysicsCollider* other, const btVector3& point, const btVector3& normal, double gap) {
             const Vec3 own = self->body ? self->body->velocityBeforeStep : Vec3{};
             const Vec3 others = other->body ? other->body->velocityBeforeStep : Vec3{};
-            contacts.push_back({Phase::Begun, trigger, self->body && !trigger ? self->body->id : self->id, other->id, FromBullet(point),
-                                FromBullet(normal), others - own, static_cast<float>(gap)});
+            contacts.push_back({Phase::Begun, trigger, self->body && !trigger ? self->body->id : self->id, self->id, other->id,
+                                FromBullet(point), FromBullet(normal), others - own, static_cast<float>(gap)});
         };
         for (int j = 0; j < manifold.getNumContacts(); ++j) {
             const auto& point = manifold.getContactPoint(j);

@@ -53,6 +53,12 @@ struct Tank {
         body.Spin(turned * spin);
     }
 
+    void Die(bool dead) {
+        auto settings = body.Has();
+        settings.kinematic = dead;
+        body.Change(settings);
+    }
+
     PhysicsBody body;
     std::vector<std::unique_ptr<PhysicsCollider>> parts;
 };
@@ -95,13 +101,13 @@ TEST_F(PhysicsWorldTest, DeathAndRespawnLeaveTheContactsThatExist) {
     Steps(20);
     EXPECT_EQ(Count(tank.body, Phase::Going), 2);
 
-    tank.body.Kinematic(true);
+    tank.Die(true);
     world.Step();
     EXPECT_EQ(Count(tank.body, Phase::Ended), 2);
     Steps(5);
     EXPECT_TRUE(world.Contacts().empty());
 
-    tank.body.Kinematic(false);
+    tank.Die(false);
     world.Step();
     EXPECT_EQ(Count(tank.body, Phase::Begun), 2);
 

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+
+class BoxCollider : public Collider {
+public:
+    Vec3 size{1, 1, 1};
+
+    PhysicsShape::Pointer Shape(Vec3 scale) const override;
+
+protected:
+    Form CurrentForm() const override { return {size}; }
+};

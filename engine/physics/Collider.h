@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+#include "engine/physics/PhysicsShape.h"
+
+class PhysicsCollider;
+class RigidBody;
+struct PhysicsScene;
+
+// Makes its object solid, or a zone that notices who is in it. It belongs to the nearest body on its object or above, and
+// moves with whatever lies between; without a body it is part of the scenery. Its fields may change at any time.
+class Collider : public Component {
+public:
+    Collider();
+    ~Collider() override;
+
+    bool trigger = false;  // stops nothing; components here and above are told who enters and leaves
+    Vec3 centre;
+
+    Ref<RigidBody> Body() const;
+    Box Bounds() const;  // upright, in the world; hidden ones have theirs too
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+    virtual PhysicsShape::Pointer Shape(Vec3 scale) const = 0;
+
+protected:
+    // What the shape is made from. When that changes, so does the shape.
+    struct Form {
+        Vec3 size;
+        const void* source = nullptr;
+        bool operator==(const Form&) const = default;
+    };
+    virtual Form CurrentForm() const = 0;
+
+private:
+    friend class RigidBody;
+    friend struct PhysicsScene;
+
+    Pose Place(const SceneObject*& top) const;
+    void Update();  // brings its part of the physics world to where the scene has it
+    void Leave();
+
+    struct Made {
+        Form form;
+        bool trigger = false;
+        Pose place;
+        const SceneObject* top = nullptr;  // its body's object, else its root
+        bool operator==(const Made&) const = default;
+    };
+    Made made;
+    Ref<RigidBody> body;
+    std::unique_ptr<PhysicsCollider> part;
+};

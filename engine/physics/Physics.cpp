@@ -1,0 +1,47 @@
+#include "engine/physics/Physics.h"
+
+#include "engine/physics/PhysicsCollider.h"
+#include "engine/physics/PhysicsScene.h"
+
+namespace {
+const PhysicsWorld& UpToDate() {
+    PhysicsScene::UpdateMoving();
+    return PhysicsScene::World();
+}
+
+Physics::Hit Found(const PhysicsHit& hit) {
+    if (!hit) return {};
+    return {hit.point, hit.normal, hit.distance, hit.collider->component};
+}
+}
+
+PhysicsWorld& Physics::World() {
+    return PhysicsScene::World();
+}
+
+Ref<SceneObject> Physics::Hit::Object() const {
+    const auto body = collider->Body();
+    return body ? &body->object : &collider->object;
+}
+
+Physics::Hit Physics::Ray(Vec3 from, Vec3 direction, float length, uint32_t layers, Triggers triggers) {
+    return Found(UpToDate().Ray(from, direction, length, layers, triggers == Triggers::Included));
+}
+
+Physics::Hit Physics::Line(Vec3 from, Vec3 to, uint32_t layers, Triggers triggers) {
+    return Found(UpToDate().Line(from, to, layers, triggers == Triggers::Included));
+}
+
+Physics::Hit Physics::SphereSweep(Vec3 from, float radius, Vec3 direction, float length, uint32_t layers, Triggers triggers) {
+    return Found(UpToDate().SphereSweep(from, radius, direction, length, layers, triggers == Triggers::Included));
+}
+
+std::vector<Ref<Collider>> Physics::InSphere(Vec3 centre, float radius, uint32_t layers, Triggers triggers) {
+    std::vector<Ref<Collider>> found;
+    for (auto* part : UpToDate().SphereOverlap(centre, radius, layers, triggers == Triggers::Included)) found.push_back(part->component);
+    return found;
+}
+
+void Physics::Step() {
+    PhysicsScene::Step();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Layers.h"
+#include "engine/physics/RigidBody.h"
+
+class PhysicsWorld;
+
+// The scene's one physics world. Queries see every pose that was written before them, and never report what they start
+// in nor the back of a surface.
+namespace Physics {
+struct Hit {
+    Vec3 point, normal;
+    float distance = 0;
+    Ref<Collider> collider;
+
+    explicit operator bool() const { return bool(collider); }
+    Ref<SceneObject> Object() const;  // the body's, else the collider's own
+};
+
+enum class Triggers { Included, Ignored };
+
+Hit Ray(Vec3 from, Vec3 direction, float length = INFINITY, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
+Hit Line(Vec3 from, Vec3 to, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
+Hit SphereSweep(Vec3 from, float radius, Vec3 direction, float length = INFINITY, uint32_t layers = Layers::All,
+                Triggers triggers = Triggers::Included);
+std::vector<Ref<Collider>> InSphere(Vec3 centre, float radius, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
+
+void Step();  // one physics step of the scene, then contacts and triggers are told; the host calls it
+
+PhysicsWorld& World();
+}

@@ -1,0 +1,116 @@
+#include "engine/physics/PhysicsScene.h"
+
+#include "engine/objects/Now.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsBody.h"
+#include "engine/physics/PhysicsCollider.h"
+#include "engine/physics/RigidBody.h"
+
+std::vector<RigidBody*> PhysicsScene::bodies;
+std::vector<Collider*> PhysicsScene::moving, PhysicsScene::standing;
+double PhysicsScene::steppedUntil = 0;
+std::map<std::pair<int, int>, PhysicsScene::Touching> PhysicsScene::touching;
+
+PhysicsWorld& PhysicsScene::World() {
+    static auto* world = new PhysicsWorld;  // never destroyed: the last components may go after all static things
+    return *world;
+}
+
+void PhysicsScene::Add(Collider& collider) {
+    moving.push_back(&collider);
+}
+
+void PhysicsScene::Remove(Collider& collider) {
+    std::erase(moving, &collider);
+    std::erase(standing, &collider);
+}
+
+void PhysicsScene::UpdateMoving() {
+    for (auto* body : bodies) body->TakePose();
+    for (auto* collider : moving) collider->Update();
+}
+
+void PhysicsScene::UpdateAll() {
+    UpdateMoving();
+    for (auto* collider : standing) collider->Update();
+
+    // A collider may have found a body or lost its own.
+    std::vector<Collider*> all = std::exchange(moving, {});
+    all.insert(all.end(), standing.begin(), standing.end());
+    standing.clear();
+    for (auto* collider : all) (collider->Body() ? moving : standing).push_back(collider);
+}
+
+void PhysicsScene::Step() {
+    UpdateAll();
+    World().Step();
+    steppedUntil += Now::physicsStep;
+    for (auto* body : bodies) body->ShowPose(body->body->Current());
+    TellContacts();
+}
+
+float PhysicsScene::ShareOfStep() {
+    const double share = (Now::time - steppedUntil) / Now::physicsStep;
+    return share >= 0 && share < 1 ? static_cast<float>(share) : 1;
+}
+
+void PhysicsScene::TellContacts() {
+    using Phase = PhysicsContact::Phase;
+    // 1. Note all of them first: whoever is told may destroy anything.
+    std::vector<std::pair<Touching, Phase>> told;
+    for (const auto& from : World().Contacts()) {
+        const std::pair key(from.self, from.other);
+        if (from.phase == Phase::Ended) {
+            if (auto ended = touching.extract(key)) told.emplace_back(std::move(ended.mapped()), from.phase);
+            continue;
+        }
+        auto& [self, contact, trigger] = touching[key];
+        if (from.phase == Phase::Begun) {
+            const auto &own = *World().Collider(from.part), &other = *World().Collider(from.other);
+            if (own.Body() && !from.trigger)
+                self = own.Body()->component;
+            else
+                self = own.component;
+            trigger = from.trigger;
+            contact.collider = other.component;
+            contact.object = other.Body() ? &other.Body()->component->object : &other.component->object;
+            contact.layer = other.Layer();
+        }
+        contact.point = from.point;
+        contact.normal = from.normal;
+        contact.relativeVelocity = from.relativeVelocity;
+        told.emplace_back(touching[key], from.phase);
+    }
+
+    // 2. Ends first, so that a count of contacts never holds one twice.
+    for (const auto& [touch, phase] : told)
+        if (phase == Phase::Ended) Tell(touch, phase);
+    for (const auto& [touch, phase] : told)
+        if (phase != Phase::Ended) Tell(touch, phase);
+}
+
+void PhysicsScene::Tell(const Touching& touch, PhysicsContact::Phase phase) {
+    using Phase = PhysicsContact::Phase;
+    if (!touch.self) return;
+
+    const auto tell = [&](Component& one) {
+        const auto& [self, contact, trigger] = touch;
+        if (phase == Phase::Begun) trigger ? one.WhenEntered(contact.collider) : one.WhenContactBegins(contact);
+        if (phase == Phase::Going) trigger ? one.WhileInside(contact.collider) : one.WhenContactStays(contact);
+        if (phase == Phase::Ended) trigger ? one.WhenLeft(contact.collider) : one.WhenContactEnds(contact);
+    };
+
+    // Of a contact the components beside the body are told, of a visitor also those above the trigger.
+    for (Ref<SceneObject> object = &touch.self->object; object; object = object->Parent()) {
+        for (auto& component : object->GetAll<Component>()) {
+            if (!component) continue;
+            try {
+                tell(*component);
+            } catch (...) {
+                component->LogFailure(touch.trigger ? "being told of a visitor" : "being told of a contact");
+            }
+        }
+        if (!touch.trigger) break;
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/physics/Contact.h"
+#include "engine/physics/PhysicsWorld.h"
+
+class Component;
+class RigidBody;
+
+// What stands between the scene's components and the physics world. Only this folder's sources include it.
+struct PhysicsScene {
+    static PhysicsWorld& World();
+
+    static std::vector<RigidBody*> bodies;
+    static std::vector<Collider*> moving;    // belong to a body, or are new since the last step
+    static std::vector<Collider*> standing;  // all others: looked at once a step, for there may be thousands
+
+    static void Add(Collider& collider);
+    static void Remove(Collider& collider);
+
+    static void UpdateMoving();  // before each query
+    static void Step();
+    static float ShareOfStep();  // how much of the next step has passed since the last one
+
+private:
+    static void UpdateAll();
+    static void TellContacts();
+
+    static double steppedUntil;  // in game time
+
+    // What touches now, by the ids of both sides: whoever was told of a begin is told of its end.
+    struct Touching {
+        Ref<Component> self;  // a body or a collider
+        Contact contact;
+        bool trigger = false;
+    };
+    static std::map<std::pair<int, int>, Touching> touching;
+    static void Tell(const Touching& touch, PhysicsContact::Phase phase);
+};

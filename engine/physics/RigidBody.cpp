@@ -1,0 +1,107 @@
+#include "engine/physics/RigidBody.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsBody.h"
+#include "engine/physics/PhysicsScene.h"
+
+SCENE_CLASS(RigidBody, Component, mass, centreOfMass, kinematic, vehicle, weightless)
+
+RigidBody::RigidBody() = default;
+RigidBody::~RigidBody() = default;
+
+static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
+    PhysicsBody::Settings settings;  // as vehicles need them
+    if (!body.vehicle) settings.inertiaSize = Vec3::One, settings.friction = 0.5f, settings.spinDamping = 0.05f;
+    settings.mass = std::max(body.mass, 0.001f);
+    settings.centreOfMass = body.centreOfMass;
+    settings.kinematic = body.kinematic;
+    settings.vehicle = body.vehicle;
+    settings.weightless = body.weightless;
+    return settings;
+}
+
+void RigidBody::WhenEnabled() {
+    ReleaseColliders();  // they look for their body anew
+    body = std::make_unique<PhysicsBody>(PhysicsScene::World(), object.World(), SettingsOf(*this));
+    body->component = this;
+    body->Velocity(velocity);
+    body->Spin(spin);
+    shown = object.pose;
+    PhysicsScene::bodies.push_back(this);
+}
+
+void RigidBody::WhenDisabled() {
+    ReleaseColliders();
+    std::erase(PhysicsScene::bodies, this);
+    body.reset();
+    velocity = spin = {};
+}
+
+void RigidBody::ReleaseColliders() {
+    for (auto& collider : object.GetBelow<Collider>(true)) collider->Leave();
+}
+
+PhysicsBody& RigidBody::Made() const {
+    body->Change(SettingsOf(*this));
+    return *body;
+}
+
+Vec3 RigidBody::Velocity() const {
+    return body ? Made().Velocity() : velocity;
+}
+
+void RigidBody::Velocity(Vec3 value) {
+    body ? Made().Velocity(value) : void(velocity = value);
+}
+
+Vec3 RigidBody::Spin() const {
+    return body ? Made().Spin() : spin;
+}
+
+void RigidBody::Spin(Vec3 value) {
+    body ? Made().Spin(value) : void(spin = value);
+}
+
+void RigidBody::Accelerate(Vec3 acceleration) {
+    if (body) Made().Accelerate(acceleration);
+}
+
+void RigidBody::Push(Vec3 force, Vec3 worldPoint) {
+    if (body) Made().Push(force, worldPoint);
+}
+
+void RigidBody::EachPhysicsStep() {
+    TakePose();
+    ShowPose(body->Current());
+}
+
+void RigidBody::EachFrame() {
+    TakePose();
+    ShowPose(body->Blended(PhysicsScene::ShareOfStep()));
+}
+
+// What anybody wrote to the object's pose since it was last shown.
+void RigidBody::TakePose() {
+    PhysicsBody& made = Made();
+    if (kinematic) {
+        const Pose world = object.World();
+        if (world.position != made.Current().position || world.rotation != made.Current().rotation) made.MoveTo(world);
+        return;
+    }
+    if (object.pose == shown) return;
+    const Pose written = object.World();
+    made.MoveTo({object.pose.position == shown.position ? made.Current().position : written.position,
+                 object.pose.rotation == shown.rotation ? made.Current().rotation : written.rotation});
+    shown = object.pose;
+}
+
+void RigidBody::ShowPose(const Pose& pose) {
+    if (kinematic) return;
+    const auto parent = object.Parent();
+    const Pose own = parent ? pose.Inside(parent->World()) : pose;
+    object.pose.position = own.position;
+    object.pose.rotation = own.rotation;
+    shown = object.pose;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+
+class PhysicsBody;
+
+// Lets physics move its object, with all colliders below. In physics steps the object stands where the last step left it,
+// in frames between the last two steps. Whoever writes its pose puts it there at once. Fields may change at any time.
+class RigidBody : public Component {
+public:
+    static constexpr int frameOrder = -1000;  // its object is in place before others look
+
+    RigidBody();
+    ~RigidBody() override;
+
+    float mass = 1;
+    Vec3 centreOfMass;
+    bool kinematic = false;  // moved by the scene alone. It pushes others, and its velocity is only a number
+    bool vehicle = false;    // slides and turns as tanks do, and nothing it drives against tips it over
+    bool weightless = false;
+
+    Vec3 Velocity() const;
+    void Velocity(Vec3 velocity);
+    Vec3 Spin() const;  // about the world's axes, radians a second
+    void Spin(Vec3 spin);
+    void Accelerate(Vec3 acceleration);      // during the next step; several add up
+    void Push(Vec3 force, Vec3 worldPoint);  // the same with a force that may turn it
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void EachPhysicsStep() override;
+    void EachFrame() override;
+
+private:
+    friend class Collider;
+    friend struct PhysicsScene;
+
+    PhysicsBody& Made() const;  // with its fields as they are now
+    void TakePose();
+    void ShowPose(const Pose& pose);
+    void ReleaseColliders();
+
+    std::unique_ptr<PhysicsBody> body;
+    Pose shown;           // the object's own pose as it was last written
+    Vec3 velocity, spin;  // to begin with, when written before it is in the world
+};

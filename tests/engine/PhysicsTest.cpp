@@ -1,0 +1,163 @@
+#include "engine/physics/Physics.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Now.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/SphereCollider.h"
+
+namespace {
+struct Witness : Component {
+    int grounds = 0, begins = 0, inside = 0, entered = 0;
+    float fastest = 0;
+    void WhenContactBegins(const Contact& contact) override {
+        ++begins;
+        grounds += contact.layer == Layers::Named("Terrain");
+        fastest = std::max(fastest, contact.relativeVelocity.Length());
+    }
+    void WhenContactEnds(const Contact& contact) override { grounds -= contact.layer == Layers::Named("Terrain"); }
+    void WhenEntered(Ref<Collider>) override { ++entered, ++inside; }
+    void WhenLeft(Ref<Collider>) override { --inside; }
+};
+
+struct Physical : testing::Test {
+    Physical() {
+        ground = Make<BoxCollider>("Ground", {0, -1, 0});
+        ground->Get<BoxCollider>()->size = {100, 2, 100};
+        ground->layer = Layers::Named("Terrain");
+    }
+    ~Physical() override { Frame::DestroyEverything(); }
+
+    template <class... C>
+    static Ref<SceneObject> Make(std::string name, Vec3 place, Ref<SceneObject> parent = {}) {
+        auto object = SceneObject::Create(std::move(name), parent);
+        object->pose.position = place;
+        (object->Add<C>(), ...);
+        return object;
+    }
+    // As the host does it, with frames of another length than the steps.
+    static void Frames(int count, double seconds = 0.03) {
+        static double stepped = 0;
+        while (count-- > 0) {
+            Frame::Begin(seconds);
+            Frame::FirstFrameHooks();
+            for (; stepped + Now::physicsStep <= Now::time; stepped += Now::physicsStep) {
+                Frame::PhysicsStepHooks();
+                Physics::Step();
+                Frame::AfterPhysicsStep();
+            }
+            Frame::FrameHooks();
+            Frame::End();
+        }
+    }
+
+    Log::Record log;
+    Ref<SceneObject> ground;
+};
+}
+
+TEST_F(Physical, ATankOfPartsFallsStandsAndDies) {
+    auto tank = Make<RigidBody, Witness>("Tank", {0, 3, 0});
+    tank->Get<RigidBody>()->vehicle = true;
+    auto hull = Make<BoxCollider>("Hull", {0, 0.5f, 0}, tank), turret = Make<BoxCollider>("Turret", {0, 1.5f, 0}, hull);
+    auto gun = Make<BoxCollider>("Gun", {0, 0, 2}, turret);
+    hull->Get<BoxCollider>()->size = {3, 1, 6};
+    gun->Get<BoxCollider>()->size = {0.2f, 0.2f, 4};
+    auto witness = tank->Get<Witness>();
+
+    Frames(100);
+    EXPECT_NEAR(tank->Position().y, 0, 0.05f);
+    EXPECT_EQ(witness->grounds, 1);
+    EXPECT_EQ(witness->begins, 1);
+    EXPECT_GT(witness->fastest, 5);
+
+    // The gun turns with its turret, and a query sees it at once.
+    EXPECT_EQ(Physics::Ray({0, 9, 3.5f}, -Vec3::Up).collider, gun->Get<Collider>());
+    EXPECT_EQ(Physics::Ray({0, 9, 3.5f}, -Vec3::Up).Object(), tank);
+    turret->pose.rotation = Quat::Euler(0, 90, 0);
+    EXPECT_EQ(Physics::Ray({0, 9, 3.5f}, -Vec3::Up).collider, ground->Get<Collider>());
+    EXPECT_EQ(Physics::Ray({3.5f, 9, 0}, -Vec3::Up).collider, gun->Get<Collider>());
+
+    // Dead it touches nothing; put elsewhere alive it stands again.
+    tank->Get<RigidBody>()->kinematic = true;
+    Frames(3);
+    EXPECT_EQ(witness->grounds, 0);
+    tank->Position({20, 0, 20});
+    EXPECT_NEAR(turret->Get<Collider>()->Bounds().Centre().x, 20, 0.01f);
+    tank->Get<RigidBody>()->kinematic = false;
+    Frames(3);
+    EXPECT_EQ(witness->grounds, 1);
+    ground->Destroy();
+    Frames(3);
+    EXPECT_EQ(witness->grounds, 0);
+    EXPECT_TRUE(log.Lines().empty());
+}
+
+TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
+    auto body = Make<RigidBody>("Body", {0, 10, 0});
+    body->Get<RigidBody>()->weightless = true;
+    body->Get<RigidBody>()->Velocity({10, 0, 0});
+    Frames(5, 0.02);
+    float last = body->Position().x;
+    for (int i = 0; i < 50; ++i) {
+        Frames(1, 0.007);
+        EXPECT_NEAR(body->Position().x - last, 0.07f, 0.002f);
+        last = body->Position().x;
+    }
+    body->pose.position.x = 50;  // no blend from where it was
+    Frames(1, 0.001);
+    EXPECT_NEAR(body->Position().x, 50, 0.21f);
+    EXPECT_GE(body->Position().x, 50);
+    EXPECT_EQ(body->Get<RigidBody>()->Velocity(), (Vec3{10, 0, 0}));
+}
+
+TEST_F(Physical, ATriggerCountsItsVisitorsWhateverBecomesOfThem) {
+    auto gate = Make<Witness>("Gate", {10, 0, 0}), zone = Make<SphereCollider>("Zone", {}, gate);
+    zone->Get<SphereCollider>()->trigger = true;
+    zone->Get<SphereCollider>()->radius = 2;
+    auto parked = Make<RigidBody, BoxCollider>("Parked", {10, 1, 0});
+    parked->Get<RigidBody>()->kinematic = true;
+    auto witness = gate->Get<Witness>();
+    Frames(3);
+    EXPECT_EQ(witness->inside, 1);
+
+    parked->Position({30, 1, 0});
+    Frames(2);
+    EXPECT_EQ(witness->inside, 0);
+    zone->Position({30, 1, 0});
+    Frames(2);
+    EXPECT_EQ(witness->inside, 1);
+    parked->layer = Layers::Named("ParallelWorld");
+    Frames(2);
+    EXPECT_EQ(witness->inside, 0);
+    parked->layer = 0;
+    Frames(2);
+    parked->Destroy();
+    Frames(2);
+    EXPECT_EQ(witness->inside, 0);
+    EXPECT_EQ(witness->entered, 3);
+    EXPECT_EQ(witness->begins, 0);
+}
+
+TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
+    auto crate = Make<BoxCollider>("Crate", {0, 5, 0});
+    Frames(10);
+    EXPECT_EQ(crate->Position().y, 5);  // scenery
+    crate->Add<RigidBody>();
+    Frames(60);
+    EXPECT_NEAR(crate->Position().y, 0.5f, 0.05f);
+    crate->Get<RigidBody>()->Destroy();
+    Frames(2);
+    auto collider = crate->Get<BoxCollider>();
+    EXPECT_FALSE(collider->Body());
+    EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
+    collider->size.y = 3;
+    Frames(1);
+    EXPECT_NEAR(collider->Bounds().Size().y, 3, 0.01f);
+    collider->Enabled(false);
+    EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
+    EXPECT_EQ(Physics::InSphere({0, 0, 0}, 1).size(), 1u);
+}
