@@ -268,7 +268,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
     for (const auto& batch : surfaces) {
         const Material& material = *batch.material;
         const Shader::Surface surface = material.Shader()->surface;
-        const Texture* picture = material.Texture("_MainTex").get();
+        const Texture* picture = material.Texture("_MainTex").Pointer().get();
         const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
 
         // 1. The program has only what this surface needs.
@@ -290,7 +290,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
             SetPlace(program.mainPlace, material, "_MainTex");
         }
         if (camouflaged) {
-            const Texture* mask = material.Texture("_MaskTex").get();
+            const Texture* mask = material.Texture("_MaskTex").Pointer().get();
             Bind(MaskUnit, mask ? *mask : FirstColourOnly());
             SetPlace(program.maskPlace, material, "_MaskTex");
             for (int i = 0; i < 3; i++) {
