@@ -10,6 +10,10 @@ bool Material::Has(std::string_view key) const {
     return shader->properties.contains(key);
 }
 
+bool Material::Sets(std::string_view key) const {
+    return values.contains(key);
+}
+
 float Material::Float(std::string_view key) const {
     return Colour(key).r;
 }

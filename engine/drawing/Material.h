@@ -28,6 +28,8 @@ public:
     void Shader(Shared<::Shader> value) { shader = std::move(value); }
     bool Has(std::string_view key) const;  // whether the shader has it
 
+    bool Sets(std::string_view key) const;  // whether it has a value of its own for a colour or number
+
     float Float(std::string_view key) const;
     void Float(std::string_view key, float value);
     ::Colour Colour(std::string_view key) const;  // also any vector of four

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/data/Enum.h"
 #include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
 
 // How a camera looks at the world.
 struct View {
-    enum class Background { Sky, Colour, Kept };  // Kept: over what earlier cameras drew
+    INNER_ENUM(Background, Sky, Colour, Kept)  // Kept: over what earlier cameras drew
 
     Pose camera;             // looks along its z axis
     float fieldOfView = 50;  // degrees from the lower to the upper edge

@@ -1,0 +1,12 @@
+#include "engine/drawing/LensFlare.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/PaintedPictures.h"
+#include "engine/drawing/ParticleBatch.h"
+
+SCENE_CLASS(LensFlare, Component, brightness, size, colour)
+
+void LensFlare::AddTo(DrawList&, ParticleBatch& particles) {
+    const PackedColour glow = PackedColour::Glowing(colour.WithAlpha(colour.a * brightness));
+    particles.Add(PaintedPictures::Particles(), {object.Position(), size, 0, PaintedPictures::Particle("glow"), glow});
+}
