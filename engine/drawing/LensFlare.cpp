@@ -6,6 +6,10 @@
 
 SCENE_CLASS(LensFlare, Component, brightness, size, colour)
 
+Box LensFlare::Bounds() {
+    return Box::Around(object.Position(), Vec3::One * size);
+}
+
 void LensFlare::AddTo(DrawList&, ParticleBatch& particles) {
     const PackedColour glow = PackedColour::Glowing(colour.WithAlpha(colour.a * brightness));
     particles.Add(PaintedPictures::Particles(), {object.Position(), size, 0, PaintedPictures::Particle("glow"), glow});

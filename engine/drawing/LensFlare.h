@@ -7,8 +7,8 @@ class LensFlare : public SceneRenderer {
 public:
     float brightness = 1;
     float size = 2;  // world units
-    ::Colour colour;
+    Colour colour;
 
-    Box Bounds() override { return Box::Around(object.Position(), Vec3::One * size); }
+    Box Bounds() override;
     void AddTo(DrawList& solids, ParticleBatch& particles) override;
 };

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
 // The sun, which shines along its object's z axis, or a lamp, which lights what is near.

@@ -19,10 +19,10 @@ void Line::AddTo(DrawList&, ParticleBatch& particles) {
     std::vector<ParticleBatch::StripPoint> strip;
     for (size_t i = 0; i < points.size(); i++) {
         const float share = float(i) / float(std::max<size_t>(points.size() - 1, 1));
-        const ::Colour at = Lerp(colour, endColour, share);
+        const Colour at = Lerp(colour, endColour, share);
         strip.push_back(
             {pose.Point(points[i]), Lerp(width, endWidth, share), glowing ? PackedColour::Glowing(at) : PackedColour::Premultiplied(at)});
     }
-    const auto texture = sharedMaterials.empty() ? Shared<::Texture>() : sharedMaterials[0]->Texture("_MainTex");
+    const auto texture = sharedMaterials.empty() ? Shared<Texture>() : sharedMaterials[0]->Texture("_MainTex");
     particles.Strip(texture ? *texture : Texture::White(), strip);
 }

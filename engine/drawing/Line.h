@@ -8,7 +8,7 @@ public:
     std::vector<Vec3> points;
     bool inWorld = false;  // else the points are in the object's frame and move with it
     float width = 0.1f, endWidth = 0.1f;
-    ::Colour colour, endColour;
+    Colour colour, endColour;
     bool glowing = false;
 
     Box Bounds() override;

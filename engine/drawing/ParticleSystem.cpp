@@ -10,8 +10,8 @@
 #include "engine/objects/Now.h"
 
 SCENE_CLASS(ParticleSystem, Component, picture, glowing, playWhenShown, loop, duration, emissionRate, burst, limit, shape, radius, angle,
-            boxSize, life, speed, size, turn, spin, startColour, colours, sizes, gravity, drag, followsObject, sharedMaterials, Play, Stop,
-            Clear)
+            boxSize, lifetime, speed, size, turn, spin, startColour, colours, sizes, gravity, drag, followsObject, sharedMaterials, Play,
+            Stop, Clear)
 
 static float Share() {
     static std::minstd_rand random;
@@ -119,7 +119,7 @@ void ParticleSystem::Emit(int count) {
             }
         }
         const Vec3 velocity = start.Direction(way.Normalised()) * Between(speed);
-        flying.push_back({start.Point(from), velocity, 0, std::max(Between(life), 0.01f), Between(size), Between(turn), Between(spin)});
+        flying.push_back({start.Point(from), velocity, 0, std::max(Between(lifetime), 0.01f), Between(size), Between(turn), Between(spin)});
     }
 }
 
@@ -136,13 +136,13 @@ void ParticleSystem::AddTo(DrawList&, ParticleBatch& particles) {
     const Texture* texture = material ? material->Texture("_MainTex").Pointer().get() : nullptr;
     const Rect part = texture ? Rect::Unit : PaintedPictures::Particle(picture);
     if (!texture) texture = &PaintedPictures::Particles();
-    const ::Colour tint = material && material->Sets("_TintColor") ? startColour * material->Colour("_TintColor") : startColour;
+    const Colour tint = material && material->Sets("_TintColor") ? startColour * material->Colour("_TintColor") : startColour;
 
     // 2. Every particle at its age.
     const Pose frame = Frame();
     for (const Flying& one : flying) {
         const float share = one.age / one.life;
-        const ::Colour colour = tint * Over(colours, share, ::Colour());
+        const Colour colour = tint * Over(colours, share, Colour());
         particles.Add(*texture, {frame.Point(one.position), one.size * Over(sizes, share, 1.f), one.turn, part,
                                  glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour)});
     }

@@ -4,7 +4,7 @@
 #include "engine/drawing/SceneRenderer.h"
 
 // Smoke, fire, dust, sparks: many small pictures that fly from its object and fade. They start along its z axis.
-//     Smoke : ParticleSystem emissionRate=20 life=2,3 speed=1,2 size=1,1.5 sizes=[1 3] colours=[#3A3836 #3A383600]
+//     Smoke : ParticleSystem emissionRate=20 lifetime=2,3 speed=1,2 size=1,1.5 sizes=[1 3] colours=[#3A3836 #3A383600]
 class ParticleSystem : public SceneRenderer {
 public:
     INNER_ENUM(Shape, Point, Sphere, Box, Cone)
@@ -24,18 +24,18 @@ public:
     Vec3 boxSize = Vec3::One;
 
     // Each particle gets a value between the two.
-    Vec2 life{1, 1};
+    Vec2 lifetime{1, 1};
     Vec2 speed{1, 1};
     Vec2 size{1, 1};
     Vec2 turn{0, 360};
     Vec2 spin;  // degrees a second
 
-    ::Colour startColour;
-    std::vector<::Colour> colours;  // over its life, evenly spread; multiplied with the start colour
-    std::vector<float> sizes;       // over its life, as shares of its size
-    float gravity = 0;              // metres a second, each second; below 0 they rise
-    float drag = 0;                 // share of their speed that they lose in a second
-    bool followsObject = false;     // flying particles move along with the object
+    Colour startColour;
+    std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
+    std::vector<float> sizes;     // over its life, as shares of its size
+    float gravity = 0;            // metres a second, each second; below 0 they rise
+    float drag = 0;               // share of their speed that they lose in a second
+    bool followsObject = false;   // flying particles move along with the object
 
     // All these also do it to the systems below.
     void Play();

@@ -10,6 +10,7 @@
 #include "engine/drawing/QualityLevels.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneRenderer.h"
+#include "engine/objects/SceneObject.h"
 
 std::vector<Camera*>& SceneDrawing::Cameras() {
     static std::vector<Camera*> cameras;

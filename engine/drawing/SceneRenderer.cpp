@@ -5,6 +5,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Frustum.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/objects/SceneObject.h"
 
 const std::vector<Shared<Material>>& SceneRenderer::OwnMaterials() {
     ownMaterials.resize(sharedMaterials.size());

@@ -16,7 +16,7 @@ struct View {
     float aspect = 16 / 9.f;   // width by height
     Rect screen = Rect::Unit;  // the part of the screen that it fills
     Background background = Background::Sky;
-    ::Colour backgroundColour{0, 0, 0, 1};
+    Colour backgroundColour{0, 0, 0, 1};
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
     // camera, where the picture stands on its head.
