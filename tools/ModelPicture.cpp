@@ -25,7 +25,7 @@ int main(int count, char** arguments) {
 
     Material paint("Camouflaged");
     paint.Texture("_MaskTex",
-                  std::make_shared<Texture>("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true}));
+                  Shared<Texture>::Make("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true}));
     paint.Colour("_Color1", FromHex(0x6F7D45));
     paint.Colour("_Color2", FromHex(0x8F9558));
     paint.Colour("_Color3", FromHex(0x4A5636));

@@ -1,9 +1,17 @@
 #include "engine/drawing/Material.h"
 
-Material::Material(const ::Shader* shader, std::string name) : name(std::move(name)), shader(shader) {}
+#include "engine/content/Assets.h"
+#include "engine/device/Log.h"
+#include "engine/drawing/MaterialText.h"
+
+Material::Material(Shared<::Shader> shader, std::string name) : name(std::move(name)), shader(std::move(shader)) {}
 
 bool Material::Has(std::string_view key) const {
     return shader->properties.contains(key);
+}
+
+bool Material::Sets(std::string_view key) const {
+    return values.contains(key);
 }
 
 float Material::Float(std::string_view key) const {
@@ -37,10 +45,10 @@ const Material::Picture& Material::PictureOf(std::string_view key) const {
     return found == pictures.end() ? none : found->second;
 }
 
-const std::shared_ptr<::Texture>& Material::Texture(std::string_view key) const {
+const Shared<::Texture>& Material::Texture(std::string_view key) const {
     return PictureOf(key).texture;
 }
-void Material::Texture(std::string_view key, std::shared_ptr<::Texture> value) {
+void Material::Texture(std::string_view key, Shared<::Texture> value) {
     pictures[std::string(key)].texture = std::move(value);
 }
 
@@ -62,4 +70,19 @@ void Material::CopyPropertiesFrom(const Material& other) {
     values = other.values;
     vectors = other.vectors;
     pictures = other.pictures;
+}
+
+Shared<Material> Material::Load(const std::string& name) {
+    static AssetCache<Material> materials;
+    return materials.Get(name, [&]() -> std::shared_ptr<Material> {
+        try {
+            auto found = Assets::Read("Materials/" + name, "material");
+            if (!found) found = Assets::Read(name, "material");
+            if (found) return MaterialText::Read(name, found->bytes, found->file).Pointer();
+        } catch (const std::exception& error) {
+            Log::Error(error.what());
+        }
+        if (!::Shader::Has(name)) Log::Error("There is no material '" + name + "'");
+        return std::make_shared<Material>(::Shader::Load(::Shader::Has(name) ? name : "Lit"), name);
+    });
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,12 +18,17 @@ class Material {
 public:
     std::string name;
 
-    explicit Material(const ::Shader* shader, std::string name = {});
-    explicit Material(std::string_view shader) : Material(::Shader::Find(shader)) {}
+    explicit Material(Shared<::Shader> shader, std::string name = {});
+    explicit Material(const char* shader) : Material(::Shader::Load(shader)) {}
 
-    const ::Shader* Shader() const { return shader; }
-    void Shader(const ::Shader* value) { shader = value; }
+    // From a file "name.material" (content/models/README.md shows one), else a plain one with the shader of that name.
+    static Shared<Material> Load(const std::string& name);
+
+    const Shared<::Shader>& Shader() const { return shader; }
+    void Shader(Shared<::Shader> value) { shader = std::move(value); }
     bool Has(std::string_view key) const;  // whether the shader has it
+
+    bool Sets(std::string_view key) const;  // whether it has a value of its own for a colour or number
 
     float Float(std::string_view key) const;
     void Float(std::string_view key, float value);
@@ -32,8 +36,8 @@ public:
     void Colour(std::string_view key, ::Colour value);
     const std::vector<::Colour>& Vectors(std::string_view key) const;
     void Vectors(std::string_view key, std::vector<::Colour> value);
-    const std::shared_ptr<::Texture>& Texture(std::string_view key) const;
-    void Texture(std::string_view key, std::shared_ptr<::Texture> value);
+    const Shared<::Texture>& Texture(std::string_view key) const;
+    void Texture(std::string_view key, Shared<::Texture> value);
     Vec2 TextureOffset(std::string_view key) const;
     void TextureOffset(std::string_view key, Vec2 value);
     Vec2 TextureScale(std::string_view key) const;
@@ -43,7 +47,7 @@ public:
 
 private:
     struct Picture {
-        std::shared_ptr<::Texture> texture;
+        Shared<::Texture> texture;
         Vec2 offset, scale{1, 1};
     };
     const Picture& PictureOf(std::string_view key) const;
@@ -51,7 +55,7 @@ private:
     template <class T>
     using Properties = std::map<std::string, T, std::less<>>;
 
-    const ::Shader* shader;
+    Shared<::Shader> shader;
     Properties<::Colour> values;  // a single float is the red of a colour
     Properties<std::vector<::Colour>> vectors;
     Properties<Picture> pictures;

@@ -2,10 +2,38 @@
 
 #include <cstddef>
 
+#include "engine/content/Assets.h"
+#include "engine/device/Log.h"
 #include "engine/drawing/Gl.h"
+#include "engine/drawing/ModelText.h"
 
 Mesh::Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices) : name(std::move(name)) {
     Replace(std::move(vertices), std::move(indices));
+}
+
+using Model = std::vector<ModelText::Piece>;
+
+static std::shared_ptr<Model> ReadModel(const std::string& name) {
+    std::optional<Assets::Found> found;
+    try {
+        found = Assets::Read("Models/" + name, "model");
+        if (!found) found = Assets::Read(name, "model");
+        if (!found) Log::Error("There is no model '" + name + "'");
+    } catch (const std::exception& error) {
+        Log::Error(error.what());
+    }
+    return std::make_shared<Model>(found ? ModelText::Read(name, found->bytes, found->file) : ModelText::Read(name, "", ""));
+}
+
+Shared<Mesh> Mesh::Load(const std::string& name) {
+    // The meshes of a model are read together and live as long as any of them is in use.
+    static AssetCache<Model> models;
+    const std::string modelName = name.substr(0, name.find('/'));
+    const std::shared_ptr<Model> model = models.Get(modelName, [&] { return ReadModel(modelName); });
+    for (const ModelText::Piece& piece : *model)
+        if (piece.mesh->name == name) return std::shared_ptr<Mesh>(model, &*piece.mesh);
+    Log::Error("The model '" + modelName + "' has no mesh '" + name + "'");
+    return std::shared_ptr<Mesh>(model, &*model->front().mesh);
 }
 
 Mesh::~Mesh() {

@@ -6,6 +6,7 @@
 
 #include "engine/drawing/PackedColour.h"
 #include "engine/math/Pose.h"
+#include "engine/objects/Shared.h"
 
 // Triangles to draw, or to collide with. It reaches the graphics chip when it is first drawn.
 class Mesh {
@@ -23,6 +24,9 @@ public:
     Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices);
     ~Mesh();
     Mesh(const Mesh&) = delete;
+
+    // Of a model: "cottage", or "medium-tank/turret" where it has several. A missing one is logged and gives a pink box.
+    static Shared<Mesh> Load(const std::string& name);
 
     const std::vector<Vertex>& Vertices() const { return vertices; }
     const std::vector<uint32_t>& Indices() const { return indices; }  // three a triangle

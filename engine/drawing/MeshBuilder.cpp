@@ -59,7 +59,7 @@ void MeshBuilder::Add(Shapes::Shape placed, const Finish& finish) {
     }
 }
 
-std::shared_ptr<Mesh> MeshBuilder::Build(std::string name) {
+Shared<Mesh> MeshBuilder::Build(std::string name) {
     // Corners that meet at a point get one common outward direction.
     struct Hash {
         size_t operator()(Vec3 p) const {
@@ -75,7 +75,7 @@ std::shared_ptr<Mesh> MeshBuilder::Build(std::string name) {
     for (auto& vertex : vertices)
         if (vertex.outward != Vec3{}) vertex.outward = outward[vertex.position].Normalised();
 
-    auto mesh = std::make_shared<Mesh>(std::move(name), std::move(vertices), std::move(indices));
+    auto mesh = Shared<Mesh>::Make(std::move(name), std::move(vertices), std::move(indices));
     *this = {};
     return mesh;
 }

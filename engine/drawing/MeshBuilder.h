@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Shapes.h"
 
@@ -21,7 +19,7 @@ public:
     void AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);  // on the other side of x = 0
 
     bool Empty() const { return vertices.empty(); }
-    std::shared_ptr<Mesh> Build(std::string name);  // starts anew
+    Shared<Mesh> Build(std::string name);  // starts anew
 
 private:
     void Add(Shapes::Shape placed, const Finish& finish);

@@ -1,20 +1,17 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/math/Vec.h"
-
-class Mesh;
+#include "engine/drawing/Mesh.h"
 
 // Models that people write: a part a line, as content/models/README.md describes.
 namespace ModelText {
 
 struct Piece {
-    std::shared_ptr<Mesh> mesh;  // named like the model, or "model/turret" after a line "mesh turret"
-    Vec3 place;                  // where it stands when the model is put together
+    Shared<Mesh> mesh;  // named like the model, or "model/turret" after a line "mesh turret"
+    Vec3 place;         // where it stands when the model is put together
 };
 
 // A line with a mistake is logged with file and line and left out. A model without any part is a pink box.

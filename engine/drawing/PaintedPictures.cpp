@@ -1,5 +1,6 @@
 #include "engine/drawing/PaintedPictures.h"
 
+#include <charconv>
 #include <cmath>
 #include <random>
 
@@ -77,6 +78,14 @@ Image CamouflageMask(unsigned seed) {
             Paint(image, x, y, third ? Colour{0, 0, 1} : second ? Colour{0, 1, 0} : Colour{1, 0, 0});
         }
     return image;
+}
+
+Image Named(std::string_view name) {
+    constexpr std::string_view camouflage = "camouflage";
+    unsigned seed = 0;
+    if (!name.starts_with(camouflage)) return {};
+    const auto [end, error] = std::from_chars(name.data() + camouflage.size(), name.data() + name.size(), seed);
+    return error == std::errc() && end == name.data() + name.size() ? CamouflageMask(seed) : Image();
 }
 
 const Texture& Particles() {

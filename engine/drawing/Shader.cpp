@@ -1,16 +1,11 @@
 #include "engine/drawing/Shader.h"
 
-#include <memory>
-
 #include "engine/device/Log.h"
 
-static std::map<std::string, std::unique_ptr<const Shader>, std::less<>>& Defined() {
-    static std::map<std::string, std::unique_ptr<const Shader>, std::less<>> shaders;
-    return shaders;
-}
+using Properties = std::map<std::string, Colour, std::less<>>;
 
-static std::map<std::string, Colour, std::less<>> PropertiesOf(Shader::Surface surface, bool outlined) {
-    std::map<std::string, Colour, std::less<>> properties{{"_Color", {}}, {"_MainTex", {}}};
+static Properties PropertiesOf(Shader::Surface surface, bool outlined) {
+    Properties properties{{"_Color", {}}, {"_MainTex", {}}};
     if (surface == Shader::Surface::Camouflaged) properties.insert({{"_MaskTex", {}}, {"_Color1", {}}, {"_Color2", {}}, {"_Color3", {}}});
     if (outlined) properties.insert({{"_Outline", {0.04f, 0, 0, 0}}, {"_OutlineColor", {1, 0, 0, 1}}});
     return properties;
@@ -19,24 +14,36 @@ static std::map<std::string, Colour, std::less<>> PropertiesOf(Shader::Surface s
 Shader::Shader(std::string name, Surface surface, bool outlined)
     : name(std::move(name)), surface(surface), outlined(outlined), properties(PropertiesOf(surface, outlined)) {}
 
-const Shader* Shader::Define(std::string name, Surface surface, bool outlined) {
-    auto& known = Defined()[name];
-    if (!known) known.reset(new Shader(name, surface, outlined));
-    return known.get();
+std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
+    static std::map<std::string, Shared<Shader>, std::less<>> shaders = [] {
+        std::map<std::string, Shared<Shader>, std::less<>> first;
+        auto add = [&](const char* name, Surface surface, bool outlined = false) {
+            first[name] = std::shared_ptr<Shader>(new Shader(name, surface, outlined));
+        };
+        add("Lit", Surface::Lit);
+        add("Lit Outlined", Surface::Lit, true);
+        add("Camouflaged", Surface::Camouflaged);
+        add("Camouflaged Outlined", Surface::Camouflaged, true);
+        add("Unlit", Surface::Unlit);
+        add("Blended", Surface::Blended);
+        add("Glowing", Surface::Glowing);
+        return first;
+    }();
+    return shaders;
 }
 
-const Shader* Shader::Find(std::string_view name) {
-    static const Shader* const lit = [] {
-        Define("Camouflaged", Surface::Camouflaged);
-        Define("Camouflaged Outlined", Surface::Camouflaged, true);
-        Define("Lit Outlined", Surface::Lit, true);
-        Define("Unlit", Surface::Unlit);
-        Define("Blended", Surface::Blended);
-        Define("Glowing", Surface::Glowing);
-        return Define("Lit", Surface::Lit);
-    }();
-    const auto found = Defined().find(name);
-    if (found != Defined().end()) return found->second.get();
+Shared<Shader> Shader::Define(std::string name, Surface surface, bool outlined) {
+    auto& known = Defined()[name];
+    if (!known) known = std::shared_ptr<Shader>(new Shader(name, surface, outlined));
+    return known;
+}
+
+bool Shader::Has(std::string_view name) {
+    return Defined().contains(name);
+}
+
+Shared<Shader> Shader::Load(std::string_view name) {
+    if (const auto found = Defined().find(name); found != Defined().end()) return found->second;
     Log::Error("There is no shader '" + std::string(name) + "', 'Lit' takes its place");
-    return lit;
+    return Defined().find("Lit")->second;
 }

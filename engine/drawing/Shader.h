@@ -5,8 +5,9 @@
 #include <string_view>
 
 #include "engine/math/Vec.h"
+#include "engine/objects/Shared.h"
 
-// How a surface is drawn, and which properties its materials have. Shaders live for the whole program; compare them by address.
+// How a surface is drawn, and which properties its materials have. The same name gives the same shader.
 class Shader {
 public:
     enum class Surface { Lit, Camouflaged, Unlit, Blended, Glowing };  // Blended and Glowing ones hide nothing behind them
@@ -17,11 +18,13 @@ public:
     const std::map<std::string, Colour, std::less<>> properties;  // with their first values
 
     // A name that nobody defined is logged and gives "Lit".
-    static const Shader* Find(std::string_view name);
+    static Shared<Shader> Load(std::string_view name);
+    static bool Has(std::string_view name);
 
     // Content may know a surface by further names. Defining a name twice keeps the first.
-    static const Shader* Define(std::string name, Surface surface, bool outlined = false);
+    static Shared<Shader> Define(std::string name, Surface surface, bool outlined = false);
 
 private:
+    static std::map<std::string, Shared<Shader>, std::less<>>& Defined();
     Shader(std::string name, Surface surface, bool outlined);
 };

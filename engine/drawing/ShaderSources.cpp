@@ -11,6 +11,7 @@ layout(std140) uniform Frame {
     vec4 horizon, zenith;       // linear
     vec4 fog;                   // density, start, most
     vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
+    vec4 lampPlaces[4], lampLights[4];  // w of a place: its range, 0 for none
 };
 
 // The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours.
@@ -62,7 +63,13 @@ void main() {
     gl_Position = projection * vec4(world, 1);
 
     vec3 own = colour.rgb * colour.rgb * tint.rgb;
-    everywhere = own * mix(groundLight.rgb, skyLight.rgb, up.y * 0.5 + 0.5);
+    everywhere = mix(groundLight.rgb, skyLight.rgb, up.y * 0.5 + 0.5);
+    for (int i = 0; i < 4 && lampPlaces[i].w > 0.0; i++) {
+        vec3 way = lampPlaces[i].xyz - world;
+        float near = max(1.0 - length(way) / lampPlaces[i].w, 0.0);
+        everywhere += lampLights[i].rgb * near * near * max(dot(up, normalize(way)), 0.0);
+    }
+    everywhere *= own;
     direct = own * sunLight.rgb * max(dot(up, toSun.xyz), 0.0);
     haze = min(fog.z, 1.0 - exp2(-fog.x * max(distance(world, eye.xyz) - fog.y, 0.0)));
 

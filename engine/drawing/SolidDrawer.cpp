@@ -1,5 +1,6 @@
 #include "engine/drawing/SolidDrawer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/drawing/Frustum.h"
@@ -21,6 +22,7 @@ struct Vec4 {
 struct FrameBlock {  // as in ShaderSources::Frame
     Matrix projection, nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward;
+    Vec4 lampPlaces[4], lampLights[4];
 };
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit };
@@ -140,20 +142,26 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 2. Tell all shaders about light and air.
     const float half = view.HalfHeightAt(1);
-    const FrameBlock frame{view.Projection(),
-                           nearSun.Projection(),
-                           farSun.Projection(),
-                           {eye, 1 / float(quality.shadowMapSize)},
-                           air.toSun,
-                           Linear(air.sun) * air.sunBrightness,
-                           Linear(air.above) * air.ambient,
-                           Linear(air.below) * air.ambient,
-                           Linear(air.horizon),
-                           Linear(air.zenith),
-                           {air.fogDensity, air.fogStart, air.mostFog},
-                           view.camera.rotation.Right() * (half * view.aspect),
-                           view.camera.rotation.Up() * half,
-                           view.camera.rotation.Forward()};
+    FrameBlock frame{view.Projection(),
+                     nearSun.Projection(),
+                     farSun.Projection(),
+                     {eye, 1 / float(quality.shadowMapSize)},
+                     air.toSun,
+                     Linear(air.sun) * air.sunBrightness,
+                     Linear(air.above) * air.ambient,
+                     Linear(air.below) * air.ambient,
+                     Linear(air.horizon),
+                     Linear(air.zenith),
+                     {air.fogDensity, air.fogStart, air.mostFog},
+                     view.camera.rotation.Right() * (half * view.aspect),
+                     view.camera.rotation.Up() * half,
+                     view.camera.rotation.Forward()};
+    auto lamps = air.lamps;
+    std::ranges::sort(lamps, {}, [&](const Surroundings::Lamp& lamp) { return Distance(lamp.at, eye); });
+    for (size_t i = 0; i < std::min(lamps.size(), std::size(frame.lampPlaces)); i++) {
+        frame.lampPlaces[i] = {lamps[i].at, lamps[i].range};
+        frame.lampLights[i] = Linear(lamps[i].colour) * lamps[i].brightness;
+    }
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBlock);
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
 
@@ -268,7 +276,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
     for (const auto& batch : surfaces) {
         const Material& material = *batch.material;
         const Shader::Surface surface = material.Shader()->surface;
-        const Texture* picture = material.Texture("_MainTex").get();
+        const Texture* picture = material.Texture("_MainTex").Pointer().get();
         const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
 
         // 1. The program has only what this surface needs.
@@ -290,7 +298,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
             SetPlace(program.mainPlace, material, "_MainTex");
         }
         if (camouflaged) {
-            const Texture* mask = material.Texture("_MaskTex").get();
+            const Texture* mask = material.Texture("_MaskTex").Pointer().get();
             Bind(MaskUnit, mask ? *mask : FirstColourOnly());
             SetPlace(program.maskPlace, material, "_MaskTex");
             for (int i = 0; i < 3; i++) {

@@ -1,9 +1,18 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/drawing/PackedColour.h"
 
 // Light and air of a scene.
 struct Surroundings {
+    struct Lamp {
+        Vec3 at;
+        float range;
+        Colour colour;
+        float brightness;
+    };
+
     Vec3 toSun = Vec3{-0.62f, 0.62f, -0.30f}.Normalised();
     Colour sun = FromHex(0xFFEED3);  // its light, times sunBrightness
     float sunBrightness = 1.15f;
@@ -11,4 +20,5 @@ struct Surroundings {
     float ambient = 0.75f;
     Colour horizon = FromHex(0xB5C9D6), zenith = FromHex(0x2666A7);  // distance fades into the horizon
     float fogDensity = 0.006f, fogStart = 25, mostFog = 0.92f;
+    std::vector<Lamp> lamps;  // the four nearest to the camera shine
 };

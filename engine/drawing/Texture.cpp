@@ -2,8 +2,10 @@
 
 #include <cstring>
 
+#include "engine/content/Assets.h"
 #include "engine/device/Log.h"
 #include "engine/drawing/Gl.h"
+#include "engine/drawing/PaintedPictures.h"
 
 Texture::Texture(std::string name, Image image, Sampling sampling) : name(std::move(name)), sampling(sampling), loaded(true) {
     Take(std::move(image));
@@ -23,6 +25,20 @@ const Texture& Texture::White() {
         return image;
     });
     return white;
+}
+
+Shared<Texture> Texture::Load(const std::string& name) {
+    static AssetCache<Texture> textures;
+    auto read = [name] {
+        if (const Image painted = PaintedPictures::Named(name); !painted.Empty()) return painted;
+        for (const char* type : {"png", "jpg"}) try {
+                if (const auto found = Assets::Read(name, type)) return Image::Decode(std::as_bytes(std::span(found->bytes)));
+            } catch (const std::exception& error) {
+                Log::Error(error.what());
+            }
+        return Image();  // the texture logs its name and shows the stand-in
+    };
+    return textures.Get(name, [&] { return std::make_shared<Texture>(name, read, Sampling{.repeats = true, .mipmaps = true}); });
 }
 
 int Texture::Width() const {

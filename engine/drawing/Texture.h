@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/drawing/Image.h"
+#include "engine/objects/Shared.h"
 
 // How the pixels of a texture are read.
 struct Sampling {
@@ -26,6 +27,7 @@ public:
     Texture(const Texture&) = delete;
 
     static const Texture& White();
+    static Shared<Texture> Load(const std::string& name);  // a PNG or JPEG of the content, or one of PaintedPictures
 
     int Width() const;
     int Height() const;

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/data/Enum.h"
 #include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
 
 // How a camera looks at the world.
 struct View {
-    enum class Background { Sky, Colour, Kept };  // Kept: over what earlier cameras drew
+    INNER_ENUM(Background, Sky, Colour, Kept)  // Kept: over what earlier cameras drew
 
     Pose camera;             // looks along its z axis
     float fieldOfView = 50;  // degrees from the lower to the upper edge
@@ -15,7 +16,7 @@ struct View {
     float aspect = 16 / 9.f;   // width by height
     Rect screen = Rect::Unit;  // the part of the screen that it fills
     Background background = Background::Sky;
-    ::Colour backgroundColour{0, 0, 0, 1};
+    Colour backgroundColour{0, 0, 0, 1};
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
     // camera, where the picture stands on its head.

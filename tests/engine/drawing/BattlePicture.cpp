@@ -44,8 +44,7 @@ const std::vector<ModelText::Piece>& BattlePicture::Model(const std::string& nam
 }
 
 const Material& BattlePicture::Paint(const std::string& name, unsigned first, unsigned second, unsigned third, bool aimedAt) {
-    static const auto mask =
-        std::make_shared<Texture>("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true});
+    static const auto mask = Shared<Texture>::Make("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true});
     Material& paint = materials.emplace(name, Material(aimedAt ? "Camouflaged Outlined" : "Camouflaged")).first->second;
     paint.Texture("_MaskTex", mask);
     paint.Colour("_Color1", FromHex(first));

@@ -3,16 +3,107 @@
 #include <cstdlib>
 
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
 #include "tests/engine/drawing/BattlePicture.h"
 
-TEST(Picture, Battle) {
-    Window window({.title = "Test", .width = 1280, .height = 720, .inMemory = true});
-    Renderer renderer(window);
+namespace {
+
+constexpr int Width = 640, Height = 360;
+
+struct Picture : testing::Test {
+    Window window{{.title = "Test", .width = Width, .height = Height, .inMemory = true}};
+    Renderer renderer{window};
+};
+
+int Brightness(const Image& image, int x, int y) {
+    return image.At(x, y)[0] + image.At(x, y)[1] + image.At(x, y)[2];
+}
+
+bool Near(const uint8_t* pixel, unsigned rgb) {
+    return std::abs(pixel[0] - int(rgb >> 16)) + std::abs(pixel[1] - int(rgb >> 8 & 255)) + std::abs(pixel[2] - int(rgb & 255)) < 40;
+}
+
+}
+
+// Shadows, sprites and whole objects can vanish without a word, so a few places are looked at. PICTURE=file.png keeps it.
+TEST_F(Picture, BattleShowsEverything) {
     BattlePicture battle;
     renderer.Begin();
     renderer.Draw(battle.view, battle.solids, battle.particles);
     renderer.Draw(battle.sprites);
     const Image picture = renderer.Screenshot();
     if (const char* file = std::getenv("PICTURE")) picture.SavePng(file);
+
+    const uint8_t* sky = picture.At(320, 10);
+    EXPECT_GT(sky[2], sky[0] + 20) << "the sky is blue";
+    EXPECT_LT(Brightness(picture, 440, 325), Brightness(picture, 490, 325) * 0.75) << "the own tank's shadow lies on the road";
+    EXPECT_TRUE(Near(picture.At(260, 345), 0x6CBF4A)) << "the bar of sprites";
+    EXPECT_TRUE(Near(picture.At(328, 190), 0xFFFFF0)) << "the flash of the gun";
+    int outline = 0;
+    for (int y = 140; y < 190; y++)
+        for (int x = 295; x < 400; x++) outline += Near(picture.At(x, y), 0xFF4A26);
+    EXPECT_GT(outline, 60) << "the aimed tank's outline";
+}
+
+TEST_F(Picture, SpritesKeepTheirOrderCameraAndClipRectangle) {
+    Image left(2, 1);  // a red and a half transparent pixel
+    left.pixels = {255, 0, 0, 255, 0, 0, 255, 0};
+    Texture texture("texture", left, {.smooth = false});
+
+    SpriteBatch batch;
+    batch.Camera({0, 0, 100, 100});
+    batch.Quad(Texture::White(), {0, 0, 100, 100}, Rect::Unit, {0, 1, 0, 1});
+    batch.Quad(texture, {0, 0, 100, 100}, Rect::Unit, {});
+    batch.Clip(Rect{0, 50, 100, 50});
+    batch.Quad(Texture::White(), {0, 0, 25, 100}, Rect::Unit, {0, 0, 1, 1});
+    batch.Camera({-1, -1, 2, 2}, {0.75f, 0, 0.25f, 1});
+    const PackedColour white;
+    const SpriteBatch::Corner triangle[] = {{{-1, -1}, {}, white}, {{-1, 1}, {}, white}, {{1, -1}, {}, white}};
+    batch.Triangles(Texture::White(), triangle);
+    renderer.Begin();
+    renderer.Draw(batch);
+    const Image picture = renderer.Screenshot();
+
+    EXPECT_TRUE(Near(picture.At(10, 10), 0x0000FF)) << "upper left: clipped to the upper half";
+    EXPECT_TRUE(Near(picture.At(10, 350), 0xFF0000)) << "lower left";
+    EXPECT_TRUE(Near(picture.At(400, 180), 0x00FF00)) << "through the transparent pixel";
+    EXPECT_TRUE(Near(picture.At(485, 350), 0xFFFFFF)) << "the second camera's triangle";
+    EXPECT_TRUE(Near(picture.At(630, 10), 0x00FF00)) << "beside the triangle";
+}
+
+TEST_F(Picture, TexturesComeBackAndShowTheirDamage) {
+    int asked = 0;
+    Texture source("source", [&] {
+        asked++;
+        Image image(1, 1);
+        image.pixels = {255, 255, 0, 255};
+        return image;
+    });
+    Texture damaged("damaged", Image::Decode(std::as_bytes(std::span("\x89PNG\r\n\x1a\n but no more"))));
+    Texture gone("gone", Image(1, 1));
+    EXPECT_TRUE(damaged.Damaged());
+    EXPECT_EQ(asked, 0);
+
+    auto colourOf = [&](const Texture& texture) {
+        SpriteBatch batch;
+        batch.Quad(texture, Rect::Unit, {0, 0, 0.1f, 0.1f}, {});
+        renderer.Begin();
+        renderer.Draw(batch);
+        const Image picture = renderer.Screenshot();
+        const uint8_t* pixel = picture.At(10, 10);
+        return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+    };
+    EXPECT_EQ(colourOf(source), 0xFFFF00);
+    source.Unload();
+    EXPECT_EQ(colourOf(source), 0xFFFF00);
+    EXPECT_EQ(asked, 2);
+    EXPECT_EQ(colourOf(damaged), 0xFF00C8);
+    gone.Unload();
+    EXPECT_EQ(colourOf(gone), 0);
+
+    Image block(3, 3);
+    for (auto& channel : block.pixels) channel = 255;
+    source.Write(-1, -1, block);  // reaches over every edge
+    EXPECT_EQ(colourOf(source), 0xFFFFFF);
 }

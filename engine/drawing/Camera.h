@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/drawing/View.h"
+#include "engine/objects/Component.h"
+
+// Shows the scene from where its object stands, looking along z.
+class Camera : public Component {
+public:
+    float fieldOfView = 50;  // degrees from the lower to the upper edge
+    bool orthographic = false;
+    float halfHeight = 5;  // of what an orthographic one sees
+    float nearest = 0.3f, farthest = 1000;
+    int depth = 0;  // higher ones draw later, over the others
+    View::Background background = View::Background::Sky;
+    Colour backgroundColour{0, 0, 0, 1};
+    Rect screen = Rect::Unit;   // the part of the picture that it fills
+    uint32_t hiddenLayers = 0;  // a bit each, see Layers
+
+    static Ref<Camera> Main();  // the shown one on an object tagged "MainCamera"; none when there is none
+
+    float Aspect() const;  // width by height of its picture
+    ::View View() const;
+
+    // Viewport: 0..1 from the lower left corner of its picture. Screen: pixels from that of the screen.
+    // z is the distance ahead of the camera, negative behind it.
+    Vec3 WorldToViewport(Vec3 world) const { return View().ToViewport(world); }
+    Vec3 ViewportToWorld(Vec3 viewport) const { return View().FromViewport(viewport); }
+    Vec3 WorldToScreen(Vec3 world) const;
+    Vec3 ScreenToWorld(Vec3 screen) const;
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+};

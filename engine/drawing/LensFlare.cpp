@@ -1,0 +1,16 @@
+#include "engine/drawing/LensFlare.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/PaintedPictures.h"
+#include "engine/drawing/ParticleBatch.h"
+
+SCENE_CLASS(LensFlare, Component, brightness, size, colour)
+
+Box LensFlare::Bounds() {
+    return Box::Around(object.Position(), Vec3::One * size);
+}
+
+void LensFlare::AddTo(DrawList&, ParticleBatch& particles) {
+    const PackedColour glow = PackedColour::Glowing(colour.WithAlpha(colour.a * brightness));
+    particles.Add(PaintedPictures::Particles(), {object.Position(), size, 0, PaintedPictures::Particle("glow"), glow});
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/drawing/SceneRenderer.h"
+
+// Smoke, fire, dust, sparks: many small pictures that fly from its object and fade. They start along its z axis.
+//     Smoke : ParticleSystem emissionRate=20 lifetime=2,3 speed=1,2 size=1,1.5 sizes=[1 3] colours=[#3A3836 #3A383600]
+class ParticleSystem : public SceneRenderer {
+public:
+    INNER_ENUM(Shape, Point, Sphere, Box, Cone)
+
+    std::string picture = "smoke";  // or "glow", "spark", "ring"; a material's "_MainTex" goes before it
+    bool glowing = false;           // adds its light to what is behind it
+    bool playWhenShown = true;
+    bool loop = true;
+    float duration = 5;       // seconds of emission
+    float emissionRate = 10;  // particles a second
+    int burst = 0;            // at once, at the start of each duration
+    int limit = 1000;         // of particles at a time
+
+    Shape shape = Shape::Cone;  // where they start: a sphere's fly outward, a cone's spread by its angle
+    float radius = 0.1f;
+    float angle = 15;
+    Vec3 boxSize = Vec3::One;
+
+    // Each particle gets a value between the two.
+    Vec2 lifetime{1, 1};
+    Vec2 speed{1, 1};
+    Vec2 size{1, 1};
+    Vec2 turn{0, 360};
+    Vec2 spin;  // degrees a second
+
+    Colour startColour;
+    std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
+    std::vector<float> sizes;     // over its life, as shares of its size
+    float gravity = 0;            // metres a second, each second; below 0 they rise
+    float drag = 0;               // share of their speed that they lose in a second
+    bool followsObject = false;   // flying particles move along with the object
+
+    // All these also do it to the systems below.
+    void Play();
+    void Stop();  // what flies finishes its life
+    void Clear();
+    bool IsPlaying() const { return emitting || !flying.empty(); }  // this one: until the last particle is gone
+
+    Box Bounds() override;
+    void AddTo(DrawList& solids, ParticleBatch& particles) override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void EachFrame() override;
+
+private:
+    struct Flying {
+        Vec3 position, velocity;
+        float age, life, size, turn, spin;
+    };
+    void Emit(int count);
+    Pose Frame() const;  // in which the particles fly
+
+    std::vector<Flying> flying;
+    bool emitting = false;
+    float played = 0;  // seconds of this duration
+    float due = 0;     // particles to emit, with the part of one that waits
+};

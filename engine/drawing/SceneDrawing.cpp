@@ -1,0 +1,54 @@
+#include "engine/drawing/SceneDrawing.h"
+
+#include <algorithm>
+
+#include "engine/drawing/Atmosphere.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Light.h"
+#include "engine/drawing/ParticleBatch.h"
+#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SceneRenderer.h"
+#include "engine/objects/SceneObject.h"
+
+std::vector<Camera*>& SceneDrawing::Cameras() {
+    static std::vector<Camera*> cameras;
+    return cameras;
+}
+
+std::vector<SceneRenderer*>& SceneDrawing::Renderers() {
+    static std::vector<SceneRenderer*> renderers;
+    return renderers;
+}
+
+static Surroundings LightAndAir() {
+    Surroundings air;
+    if (Atmosphere::Current) air = *Atmosphere::Current.operator->();
+    for (const Light* light : Light::All()) {
+        const Pose pose = light->object.World();
+        if (light->range > 0) {
+            air.lamps.push_back({pose.position, light->range, light->colour, light->intensity});
+        } else {
+            air.toSun = -pose.rotation.Forward();
+            air.sun = light->colour;
+            air.sunBrightness = light->intensity;
+        }
+    }
+    return air;
+}
+
+void SceneDrawing::Draw(Renderer& renderer) {
+    renderer.surroundings = LightAndAir();
+    renderer.quality = QualityLevels::Drawing();
+
+    static DrawList solids;  // kept for their memory
+    static ParticleBatch particles;
+    for (const Camera* camera : Cameras()) {
+        solids.Clear();
+        particles.Clear();
+        for (SceneRenderer* one : Renderers())
+            if (!(camera->hiddenLayers >> one->object.layer & 1)) one->AddTo(solids, particles);
+        renderer.Draw(camera->View(), solids, particles);
+    }
+}

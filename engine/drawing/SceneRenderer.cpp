@@ -1,0 +1,38 @@
+#include "engine/drawing/SceneRenderer.h"
+
+#include <algorithm>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Frustum.h"
+#include "engine/drawing/SceneDrawing.h"
+#include "engine/objects/SceneObject.h"
+
+const std::vector<Shared<Material>>& SceneRenderer::OwnMaterials() {
+    ownMaterials.resize(sharedMaterials.size());
+    for (size_t i = 0; i < sharedMaterials.size(); i++) {
+        if (!sharedMaterials[i] || sharedMaterials[i] == ownMaterials[i]) continue;
+        ownMaterials[i] = Shared<Material>::Make(*sharedMaterials[i]);
+        ownMaterials[i]->name += " (Instance)";
+        sharedMaterials[i] = ownMaterials[i];
+    }
+    return sharedMaterials;
+}
+
+Shared<Material> SceneRenderer::OwnMaterial() {
+    return sharedMaterials.empty() ? Shared<Material>() : OwnMaterials().front();
+}
+
+bool SceneRenderer::Seen() {
+    const Box bounds = Bounds();
+    return std::ranges::any_of(SceneDrawing::Cameras(), [&](const Camera* camera) {
+        return !(camera->hiddenLayers >> object.layer & 1) && Frustum(camera->View()).Sees(bounds);
+    });
+}
+
+void SceneRenderer::WhenEnabled() {
+    SceneDrawing::Renderers().push_back(this);
+}
+
+void SceneRenderer::WhenDisabled() {
+    std::erase(SceneDrawing::Renderers(), this);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/Material.h"
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/objects/Shared.h"
+
+class DrawList;
+class ParticleBatch;
+
+// What cameras see of an object in the world: a mesh, particles, a trail, a line.
+class SceneRenderer : public ObjectRenderer {
+public:
+    // Others may hold the same ones, and a change of them is seen everywhere. Assign a changed list to replace them.
+    std::vector<Shared<Material>> sharedMaterials;
+
+    // Copies that only this renderer has, named like the shared ones with " (Instance)" behind. They are made when first
+    // asked for and stand in `sharedMaterials` from then on.
+    const std::vector<Shared<Material>>& OwnMaterials();
+    Shared<Material> OwnMaterial();  // the first; none without materials
+
+    bool Seen();  // by any camera
+
+    virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    std::vector<Shared<Material>> ownMaterials;
+};

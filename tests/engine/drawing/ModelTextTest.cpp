@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/device/Log.h"
+#include "engine/drawing/MaterialText.h"
+#include "engine/drawing/ModelText.h"
+
+TEST(ModelText, EveryModelAndMaterialOfTheContentIsSound) {
+    const Log::Record log;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content")) {
+        std::stringstream text;
+        text << std::ifstream(file.path()).rdbuf();
+        if (file.path().extension() == ".material") MaterialText::Read("material", text.str(), file.path());
+        if (file.path().extension() != ".model") continue;
+        for (const auto& piece : ModelText::Read(file.path().stem(), text.str(), file.path()))
+            EXPECT_LT(piece.mesh->Indices().size() / 3, 20000u) << piece.mesh->name;
+    }
+    for (const auto& line : log.Lines()) ADD_FAILURE() << line.text;
+}
+
+TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
+    const char* const mistakes[] = {
+        "box size 1 2",
+        "box size 1 2 nan",
+        "prisn width 3",
+        "box colour nonsense",
+        "prism profile 0 1 3",
+        "box size 1 1 1 bevle 3",
+        "lathe rings 0 1 -1 2",
+        "road points 0 0 1 1",
+        "box 3",
+        "lathe rings 0 1 1 1 sides 1e9",
+    };
+    for (const std::string mistake : mistakes) {
+        const Log::Record log;
+        const auto pieces = ModelText::Read("model", "box size 2 2 2\n" + mistake, "file.model");
+        EXPECT_TRUE(log.Has(Log::Level::Error, "file.model:2: ")) << mistake;
+        ASSERT_EQ(pieces.size(), 1u);
+        EXPECT_EQ(pieces[0].mesh->Bounds(), Box::Around({}, {2, 2, 2})) << mistake;
+    }
+    EXPECT_EQ(ModelText::Read("model", "", "file.model").size(), 1u) << "an empty model has a stand-in";
+}
+
+// Flat surfaces look outward on every kind of part, mirrored and turned ones too: else they would be invisible.
+TEST(ModelText, SurfacesLookOutward) {
+    const char* const parts[] = {"box size 1 2 3 bevel 0.1 at 5 0 0", "prism profile 0 0 0 2 1 3 3 0 width 2 turn 10 20 30",
+                                 "lathe rings 0 1 2 0.5 axis x", "stack rings 0 2 1 0 1 3 4 0.2 rough 0.05", "box at -3 1 0 mirror"};
+    for (const std::string part : parts) {
+        const auto pieces = ModelText::Read("model", part, "file.model");
+        const Mesh& mesh = *pieces[0].mesh;
+        double volume = 0;  // positive when all corners run the right way round
+        for (size_t i = 0; i < mesh.Indices().size(); i += 3) {
+            auto corner = [&](size_t c) { return mesh.Vertices()[mesh.Indices()[i + c]]; };
+            const Vec3 flat = Cross(corner(1).position - corner(0).position, corner(2).position - corner(0).position);
+            EXPECT_GE(Dot(flat, corner(0).normal), 0) << part;
+            volume += Dot(corner(0).position, flat) / 6;
+        }
+        const Vec3 size = mesh.Bounds().Size();
+        EXPECT_GT(volume, 0.1 * std::min(size.x, 2.f)) << part;
+    }
+}
