@@ -2,8 +2,8 @@
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 
-function(system_library target package)
-    pkg_check_modules(${target} REQUIRED IMPORTED_TARGET GLOBAL ${package})
+function(system_library target)
+    pkg_check_modules(${target} REQUIRED IMPORTED_TARGET GLOBAL ${ARGN})
 endfunction()
 
 system_library(SDL2 sdl2)
@@ -11,6 +11,7 @@ system_library(GLES glesv2)
 system_library(BULLET bullet-float64)
 system_library(OPENAL openal)
 system_library(VORBIS vorbisfile)
+system_library(VORBISENC vorbisenc vorbis ogg)
 system_library(FREETYPE freetype2)
 system_library(PNG libpng)
 system_library(RSVG librsvg-2.0)

@@ -8,7 +8,8 @@
 ContentManifest ContentManifest::Parse(std::string_view json) {
     ContentManifest manifest;
     try {
-        for (const auto& entry : nlohmann::json::parse(json).at("bundles"))
+        const auto parsed = nlohmann::json::parse(json);
+        for (const auto& entry : parsed.at("bundles"))
             manifest.bundles.push_back({entry.at("name"), ContentHash::Parse(entry.at("hash").get<std::string>()), entry.at("needs")});
     } catch (const std::exception& error) {
         throw ContentError(std::string("manifest: ") + error.what());

@@ -10,7 +10,7 @@
 //     Menu at=960,540
 //         btnToBattle at=0,-300 : BigButton text="lblToBattle" click=GUIController#ButtonClick
 //
-// content/README.md shows the whole form. This file only reads it; what the names mean is checked by whoever builds objects.
+// content/SCENES.md shows the whole form. This file only reads it; what the names mean is checked by whoever builds objects.
 
 // A mistake in a content file, for its author.
 class ContentMistake : public std::runtime_error {

@@ -15,7 +15,8 @@ static Vec2 ToVec2(const nlohmann::json& json) {
 SpriteTable SpriteTable::Parse(std::string_view json) {
     SpriteTable table;
     try {
-        for (const auto& entry : nlohmann::json::parse(json).at("sprites")) {
+        const auto parsed = nlohmann::json::parse(json);
+        for (const auto& entry : parsed.at("sprites")) {
             const auto& borders = entry.at("borders");
             table.sprites.push_back({entry.at("name"), ToVec2(entry.at("size")), ToVec2(entry.at("anchor")), ToVec2(entry.at("textureLow")),
                                      ToVec2(entry.at("textureHigh")), borders.at(0), borders.at(1), borders.at(2), borders.at(3)});

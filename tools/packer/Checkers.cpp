@@ -3,22 +3,35 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-static int LineAt(std::string_view text, size_t offset) {
-    return 1 + static_cast<int>(std::ranges::count(text.substr(0, std::min(offset, text.size())), '\n'));
-}
+#include "engine/content/SceneText.h"
 
-static std::vector<Mistake> CheckJson(std::string_view text) {
+using Mistakes = std::vector<std::string>;
+
+static Mistakes CheckJson(const std::string& file, std::string_view text) {
     try {
         (void)nlohmann::json::parse(text, nullptr, true, true);
         return {};
     } catch (const nlohmann::json::parse_error& error) {
-        return {{LineAt(text, error.byte), error.what()}};
+        const auto line = 1 + std::ranges::count(text.substr(0, std::min(error.byte, text.size())), '\n');
+        return {file + ":" + std::to_string(line) + ": " + error.what()};
+    }
+}
+
+// Only the form. Whether the components and fields exist is known to the game.
+static Mistakes CheckScene(const std::string& file, std::string_view text) {
+    try {
+        SceneText::Read(file, text);
+        return {};
+    } catch (const ContentMistake& mistake) {
+        return {mistake.what()};
     }
 }
 
 const std::map<std::string, Checker>& Checkers() {
     static const std::map<std::string, Checker> checkers = {
         {"json", CheckJson},
+        {"scene", CheckScene},
+        {"template", CheckScene},
     };
     return checkers;
 }

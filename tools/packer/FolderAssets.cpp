@@ -8,18 +8,16 @@
 namespace {
 std::string MistakesIn(const std::filesystem::path& file, const std::string& type, const std::string& text) {
     std::string report;
-    const auto checker = Checkers().find(type);
-    if (checker != Checkers().end())
-        for (const Mistake& mistake : checker->second(text))
-            report += file.string() + ":" + std::to_string(mistake.line) + ": " + mistake.text + "\n";
+    if (const auto checker = Checkers().find(type); checker != Checkers().end())
+        for (const std::string& mistake : checker->second(file.string(), text)) report += mistake + "\n";
     return report;
 }
 
 void AddDrawing(std::vector<AssetToPack>& assets, const std::filesystem::path& name, const SvgPicture& drawing) {
-    assets.push_back({name, "png", drawing.Render(1).Png()});
+    assets.push_back({name, "png", drawing.Render(1).Unmultiplied().Png()});
     // A picture for the finer screens is drawn again for the coarser ones.
     if (name.parent_path().filename() == "2x")
-        assets.push_back({name.parent_path().parent_path() / "1x" / name.filename(), "png", drawing.Render(0.5f).Png()});
+        assets.push_back({name.parent_path().parent_path() / "1x" / name.filename(), "png", drawing.Render(0.5f).Unmultiplied().Png()});
 }
 }
 
@@ -30,7 +28,8 @@ std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfo
          ++entry) {
         if (entry->is_directory() && subfolders == Subfolders::LeaveOut) entry.disable_recursion_pending();
         const std::filesystem::path& file = entry->path();
-        if (!entry->is_regular_file() || !file.has_extension() || file.filename().string().starts_with(".")) continue;
+        const bool forPeople = file.extension() == ".md" || !file.has_extension() || file.filename().string().starts_with(".");
+        if (!entry->is_regular_file() || forPeople) continue;
 
         const auto name = file.lexically_relative(folder).replace_extension();
         const std::string type = file.extension().string().substr(1);

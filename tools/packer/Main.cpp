@@ -12,7 +12,7 @@ static const char usage[] = R"(usage:
   packer sprites FOLDER INTO             draw a folder of sprites into one picture
   packer sheet FOLDER FILE.png           draw the sprites with their names, to look at
   packer bundle FILE FOLDER              pack the files of a folder
-  packer resources FILE FOLDER...        pack whole trees; an asset's name is its path
+  packer resources FILE [IN=]FOLDER...   pack whole trees; an asset's name is its path, below IN if given
   packer manifest FILE FOLDER NAME...    list the packed bundles NAME of a folder
 )";
 
@@ -20,7 +20,14 @@ using Arguments = std::vector<std::string>;
 
 static void PackResources(const std::string& file, const Arguments& folders) {
     std::vector<AssetToPack> assets;
-    for (const std::string& folder : folders) std::ranges::move(FolderAssets(folder, Subfolders::Include), std::back_inserter(assets));
+    for (const std::string& argument : folders) {
+        const size_t equals = argument.find('=');
+        const std::string place = equals == argument.npos ? "" : argument.substr(0, equals) + "/";
+        for (AssetToPack& asset : FolderAssets(argument.substr(equals + 1), Subfolders::Include)) {
+            asset.name = place + asset.name;
+            assets.push_back(std::move(asset));
+        }
+    }
     WriteBundle(file, std::move(assets));
 }
 

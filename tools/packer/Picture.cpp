@@ -11,6 +11,18 @@ void Picture::Place(const Picture& part, int x, int y, int rim) {
             At(x + column, y + row) = part.At(std::clamp(column, 0, part.width - 1), std::clamp(row, 0, part.height - 1));
 }
 
+Picture Picture::Unmultiplied() const {
+    Picture plain = *this;
+    for (uint32_t& pixel : plain.pixels) {
+        const uint32_t alpha = pixel >> 24;
+        uint32_t result = alpha << 24;
+        for (int shift = 0; shift < 24 && alpha > 0; shift += 8)
+            result |= std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
+        pixel = result;
+    }
+    return plain;
+}
+
 std::string Picture::Png() const {
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;

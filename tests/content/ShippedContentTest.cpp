@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+#include <vorbis/vorbisfile.h>
+
+#include <cmath>
+
+#include "engine/content/ContentBundle.h"
+#include "engine/content/ContentManifest.h"
+#include "engine/content/Resources.h"
+#include "engine/content/SpriteTable.h"
+
+// What is packed for the players, as it was built.
+class ShippedContent : public testing::Test {
+protected:
+    ShippedContent() { Resources::Open(PACKED_CONTENT "/resources"); }
+
+    static std::set<std::string> Sprites(const std::string& collection) {
+        std::set<std::string> names;
+        for (const auto& sprite : SpriteTable::Parse(Resources::Read("Sprites/" + collection, "sprites").value()).sprites)
+            names.insert(sprite.name);
+        return names;
+    }
+    static nlohmann::json Catalogue(const std::string& name) {
+        std::ifstream in(CONTENT_SOURCE "/catalogues/" + name + ".json");
+        return nlohmann::json::parse(in, nullptr, true, true).at(name);
+    }
+};
+
+TEST_F(ShippedContent, HasAPictureForAllThatTheCataloguesOffer) {
+    const auto tanks = Sprites("HangarGui"), maps = Sprites("SplashScreens"), consumables = Sprites("Consumables");
+    const auto patterns = Sprites("PatternIcons"), decals = Sprites("DecalIcons");
+    const auto numbered = [](const nlohmann::json& entry) {
+        const std::string id = std::to_string(entry.at("id").get<int>());
+        return id.size() < 2 ? "0" + id : id;
+    };
+    for (const auto& entry : Catalogue("vehicles")) EXPECT_TRUE(tanks.contains("unit_" + numbered(entry))) << entry;
+    for (const auto& entry : Catalogue("camouflages")) EXPECT_TRUE(patterns.contains(numbered(entry))) << entry;
+    for (const auto& entry : Catalogue("decals")) EXPECT_TRUE(decals.contains(numbered(entry))) << entry;
+    for (const auto& entry : Catalogue("maps"))
+        EXPECT_TRUE(maps.contains("Map_Selection_" + entry.at("scene").get<std::string>())) << entry;
+    for (const auto& entry : Catalogue("consumables"))
+        EXPECT_TRUE(consumables.contains(entry.at("icon").get<std::string>() + "_square")) << entry;
+}
+
+TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
+    const auto names = Resources::Paths("Sounds/", "ogg");
+    EXPECT_GT(names.size(), 30u);
+    for (const std::string& name : names) {
+        const std::string bytes = Resources::Read(name, "ogg").value();
+        // 1. Decode the left channel.
+        struct Cursor {
+            const std::string& bytes;
+            size_t at = 0;
+        } cursor{bytes};
+        const auto read = [](void* into, size_t size, size_t count, void* from) {
+            auto& [all, at] = *static_cast<Cursor*>(from);
+            const size_t length = std::min(size * count, all.size() - at);
+            std::memcpy(into, all.data() + at, length);
+            at += length;
+            return length / size;
+        };
+        OggVorbis_File file;
+        ASSERT_EQ(ov_open_callbacks(&cursor, &file, nullptr, 0, {read, nullptr, nullptr, nullptr}), 0) << name;
+        std::vector<float> samples;
+        float** channels = nullptr;
+        int section = 0;
+        for (long got; (got = ov_read_float(&file, &channels, 4096, &section)) > 0;)
+            samples.insert(samples.end(), channels[0], channels[0] + got);
+        ov_clear(&file);
+        ASSERT_GT(samples.size(), 4000u) << name;
+
+        // 2. Its peak, its mean, and the bend from its end back to its beginning, which a loop plays through.
+        double peak = 0, sum = 0;
+        std::vector<float> bends;
+        const auto bendAt = [&](size_t i) {
+            const size_t n = samples.size();
+            return std::abs(samples[(i + 1) % n] - 2 * samples[i] + samples[(i + n - 1) % n]);
+        };
+        for (size_t i = 0; i < samples.size(); ++i) {
+            peak = std::max(peak, std::abs(static_cast<double>(samples[i])));
+            sum += samples[i];
+            bends.push_back(bendAt(i));
+        }
+        EXPECT_LT(peak, 1) << name;
+        EXPECT_GT(peak, 0.02) << name;
+        EXPECT_LT(std::abs(sum / static_cast<double>(samples.size())), 0.002) << name;
+        const float seam = std::max(bends.front(), bends.back());
+        EXPECT_LE(seam, std::max(0.005f, *std::ranges::max_element(bends.begin() + 1, bends.end() - 1))) << name;
+    }
+}
+
+TEST_F(ShippedContent, EveryListedBundleIsThereAndWhole) {
+    const std::string folder = PACKED_CONTENT "/" PLATFORM "/";
+    const auto manifest = ContentManifest::Parse(ContentBundle::Open(folder + PLATFORM)->Read("manifest", "json").value());
+    for (const auto& listed : manifest.bundles) {
+        const auto bundle = ContentBundle::Open(folder + listed.name);
+        EXPECT_EQ(bundle->Hash(), listed.hash) << listed.name;
+        for (const auto& asset : bundle->Assets()) EXPECT_NO_THROW(bundle->Read(asset));
+    }
+}

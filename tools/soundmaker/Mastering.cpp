@@ -1,0 +1,128 @@
+#include "tools/soundmaker/Mastering.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+#include "engine/math/Maths.h"
+#include "tools/soundmaker/Filter.h"
+
+namespace {
+using Samples = std::vector<float>;
+
+constexpr float PhoneSpeakerLimit = 280;  // hertz; what lies below hardly leaves a phone
+
+// Effects that ring on must already ring when a loop begins: let them hear a few rounds and keep the last.
+void RunThroughLoop(Samples& samples, const Recipe& recipe, float ringing, const std::function<void(Samples&)>& effect) {
+    if (!recipe.loop) return effect(samples);
+    const size_t length = samples.size(), rounds = 1 + static_cast<size_t>(std::ceil(ringing / recipe.length));
+    Samples several(length * rounds);
+    for (size_t i = 0; i < several.size(); ++i) several[i] = samples[i % length];
+    effect(several);
+    samples.assign(several.end() - static_cast<std::ptrdiff_t>(length), several.end());
+}
+
+// Echoes that feed themselves, then two passes that blur them: the classic room of four combs and two all-passes.
+void AddRoom(Samples& samples, float seconds, float share, int side) {
+    Samples wet(samples.size());
+    for (int delay : {1687, 1931, 2053, 2251}) {
+        delay += side * 37;
+        const float feedback = std::pow(0.001f, static_cast<float>(delay) / (seconds * SampleRate));
+        Samples line(static_cast<size_t>(delay));
+        float dull = 0;  // walls swallow the highs first
+        for (size_t i = 0; i < samples.size(); ++i) {
+            float& echo = line[i % line.size()];
+            wet[i] += echo * 0.25f;
+            dull = Lerp(echo, dull, 0.35f);
+            echo = samples[i] + dull * feedback;
+        }
+    }
+    for (int delay : {347, 113}) {
+        Samples line(static_cast<size_t>(delay + side * 11));
+        for (size_t i = 0; i < wet.size(); ++i) {
+            float& old = line[i % line.size()];
+            const float out = old - 0.6f * wet[i];
+            old = wet[i] + 0.6f * out;
+            wet[i] = out;
+        }
+    }
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] += wet[i] * share;
+}
+
+float Peak(const Sound& sound) {
+    float peak = 1e-6f;
+    for (const Samples& channel : sound.channels)
+        for (float sample : channel) peak = std::max(peak, std::abs(sample));
+    return peak;
+}
+
+void Scale(Sound& sound, float factor) {
+    for (Samples& channel : sound.channels)
+        for (float& sample : channel) sample *= factor;
+}
+
+// Leaves quiet samples alone and bends loud ones, so that none passes 0.92.
+float BendPeak(float sample) {
+    constexpr float knee = 0.7f, room = 0.22f;
+    const float size = std::abs(sample);
+    return size <= knee ? sample : std::copysign(knee + room * std::tanh((size - knee) / room), sample);
+}
+
+void Biquad(Samples& samples, float b0, float b1, float b2, float a1, float a2) {
+    double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+    for (float& sample : samples) {
+        const double x = sample, y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+        x2 = x1, x1 = x, y2 = y1, y1 = y;
+        sample = static_cast<float>(y);
+    }
+}
+}
+
+float Loudness(const Sound& sound) {
+    const size_t window = SampleRate * 4 / 10, step = SampleRate / 10;
+    const size_t windows = sound.Length() <= window ? 1 : (sound.Length() - window) / step + 1;
+    std::vector<double> energies(windows);
+    for (Samples channel : sound.channels) {
+        // The standard's two filters at 48 kHz: the head lifts the highs, the ear is deaf to the lowest.
+        Biquad(channel, 1.53512486f, -2.69169619f, 1.19839281f, -1.69065929f, 0.73248077f);
+        Biquad(channel, 1, -2, 1, -1.99004745f, 0.99007225f);
+        FilterSound(channel, FilterKind::Highpass, {PhoneSpeakerLimit, PhoneSpeakerLimit}, 0.7f);
+        for (size_t i = 0; i < windows; ++i)
+            for (size_t at = i * step; at < std::min(i * step + window, channel.size()); ++at)
+                energies[i] += static_cast<double>(channel[at]) * channel[at] / static_cast<double>(window);
+    }
+    return static_cast<float>(-0.691 + 10 * std::log10(std::ranges::max(energies) + 1e-12));
+}
+
+void Master(Sound& sound, const Recipe& recipe) {
+    // 1. The room.
+    if (recipe.roomShare > 0)
+        for (size_t side = 0; side < sound.channels.size(); ++side)
+            RunThroughLoop(sound.channels[side], recipe, recipe.roomLength,
+                           [&](Samples& all) { AddRoom(all, recipe.roomLength, recipe.roomShare, static_cast<int>(side)); });
+
+    // 2. Saturation thickens a shot: it lifts what is quiet towards the peak. Below 25 Hz there is then nothing to hear,
+    //    only a membrane pushed aside.
+    Scale(sound, 1 / Peak(sound));
+    for (Samples& channel : sound.channels) {
+        if (recipe.drive > 0)
+            for (float& sample : channel) sample = std::tanh(sample * (1 + 5 * recipe.drive));
+        RunThroughLoop(channel, recipe, 0.5f, [](Samples& all) { FilterSound(all, FilterKind::Highpass, {25, 25}, 0.7f); });
+    }
+
+    // 3. Bending the peaks takes some loudness away, so come near it in a few steps.
+    const Sound clean = sound;
+    float gain = 1;
+    for (int i = 0; i < 6; ++i) {
+        gain *= std::pow(10.f, (recipe.loudness - Loudness(sound)) / 20);
+        sound = clean;
+        Scale(sound, gain);
+        for (Samples& channel : sound.channels) std::ranges::transform(channel, channel.begin(), BendPeak);
+    }
+
+    // 4. A sound that is cut off ends with a click unless it fades.
+    constexpr size_t fade = SampleRate / 100;
+    if (!recipe.loop)
+        for (Samples& channel : sound.channels)
+            for (size_t i = 0; i < std::min(fade, channel.size()); ++i) channel[channel.size() - 1 - i] *= static_cast<float>(i) / fade;
+}

@@ -1,0 +1,171 @@
+#include "tools/soundmaker/Recipe.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+float Glide::At(float share) const {
+    return from == to || from <= 0 || to <= 0 ? from : from * std::pow(to / from, share);
+}
+
+namespace {
+[[noreturn]] void Expected(const std::string& what, const std::string& found) {
+    throw std::runtime_error("expected " + what + (found.empty() ? "" : ", found \"" + found + "\""));
+}
+
+float ReadNumber(std::istream& words) {
+    std::string word;
+    words >> word;
+    size_t used = 0;
+    float value = 0;
+    try {
+        value = std::stof(word, &used);
+    } catch (const std::exception&) {
+    }
+    if (used == 0 || used != word.size()) Expected("a number", word);
+    return value;
+}
+
+Glide ReadGlide(std::istream& words) {
+    std::string word;
+    words >> word;
+    const size_t arrow = word.find('>');
+    std::istringstream first(word.substr(0, arrow)), second(arrow == word.npos ? word : word.substr(arrow + 1));
+    return {ReadNumber(first), ReadNumber(second)};
+}
+
+const std::map<std::string, Layer::Source> sources = {{"sine", Layer::Source::Sine},   {"triangle", Layer::Source::Triangle},
+                                                      {"saw", Layer::Source::Saw},     {"square", Layer::Source::Square},
+                                                      {"noise", Layer::Source::Noise}, {"motor", Layer::Source::Motor}};
+
+Layer ReadLayer(Layer::Source source, std::istream& words) {
+    static const std::map<std::string, float Layer::*> numbers = {
+        {"start", &Layer::start},   {"length", &Layer::length},  {"volume", &Layer::volume},   {"pan", &Layer::pan},
+        {"attack", &Layer::attack}, {"decay", &Layer::decay},    {"release", &Layer::release}, {"resonance", &Layer::resonance},
+        {"every", &Layer::every},   {"scatter", &Layer::scatter}};
+    static const std::map<std::string, Glide Layer::*> glides = {
+        {"pitch", &Layer::pitch}, {"lowpass", &Layer::lowpass}, {"highpass", &Layer::highpass}};
+    static const std::map<std::string, Swing Layer::*> swings = {{"wobble", &Layer::wobble}, {"tremble", &Layer::tremble}};
+    static const std::map<std::string, int Layer::*> counts = {{"cylinders", &Layer::cylinders}, {"times", &Layer::times}};
+
+    Layer layer;
+    layer.source = source;
+    for (std::string word; words >> word;) {
+        if (numbers.contains(word)) {
+            layer.*numbers.at(word) = ReadNumber(words);
+        } else if (glides.contains(word)) {
+            layer.*glides.at(word) = ReadGlide(words);
+        } else if (swings.contains(word)) {
+            const float rate = ReadNumber(words);
+            layer.*swings.at(word) = {rate, ReadNumber(words)};
+        } else if (counts.contains(word)) {
+            layer.*counts.at(word) = std::max(1, static_cast<int>(ReadNumber(words)));
+        } else {
+            Expected("a property of a layer", word);
+        }
+    }
+    return layer;
+}
+
+// "C4", "Eb3", "F#5" in equal temperament with A4 = 440 Hz.
+float NoteFrequency(const std::string& note) {
+    static const std::string letters = "C D EF G A B";
+    const size_t semitone = note.empty() ? letters.npos : letters.find(note[0]);
+    size_t at = 1;
+    if (semitone == letters.npos || note[0] == ' ') Expected("a note like C4, Eb3 or F#5", note);
+    int steps = static_cast<int>(semitone) - 9;
+    if (at < note.size() && note[at] == '#') ++steps, ++at;
+    if (at < note.size() && note[at] == 'b') --steps, ++at;
+    if (at + 1 != note.size() || !std::isdigit(note[at])) Expected("a note like C4, Eb3 or F#5", note);
+    return 440 * std::pow(2.f, static_cast<float>(steps) / 12 + static_cast<float>(note[at] - '4'));
+}
+
+// play VOICE BEATS TOKEN...: each token lasts so many beats; the line repeats until the sound ends or "until" says.
+void ReadNotes(Recipe& recipe, float beat, std::istream& words) {
+    std::string voice, word;
+    words >> voice;
+    if (std::ranges::none_of(recipe.voices, [&](const auto& known) { return known.name == voice; }))
+        Expected("a voice defined above", voice);
+    const float step = ReadNumber(words) * beat;
+    float start = 0, end = recipe.length;
+    std::vector<std::string> tokens;
+    while (words >> word) {
+        if (word == "from")
+            start = ReadNumber(words) * beat;
+        else if (word == "until")
+            end = ReadNumber(words) * beat;
+        else if (word != "|")
+            tokens.push_back(word);
+    }
+    if (tokens.empty() || step <= 0) Expected("a length in beats and notes", "");
+
+    std::vector<size_t> held;  // the notes that "_" prolongs
+    float time = start;
+    for (size_t i = 0; time < end - step / 2; ++i, time += step) {
+        const std::string& token = tokens[i % tokens.size()];
+        if (token == "_") {
+            for (size_t note : held) recipe.notes[note].length += step;
+            continue;
+        }
+        held.clear();
+        std::istringstream chord(token);
+        for (std::string note; token != "-" && std::getline(chord, note, '+');) {
+            held.push_back(recipe.notes.size());
+            const bool drum = note == "x" || note == "X";
+            recipe.notes.push_back({voice, time, step, drum ? 1 : NoteFrequency(note), note == "x" ? 0.6f : 1});
+        }
+    }
+}
+
+void ReadLine(Recipe& recipe, float& beat, const std::string& line) {
+    static const std::map<std::string, float Recipe::*> numbers = {
+        {"length", &Recipe::length}, {"loudness", &Recipe::loudness}, {"drive", &Recipe::drive}, {"quality", &Recipe::quality}};
+
+    std::istringstream words(line.substr(0, line.find("# ")));  // the sharp of a note has no blank behind it
+    std::string word;
+    if (!(words >> word) || word == "#") return;
+    if (const auto source = sources.find(word); source != sources.end()) {
+        const bool partOfVoice = line[0] == ' ';
+        if (partOfVoice && recipe.voices.empty()) Expected("a voice above an indented line", "");
+        (partOfVoice ? recipe.voices.back().layers : recipe.layers).push_back(ReadLayer(source->second, words));
+    } else if (numbers.contains(word)) {
+        recipe.*numbers.at(word) = ReadNumber(words);
+    } else if (word == "voice") {
+        words >> word;
+        recipe.voices.push_back({word, {}});
+    } else if (word == "play") {
+        ReadNotes(recipe, beat, words);
+    } else if (word == "tempo") {
+        beat = 60 / ReadNumber(words);
+    } else if (word == "room") {
+        recipe.roomLength = ReadNumber(words);
+        recipe.roomShare = ReadNumber(words);
+    } else if (word == "loop") {
+        recipe.loop = true;
+    } else if (word == "stereo") {
+        recipe.stereo = true;
+    } else {
+        Expected("a setting, a source of sound, \"voice\" or \"play\"", word);
+    }
+}
+}
+
+Recipe Recipe::Read(const std::filesystem::path& file) {
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error(file.string() + ": cannot be read");
+    Recipe recipe;
+    float beat = 0.5f;
+    int number = 0;
+    for (std::string line; std::getline(in, line);) {
+        ++number;
+        try {
+            ReadLine(recipe, beat, line);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
+        }
+    }
+    return recipe;
+}

@@ -1,0 +1,137 @@
+#include "tools/soundmaker/Synthesizer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+
+#include "engine/math/Maths.h"
+#include "tools/soundmaker/Filter.h"
+
+namespace {
+float Random(uint32_t n) {  // -1..1, always the same for the same number
+    n = (n ^ 61) ^ (n >> 16);
+    n *= 9;
+    n = (n ^ (n >> 4)) * 0x27d4eb2d;
+    n ^= n >> 15;
+    return static_cast<float>(n) / 2147483648.f - 1;
+}
+
+// A firing cylinder thumps and dies away before the next; each is a little weaker or stronger than its neighbours.
+float MotorWave(double phase, int cylinders) {
+    const int cylinder = static_cast<int>(phase) % cylinders;
+    const float p = static_cast<float>(phase - std::floor(phase));
+    const float strength = 0.75f + 0.25f * Random(static_cast<uint32_t>(cylinder) * 7 + 3);
+    return strength * (std::exp(-4 * p) * std::sin(2 * Pi * p) + 0.5f * std::exp(-7 * p) * std::sin(6 * Pi * p));
+}
+
+float Wave(const Layer& layer, double phase, uint32_t sample) {
+    const float p = static_cast<float>(phase - std::floor(phase));
+    switch (layer.source) {
+        case Layer::Source::Sine:
+            return std::sin(2 * Pi * p);
+        case Layer::Source::Triangle:
+            return 1 - 4 * std::abs(p - 0.5f);
+        case Layer::Source::Saw:
+            return 2 * p - 1;
+        case Layer::Source::Square:
+            return p < 0.5f ? 0.7f : -0.7f;
+        case Layer::Source::Noise:
+            return Random(sample);
+        case Layer::Source::Motor:
+            return MotorWave(phase, layer.cylinders);
+    }
+    return 0;
+}
+
+class Renderer {
+public:
+    explicit Renderer(const Recipe& recipe) : recipe(recipe), length(static_cast<size_t>(recipe.length * SampleRate)) {
+        sound.channels.assign(recipe.stereo ? 2 : 1, std::vector<float>(length));
+    }
+
+    void Add(const Layer& layer, const Note& note) {
+        for (int i = 0; i < layer.times; ++i) {
+            const float start =
+                note.start + layer.start + layer.every * (static_cast<float>(i) + layer.scatter * Random(static_cast<uint32_t>(i)));
+            const float seconds = layer.length > 0 ? layer.length : note.length > 0 ? note.length : recipe.length - start;
+            const bool endless = recipe.loop && layer.length == 0 && note.length == 0 && layer.decay == 0;
+            Mix(endless ? Endless(layer) : Once(layer, note.frequency, seconds), layer, start, note.volume);
+        }
+    }
+
+    Sound sound;
+
+private:
+    // Sounds from its attack until its release or until it has died away.
+    std::vector<float> Once(const Layer& layer, float frequency, float seconds) {
+        const float whole = layer.decay > 0 ? std::min(seconds + layer.release, layer.attack + layer.decay) : seconds + layer.release;
+        std::vector<float> samples(static_cast<size_t>(whole * SampleRate));
+        double phase = 0;
+        ++seed;
+        for (size_t i = 0; i < samples.size(); ++i) {
+            const float time = static_cast<float>(i) / SampleRate, share = std::min(1.f, time / seconds);
+            float volume = std::min(1.f, time / std::max(layer.attack, 1e-4f));
+            if (layer.decay > 0) volume *= std::pow(0.001f, std::max(0.f, time - layer.attack) / layer.decay);
+            volume *= Clamp01((whole - time) / std::max(layer.release, 1e-4f));
+            volume *= 1 - layer.tremble.depth * (0.5f + 0.5f * std::sin(2 * Pi * layer.tremble.rate * time));
+            samples[i] = volume * Wave(layer, phase, static_cast<uint32_t>(i) + seed * 7919 * SampleRate);
+            phase +=
+                frequency * layer.pitch.At(share) * (1 + layer.wobble.depth * std::sin(2 * Pi * layer.wobble.rate * time)) / SampleRate;
+        }
+        FilterAll(samples, layer);
+        return samples;
+    }
+
+    // Lasts the whole loop and repeats exactly: whole waves, the same noise each time round, filters already swung in.
+    std::vector<float> Endless(const Layer& layer) {
+        const auto inWholeWaves = [&](float rate, int step) {
+            return std::max(1.f, std::round(rate * recipe.length / static_cast<float>(step))) * static_cast<float>(step) / recipe.length;
+        };
+        const float frequency = inWholeWaves(layer.pitch.from, layer.source == Layer::Source::Motor ? layer.cylinders : 1);
+        const float wobble = inWholeWaves(layer.wobble.rate, 1), tremble = inWholeWaves(layer.tremble.rate, 1);
+        ++seed;
+        std::vector<float> samples(length * 2);
+        for (size_t i = 0; i < samples.size(); ++i) {
+            const double time = static_cast<double>(i % length) / SampleRate;
+            // The wobble is added to the phase as a whole, so that it is back where it was after each round.
+            const double swing = layer.wobble.depth * frequency / (2 * Pi * wobble) * (1 - std::cos(2 * Pi * wobble * time));
+            const double volume = 1 - layer.tremble.depth * (0.5 + 0.5 * std::sin(2 * Pi * tremble * time));
+            samples[i] = static_cast<float>(volume) * Wave(layer, frequency * time + swing + layer.cylinders,
+                                                           static_cast<uint32_t>(i % length) + seed * 7919 * SampleRate);
+        }
+        FilterAll(samples, layer);
+        return {samples.begin() + static_cast<std::ptrdiff_t>(length), samples.end()};
+    }
+
+    static void FilterAll(std::vector<float>& samples, const Layer& layer) {
+        if (layer.lowpass.from > 0) FilterSound(samples, FilterKind::Lowpass, layer.lowpass, layer.resonance);
+        if (layer.highpass.from > 0) FilterSound(samples, FilterKind::Highpass, layer.highpass, layer.resonance);
+    }
+
+    void Mix(const std::vector<float>& samples, const Layer& layer, float start, float volume) {
+        const size_t first = static_cast<size_t>(std::max(0.f, start) * SampleRate);
+        for (size_t channel = 0; channel < sound.channels.size(); ++channel) {
+            const float side = sound.channels.size() == 1 ? 1 : std::sqrt(0.5f + (channel == 0 ? -0.5f : 0.5f) * layer.pan);
+            for (size_t i = 0; i < samples.size(); ++i) {
+                const size_t at = first + i;
+                if (at >= length && !recipe.loop) break;
+                sound.channels[channel][at % length] += samples[i] * layer.volume * volume * side;
+            }
+        }
+    }
+
+    const Recipe& recipe;
+    size_t length;
+    uint32_t seed = 0;
+};
+}
+
+Sound Synthesize(const Recipe& recipe) {
+    Renderer renderer(recipe);
+    for (const Layer& layer : recipe.layers) renderer.Add(layer, {});
+    for (const Note& note : recipe.notes)
+        for (const Recipe::Voice& voice : recipe.voices)
+            if (voice.name == note.voice)
+                for (const Layer& layer : voice.layers) renderer.Add(layer, note);
+    return std::move(renderer.sound);
+}
