@@ -85,10 +85,11 @@ void RealtimeClient::Tell(void (RealtimeListener::*callback)(A...), B&&... argum
 }
 
 void RealtimeClient::Update() {
-    if (!states.empty()) {
-        if (link) link->Send(std::move(states), false);
-        states.clear();
+    if (!outgoingStates.empty()) {
+        if (link) link->Send(std::move(outgoingStates), false);
+        outgoingStates.clear();
     }
+    for (auto& ended : endedLinks) ended->Take();
     std::erase_if(endedLinks, [](auto& ended) { return ended->Finished(); });
     UpdatePings();
     if (!link) return;
@@ -103,7 +104,7 @@ void RealtimeClient::Update() {
 }
 
 void RealtimeClient::Paused(bool paused) {
-    if (link) link->EndAt(paused ? SteadySeconds() + (backgroundTimeout > 0.1 ? backgroundTimeout : 0) : 1e300);
+    if (link) link->EndAt(paused ? SteadySeconds() + (backgroundTimeout > 0.1 ? backgroundTimeout : 0) : INFINITY);
 }
 
 // ---- Connection
@@ -128,7 +129,7 @@ void RealtimeClient::Connect(const std::string& version) {
     if (!region) region = FindRegion("");
     if (!region) throw std::runtime_error("the settings name no region to connect to");
     state = State::Connecting;
-    link = std::make_unique<RoomLink>(region->address, region->port, region->key, Greeting(session, applicationId, version));
+    link = std::make_unique<RoomLink>(region->address, region->port, region->key, Greeting(session, applicationId, version), ownThread);
 }
 
 void RealtimeClient::Disconnect() {
@@ -153,7 +154,7 @@ void RealtimeClient::End(DisconnectCause cause) {
 void RealtimeClient::CloseLink() {
     link->Close();
     endedLinks.push_back(std::move(link));
-    states.clear();
+    outgoingStates.clear();
 }
 
 // The objects go last: the callbacks still read the local player's.
@@ -360,10 +361,10 @@ void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
     const Bytes content = NetValue(state).ToBytes();
     constexpr size_t header = 14;
     if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
-    if (states.size() + header + content.size() > RoomLimits::unreliable) link->Send(std::exchange(states, {}), false);
+    if (outgoingStates.size() + header + content.size() > RoomLimits::unreliable) link->Send(std::exchange(outgoingStates, {}), false);
 
-    ByteWriter to(states);
-    if (states.empty()) to.Byte(static_cast<uint8_t>(ToServer::States));
+    ByteWriter to(outgoingStates);
+    if (outgoingStates.empty()) to.Byte(static_cast<uint8_t>(ToServer::States));
     to.Int32(view);
     to.Double(Time());
     to.Block(content);

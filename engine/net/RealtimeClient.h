@@ -103,6 +103,7 @@ public:
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
     std::function<double()> clock;  // seconds, rising; for a game that runs faster than real time (offline only)
     std::function<void(const std::string&)> log;
+    bool ownThread = true;  // false: Update works on the network too, for programs that run many clients
 
     void AddListener(RealtimeListener* listener);
     void RemoveListener(RealtimeListener* listener);  // may happen inside any callback
@@ -197,7 +198,7 @@ private:
     int localNumber = 0, masterNumber = 0;
     int viewsMade = 0, sceneViewsMade = 0;
     std::map<std::string, int, std::less<>> unconfirmed;  // own changes of room properties that the server hasn't ordered yet
-    Bytes states;                                         // this frame's
+    Bytes outgoingStates;                                 // this frame's
     mutable double lastTime = 0;
 };
 

@@ -12,17 +12,18 @@ constexpr double pingWhenQuiet = 0.25, pingAlways = 2;
 constexpr double sampleLife = 20;  // after that a worse measurement of the server's clock replaces the best one
 }
 
-RoomLink::RoomLink(std::string address, int port, std::string serverKey, Bytes greeting)
+RoomLink::RoomLink(std::string address, int port, std::string serverKey, Bytes greeting, bool ownThread)
     : address(std::move(address)),
       serverKey(std::move(serverKey)),
       port(port),
       greeting(std::move(greeting)),
-      wakeFile(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)),
-      thread(&RoomLink::Run, this) {}
+      wakeFile(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
+    if (ownThread) thread = std::thread(&RoomLink::Run, this);
+}
 
 RoomLink::~RoomLink() {
     Close();
-    thread.join();
+    if (thread.joinable()) thread.join();
     close(wakeFile);
 }
 
@@ -35,6 +36,7 @@ void RoomLink::Send(Bytes message, bool reliable) {
 }
 
 RoomLink::News RoomLink::Take() {
+    if (!thread.joinable()) Step();
     std::lock_guard lock(mutex);
     return {std::exchange(news.messages, {}), news.end};
 }
@@ -49,31 +51,41 @@ double RoomLink::ServerTime() const {
 }
 
 void RoomLink::Run() {
-    started = SteadySeconds();
+    while (!finished) {
+        Step();
+        if (!host) continue;
+        host->Wait(0.02, wakeFile);
+        eventfd_t count;
+        eventfd_read(wakeFile, &count);
+    }
+}
+
+void RoomLink::Step() {
+    if (finished) return;
     try {
-        host.emplace(address, port, KeyFromHex(serverKey));
-        while (!ended && !closing) {
-            HandleEvents();
-            SendQueued();
-            KeepInTouch(SteadySeconds());
-            host->Flush();
-            host->Wait(0.02, wakeFile);
-            eventfd_t count;
-            eventfd_read(wakeFile, &count);
+        // 1. Looking up an address may take long, so the network's thread does it.
+        if (!host) {
+            started = SteadySeconds();
+            host.emplace(address, port, KeyFromHex(serverKey));
         }
-        if (closing && !ended && welcomed) {
+
+        // 2. The traffic.
+        HandleEvents();
+        SendQueued();
+        const double now = SteadySeconds();
+        KeepInTouch(now);
+
+        // 3. The end: the last messages get a little time to arrive.
+        if (closing && leaveBy == INFINITY) {
             SendQueued();
+            leaveBy = welcomed ? now + farewell : now;
             host->Close(0);
-            const double latest = SteadySeconds() + farewell;
-            while (!ended && SteadySeconds() < latest) {
-                HandleEvents();
-                if (!ended) host->Wait(0.01);
-            }
         }
-        host.reset();
+        if (!ended && now < leaveBy) return host->Flush();
     } catch (const std::exception&) {  // no such address, no valid key
         End(DisconnectCause::ServerUnreachable);
     }
+    host.reset();
     finished = true;
 }
 
@@ -116,7 +128,7 @@ void RoomLink::SendQueued() {
 }
 
 void RoomLink::KeepInTouch(double now) {
-    if (ended) return;
+    if (ended || leaveBy < INFINITY) return;
     if (now > endTime) return End(DisconnectCause::InBackground);
     if (!welcomed) {
         if (now - started > patience) End(DisconnectCause::ServerUnreachable);

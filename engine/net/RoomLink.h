@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cmath>
 #include <mutex>
 #include <thread>
 
@@ -19,8 +20,9 @@ public:
         DisconnectCause end = DisconnectCause::None;  // what ended the connection after these messages
     };
 
-    // Begins to connect. The greeting is the first message to the server.
-    RoomLink(std::string address, int port, std::string serverKey, Bytes greeting);
+    // Begins to connect. The greeting is the first message to the server. Without an own thread, Take does the work: for
+    // programs that run many clients.
+    RoomLink(std::string address, int port, std::string serverKey, Bytes greeting, bool ownThread = true);
     ~RoomLink();
 
     void Send(Bytes message, bool reliable);
@@ -36,6 +38,7 @@ public:
 
 private:
     void Run();
+    void Step();
     void HandleEvents();
     void SendQueued();
     void KeepInTouch(double now);
@@ -49,6 +52,7 @@ private:
     // Of the thread.
     std::optional<SealedHost> host;
     bool welcomed = false, ended = false;
+    double leaveBy = INFINITY;  // it has said goodbye
     double started = 0, greeted = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
     double bestRoundTrip = 1e9, bestTime = 0;  // the sample that the clock stands on
 
@@ -57,7 +61,7 @@ private:
     std::vector<Message> outgoing;
 
     std::atomic<bool> closing = false, finished = false, askForTime = false;
-    std::atomic<double> clockOffset = 0, endTime = 1e300;
+    std::atomic<double> clockOffset = 0, endTime = INFINITY;
     std::atomic<int> roundTrip = 0;
     int wakeFile;
     std::thread thread;  // last: it uses all the others

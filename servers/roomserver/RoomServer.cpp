@@ -30,7 +30,8 @@ RoomServer::RoomServer(Network& network, int mostPeers, std::function<void(const
 double RoomServer::Tick(double time) {
     now = time;
     while (!bundles.empty() && bundles.front().due <= now) {
-        if (Session* session = sessions[bundles.front().peer].get()) SendStates(*session);
+        Session* session = sessions[bundles.front().peer].get();
+        if (session && session->statesDue <= now) SendStates(*session);
         bundles.pop_front();
     }
     if (now >= nextLook) {
@@ -218,7 +219,8 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
             if (player->states.size() + state.size() > RoomLimits::unreliable) SendStates(*player);
             if (player->states.empty()) {
                 player->states.push_back(static_cast<uint8_t>(ToClient::States));
-                bundles.push_back({now + bundleTime, player->peer});
+                player->statesDue = now + bundleTime;
+                bundles.push_back({player->statesDue, player->peer});
             }
             player->states.insert(player->states.end(), state.begin(), state.end());
         }
@@ -232,10 +234,12 @@ void RoomServer::SendStates(Session& session) {
 
 void RoomServer::Send(Session& session, ByteView message) {
     if (session.endBy < INFINITY) return;
-    if (network.WaitingBytes(session.peer) > mostWaiting)
+    if (network.WaitingBytes(session.peer) > mostWaiting) {
         session.endBy = now;  // it can't follow; the next look drops it
-    else
-        network.Send(session.peer, message, true);
+        return;
+    }
+    network.Send(session.peer, message, true);
+    SendStates(session);  // they share the packet
 }
 
 void RoomServer::LeaveRoom(Session& session) {

@@ -33,4 +33,5 @@ struct Session {
     NetValue::RawTable properties;
 
     Bytes states;  // of other players' objects, sent together a little later
+    double statesDue = 0;
 };

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int mostClients = 4095;        // as many as one host can take
-constexpr double shortestRound = 0.001;  // each round looks at all clients, so it should find several messages
+constexpr double shortestRound = 0.003;  // each round looks at all clients, so it should find several messages
 
 volatile std::sig_atomic_t stopped = false;
 

@@ -1,0 +1,74 @@
+// What a delivery costs the room server: rooms of ten players who talk like those of a battle.
+//     rooms [players] [seconds]
+// On a busy machine only the processor time a delivery counts; the delays are worth something when it hardly waited.
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <vector>
+
+namespace {
+const std::string folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+
+struct Usage {
+    double ran = 0, waited = 0;  // seconds
+};
+Usage UsageOf(int process) {
+    Usage usage;
+    std::ifstream("/proc/" + std::to_string(process) + "/schedstat") >> usage.ran >> usage.waited;
+    return {usage.ran / 1e9, usage.waited / 1e9};
+}
+}
+
+int main(int count, char** arguments) {
+    const int players = count > 1 ? std::atoi(arguments[1]) : 1000, processes = players > 500 ? 4 : 1;
+    const double seconds = count > 2 ? std::atof(arguments[2]) : 15;
+
+    // 1. The server, whose first line tells where it is.
+    int ends[2];
+    if (pipe(ends) != 0) return 1;
+    const int server = fork();
+    if (server == 0) {
+        dup2(ends[1], STDOUT_FILENO);
+        execl((folder + "/roomserver").c_str(), "roomserver", nullptr);
+        _exit(127);
+    }
+    char address[64], key[80];
+    FILE* output = fdopen(ends[0], "r");
+    if (std::fscanf(output, "roomserver ready at %63s key %79s", address, key) != 2) return 1;
+
+    // 2. The players, and the moment when all are in.
+    std::vector<FILE*> fillers;
+    for (int i = 0; i < processes; ++i) {
+        const std::string command = folder + "/roomplayers --at " + address + " --key " + key + " --players " +
+                                    std::to_string(players / processes / 10 * 10) + " --seconds " + std::to_string(seconds);
+        fillers.push_back(popen(command.c_str(), "r"));
+    }
+    char line[256];
+    for (FILE* filler : fillers)
+        if (!std::fgets(line, sizeof line, filler)) return 1;
+    const Usage before = UsageOf(server);
+
+    // 3. What they tell at the end.
+    double deliveries = 0;
+    for (FILE* filler : fillers) {
+        while (std::fgets(line, sizeof line, filler)) {
+            double some = 0;
+            if (std::sscanf(line, "states: %lf", &some) == 1 || std::sscanf(line, "events: %lf", &some) == 1) deliveries += some;
+            std::printf("    %s", line);
+        }
+        pclose(filler);
+    }
+    const Usage after = UsageOf(server);
+    kill(server, SIGTERM);
+    waitpid(server, nullptr, 0);
+
+    const double ran = after.ran - before.ran;
+    std::printf(
+        "%d players: %.0f deliveries, %.2f us of processor time each, %.0f %% of a core; the server waited %.1f s for a processor\n",
+        players, deliveries, ran * 1e6 / deliveries, 100 * ran / seconds, after.waited - before.waited);
+}

@@ -1,0 +1,160 @@
+// Fills a room server with players who talk like those of a battle, and tells how well they are served:
+//     roomplayers --at 127.0.0.1:4000 --key KEY --players 50 --seconds 600
+// Each sends ten states of 60 bytes and two events of 120 bytes a second to the others of its room.
+#include <cstdio>
+
+#include "engine/net/RealtimeClient.h"
+#include "engine/net/SteadySeconds.h"
+
+namespace {
+struct Options {
+    RegionServer server;
+    int players = 10, perRoom = 10, silent = 0;  // so many stop talking halfway, as if they had been killed
+    double seconds = 10;
+};
+
+// How long messages took, and how many of those that should have come did.
+struct Delays {
+    double expected = 0;
+    std::vector<float> milliseconds;
+
+    void Arrived(double sent) { milliseconds.push_back(static_cast<float>((SteadySeconds() - sent) * 1000)); }
+    void Print(const char* what) {
+        std::ranges::sort(milliseconds);
+        const auto at = [&](double share) {
+            return milliseconds.empty() ? 0 : milliseconds[size_t(share * double(milliseconds.size() - 1))];
+        };
+        std::printf("%s: %zu, lost %.2f %%, median %.1f ms, 95 %% %.1f ms, 99 %% %.1f ms\n", what, milliseconds.size(),
+                    100 * (1 - double(milliseconds.size()) / std::max(expected, 1.0)), at(0.5), at(0.95), at(0.99));
+    }
+};
+
+Delays stateDelays, eventDelays;
+int broken = 0, othersGone = 0;
+
+struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
+    explicit SimulatedPlayer(const RegionServer& server) {
+        regions = {server};
+        applicationId = "simulated";
+        ownThread = false;
+        AddListener(this);
+        SetViewListener(this);
+    }
+
+    // The values are as long as those of a battle.
+    void SendBattleState() {
+        SendState(view, {SteadySeconds(), std::string(60 - 14 - 9 - 3 - 3, '.')});
+        stateDelays.expected += double(CurrentRoom()->players.size()) - 1;
+    }
+    void SendBattleEvent() {
+        RaiseEvent(1, NetValue::Array{SteadySeconds(), std::string(120 - 5 - 9 - 3 - 3, '.')});
+        eventDelays.expected += double(CurrentRoom()->players.size()) - 1;
+    }
+
+    void RoomJoined() override { view = AllocateViewId(); }
+    void StateReceived(ViewId, double, const NetValue::Array& state) override { stateDelays.Arrived(state.at(0).As<double>()); }
+    void EventRaised(uint8_t, const NetValue& content, int) override {
+        eventDelays.Arrived(content.As<NetValue::Array>().at(0).As<double>());
+    }
+    void ConnectionFailed(DisconnectCause cause) override {
+        ++broken;
+        std::printf("a player was dropped: %s\n", ToString(cause));
+    }
+    void PlayerLeft(const RoomPlayer&) override { ++othersGone; }
+    void Called(ViewId, const std::string&, const NetValue::Array&, int) override {}
+    void ViewDestroyed(ViewId) override {}
+    void DestroyViewsOf(int) override {}
+    void DestroyAllViews() override {}
+
+    ViewId view = 0;
+    double nextState = 0, nextEvent = 0;
+    bool silent = false;
+};
+
+using Players = std::vector<std::unique_ptr<SimulatedPlayer>>;
+
+void WaitFor(Players& players, const std::function<bool(SimulatedPlayer&)>& condition) {
+    const double latest = SteadySeconds() + 60;
+    while (!std::ranges::all_of(players, [&](auto& player) { return condition(*player); })) {
+        if (SteadySeconds() > latest) throw std::runtime_error("the server does not let all players in");
+        for (auto& player : players) player->Update();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+void Play(const Options& options) {
+    // 1. Everybody into the lobby, a little apart: so do players come.
+    Players players;
+    for (int i = 0; i < options.players; ++i) {
+        players.push_back(std::make_unique<SimulatedPlayer>(options.server));
+        players.back()->Connect("1");
+        if (i % 20 == 0) WaitFor(players, [](SimulatedPlayer& player) { return player.IsConnected(); });
+    }
+    WaitFor(players, [](SimulatedPlayer& player) { return player.IsInLobby(); });
+
+    // 2. Each room's first player creates it, the others follow.
+    for (int i = 0; i < options.players; i += options.perRoom) players[i]->CreateRoom({.mostPlayers = options.perRoom});
+    for (int i = 0; i < options.players; ++i) {
+        SimulatedPlayer& host = *players[i - i % options.perRoom];
+        WaitFor(players, [&](SimulatedPlayer& player) { return &player != &host || host.CurrentRoom(); });
+        if (players[i].get() != &host) players[i]->JoinRoom(host.CurrentRoom()->name);
+    }
+    WaitFor(players, [&](SimulatedPlayer& player) {
+        return player.CurrentRoom() && player.CurrentRoom()->players.size() == players[0]->CurrentRoom()->players.size();
+    });
+    std::printf("%d players are in\n", options.players);
+    std::fflush(stdout);
+
+    // 3. The battle.
+    const double start = SteadySeconds(), half = start + options.seconds / 2, end = start + options.seconds;
+    for (size_t i = 0; i < players.size(); ++i) {
+        players[i]->nextState = start + 0.1 * std::fmod(double(i) * 0.618, 1);
+        players[i]->nextEvent = start + 0.5 * std::fmod(double(i) * 0.618, 1);
+        players[i]->silent = static_cast<int>(i) < options.silent;
+    }
+    for (double now = start; now < end + 1; now = SteadySeconds()) {
+        for (auto& player : players) {
+            if (player->silent && now > half) continue;
+            player->Update();
+            if (!player->CurrentRoom() || now > end) continue;
+            if (now > player->nextState) player->SendBattleState(), player->nextState += 0.1;
+            if (now > player->nextEvent) player->SendBattleEvent(), player->nextEvent += 0.5;
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(500));
+    }
+
+    // 4. How it was.
+    stateDelays.Print("states");
+    eventDelays.Print("events");
+    std::printf("dropped %d, seen leaving by others %d\n", broken, othersGone);
+}
+}
+
+int main(int count, char** arguments) try {
+    Options options;
+    for (int i = 1; i + 1 < count; i += 2) {
+        const std::string name = arguments[i], value = arguments[i + 1];
+        const size_t colon = value.find(':');
+        if (name == "--at" && colon != std::string::npos)
+            options.server.address = value.substr(0, colon), options.server.port = std::stoi(value.substr(colon + 1));
+        else if (name == "--key")
+            options.server.key = value;
+        else if (name == "--players")
+            options.players = std::stoi(value);
+        else if (name == "--per-room")
+            options.perRoom = std::stoi(value);
+        else if (name == "--silent")
+            options.silent = std::stoi(value);
+        else if (name == "--seconds")
+            options.seconds = std::stod(value);
+        else
+            throw std::runtime_error("unknown option " + name);
+    }
+    if (options.server.key.empty())
+        throw std::runtime_error("--at ADDRESS:PORT --key KEY [--players N] [--per-room N] [--silent N] [--seconds S]");
+    Play(options);
+    return 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "roomplayers: %s\n", error.what());
+    return 1;
+}
