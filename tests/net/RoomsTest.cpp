@@ -1,6 +1,10 @@
+#include <arpa/inet.h>
 #include <signal.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <random>
 
 #include "tests/net/RoomFixture.h"
 
@@ -208,4 +212,27 @@ TEST(Rooms, OfflineABattleNeedsNoServer) {
     EXPECT_EQ(client.All(), "");
     EXPECT_EQ(client.RoomProperty("mp").As<int>(), 2) << "the table after the battle still reads it";
     EXPECT_FALSE(client.IsConnected());
+}
+
+// Datagrams that are no messages at all, and one that begins like a connection.
+TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
+    const ServerProcess server;
+    TestClient host(server.region), guest(server.region);
+    Create(host);
+
+    const int noise = socket(AF_INET, SOCK_DGRAM, 0);
+    sockaddr_in to{AF_INET, htons(static_cast<uint16_t>(server.region.port)), {inet_addr(server.region.address.c_str())}, {}};
+    ASSERT_EQ(connect(noise, reinterpret_cast<sockaddr*>(&to), sizeof to), 0);
+    std::mt19937 random(1);
+    for (int i = 0; i < 20'000; ++i) {
+        Bytes bytes(random() % 80);
+        for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
+        const Bytes connecting{0x8f, 0xff, 0, 0, 0x82, 0xff, 0, 1, 0, 0, 0xff, 0xff};
+        if (i % 2) std::copy_n(connecting.begin(), std::min(connecting.size(), bytes.size()), bytes.begin());
+        send(noise, bytes.data(), bytes.size(), 0);
+        if (i % 100 == 0) host.Update();
+    }
+    close(noise);
+    Join(guest, host.CurrentRoom()->name);
+    EXPECT_TRUE(Until({&host}, [&] { return host.CurrentRoom() && host.CurrentRoom()->players.size() == 2; })) << host.All();
 }

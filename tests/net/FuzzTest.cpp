@@ -1,0 +1,196 @@
+#include <random>
+
+#include "engine/net/RealtimeClient.h"
+#include "tests/net/ServerFixture.h"
+
+// Feeds broken messages to the server and to the client. A few thousand at each run of the tests; many more with
+//     FUZZ_INPUTS=10000000 FUZZ_SEED=2 build-sanitize/bin/net_tests --gtest_filter='Fuzz*'
+static int Setting(const char* name, int otherwise) {
+    const char* wanted = std::getenv(name);
+    return wanted ? std::atoi(wanted) : otherwise;
+}
+static int Inputs() {
+    return Setting("FUZZ_INPUTS", 20'000);
+}
+
+namespace {
+struct Breaker {
+    std::mt19937 random{static_cast<uint32_t>(Setting("FUZZ_SEED", 1))};
+    std::vector<Bytes> samples;
+
+    size_t Below(size_t most) { return random() % std::max<size_t>(most, 1); }
+
+    // One to four changes of a good message; now and then mere noise.
+    Bytes Next() {
+        Bytes bytes = samples[Below(samples.size())];
+        if (Below(50) == 0) {
+            bytes.resize(Below(60));
+            for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
+            return bytes;
+        }
+        for (size_t changes = 1 + Below(4); changes > 0 && !bytes.empty(); --changes) {
+            const size_t at = Below(bytes.size());
+            switch (Below(6)) {
+                case 0:
+                    bytes[at] ^= static_cast<uint8_t>(1 << Below(8));
+                    break;
+                case 1:
+                    bytes[at] = static_cast<uint8_t>(random());
+                    break;
+                case 2:
+                    bytes[at] = std::array<uint8_t, 4>{0, 1, 127, 255}[Below(4)];
+                    break;
+                case 3:
+                    bytes.resize(at);
+                    break;
+                case 4:
+                    bytes.insert(bytes.begin() + at, 1 + Below(9), static_cast<uint8_t>(Below(16)));
+                    break;
+                case 5: {  // the rest of another message
+                    const Bytes& other = samples[Below(samples.size())];
+                    const size_t from = Below(other.size());
+                    bytes.resize(at);
+                    bytes.insert(bytes.end(), other.begin() + from, other.end());
+                    break;
+                }
+            }
+        }
+        return bytes;
+    }
+};
+
+struct Thing {
+    int number;
+};
+
+// All that a battle's players say.
+std::vector<Bytes> GoodRequests(const std::string& room) {
+    NetValue::Register<Thing>(
+        84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },
+        [](ByteView bytes) -> std::optional<Thing> {
+            if (bytes.empty()) return {};
+            return Thing{ByteReader(bytes).Int32()};
+        });
+    const NetValue all = NetValue::Table{
+        {"id", 1001},
+        {"data", NetValue::Array{
+                     "bot", Thing{1}, std::vector<Thing>{{2}, {3}}, Vec3{1, 2, 3}, Quat{}, 1.5, 2.5f, true, uint8_t(1), int16_t(2), {}}}};
+    std::vector<Bytes> requests;
+    const auto add = [&](ToServer type, const std::function<void(ByteWriter&)>& write) {
+        Request request(type);
+        write(request.to);
+        requests.push_back(request.bytes);
+    };
+    add(ToServer::Ping, [](auto& to) { to.Double(1); });
+    add(ToServer::CreateRoom, [&](auto& to) {
+        to.Text("Anna"), to.Bool(true), to.Bool(true), to.Byte(10), all.Write(to), to.Byte(2), to.Text("id"), to.Text("data");
+    });
+    add(ToServer::JoinRoom, [&](auto& to) { to.Text("Ben"), to.Text(room); });
+    add(ToServer::SetRoomProperties, [&](auto& to) { all.Write(to); });
+    add(ToServer::SetPlayerProperties, [&](auto& to) { all.Write(to); });
+    add(ToServer::SetRoomAccess, [](auto& to) { to.Bool(true), to.Bool(true); });
+    add(ToServer::Call, [&](auto& to) { to.Int32(1), to.Text("VehicleSpawn"), to.Bool(true), NetValue(NetValue::Array{all}).Write(to); });
+    for (const Caching caching : {Caching::None, Caching::AddAsSender, Caching::AddForRoom, Caching::Remove})
+        add(ToServer::Raise,
+            [&](auto& to) { to.Byte(2), to.Byte(3), to.Byte(uint8_t(caching)), to.Byte(2), to.UInt16(1), to.UInt16(2), all.Write(to); });
+    add(ToServer::DestroyView, [](auto& to) { to.Int32(1001); });
+    add(ToServer::PutOut, [](auto& to) { to.UInt16(2); });
+    add(ToServer::States, [&](auto& to) {
+        for (int view : {1, 1001, 1'000'001'001}) to.Int32(view), to.Double(1), to.Block(NetValue(NetValue::Array{all}).ToBytes());
+    });
+    return requests;
+}
+}
+
+TEST(Fuzz, NoMessageHarmsTheServer) {
+    ServerWithoutNetwork net;
+    std::string room = net.Create(0);
+    Breaker breaker;
+    breaker.samples = GoodRequests(room);
+    const Bytes ping = breaker.samples[0];
+    Breaker greetings;
+    greetings.samples = {Greeting("a token of client 3")};
+    for (int i = Inputs(); i > 0; --i) {
+        // A second client, the master at times, says it; it comes back whenever it is thrown out.
+        if (i % 64 == 0 || net.dropped.contains(1)) {
+            net.server.Closed(1);
+            net.Join(1, room);
+            net.server.Opened(3);
+            net.server.Received(3, greetings.Next(), true);
+            net.server.Closed(3);
+        }
+        const Bytes message = breaker.Next();
+        const bool mayBeLost = !message.empty() && (message[0] == uint8_t(ToServer::Ping) || message[0] == uint8_t(ToServer::States));
+        net.server.Received(1, message, !mayBeLost);
+        net.server.Received(0, ping, false);
+        net.server.Tick(net.now += 0.02);
+        net.sent.clear();
+        if (i % 1000 == 0) {
+            net.server.Closed(0);
+            room = net.Create(0);
+            breaker.samples = GoodRequests(room);
+        }
+    }
+    net.Join(2, room);
+    EXPECT_EQ(net.Heard(2, ToClient::Joined), 1) << "the others play on";
+}
+
+TEST(Fuzz, NoMessageHarmsTheClient) {
+    // 1. What a server says in a battle.
+    ServerWithoutNetwork net;
+    const std::string room = net.Create(0);
+    net.Join(1, room);
+    for (const Bytes& request : GoodRequests(room))
+        net.server.Received(0, request, request[0] != uint8_t(ToServer::Ping) && request[0] != uint8_t(ToServer::States));
+    net.server.Tick(net.now += 1);
+    net.Join(2, room);
+    Breaker breaker;
+    for (auto& [peer, messages] : net.sent) breaker.samples.insert(breaker.samples.end(), messages.begin(), messages.end());
+    std::erase_if(breaker.samples, [](const Bytes& message) { return message.size() > 4000; });
+
+    // 2. A client in a room, which reads all values that it is given.
+    struct Reader : RealtimeListener, ViewListener {
+        size_t read = 0;
+        void RoomPropertiesChanged(const NetValue::Table& changed) override { read += NetValue(changed).ToString().size(); }
+        void EventRaised(uint8_t, const NetValue& content, int) override { read += content.ToString().size(); }
+        void Called(ViewId, const std::string&, const NetValue::Array& arguments, int) override { read += arguments.size(); }
+        void StateReceived(ViewId, double, const NetValue::Array& state) override { read += state.size(); }
+        void ViewDestroyed(ViewId) override {}
+        void DestroyViewsOf(int) override {}
+        void DestroyAllViews() override {}
+    } reader;
+    RealtimeClient client;
+    client.log = [](const std::string&) {};
+    client.AddListener(&reader);
+    client.SetViewListener(&reader);
+    for (int i = Inputs(); i > 0; --i) {
+        if (!client.CurrentRoom() || i % 1000 == 0) {
+            client.OfflineMode(false);
+            client.OfflineMode(true);
+            ASSERT_TRUE(client.CreateRoom({}));
+        }
+        const Bytes message = breaker.Next();
+        client.Receive(message, message.empty() || message[0] != uint8_t(ToClient::States));
+    }
+    EXPECT_GT(reader.read, 0u);
+
+    // 3. A client that looks for a room and enters it.
+    std::erase_if(breaker.samples, [](const Bytes& message) {
+        return message[0] != uint8_t(ToClient::Joined) && message[0] != uint8_t(ToClient::Rooms) &&
+               message[0] != uint8_t(ToClient::JoinFailed);
+    });
+    const Bytes welcome{uint8_t(ToClient::Welcome)}, emptyList{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, putOut{uint8_t(ToClient::PutOut)};
+    client.OfflineMode(false);
+    client.ownThread = false;  // so it only writes down what it would send
+    client.regions = {RegionServer{}};
+    int joined = 0;
+    for (int i = Inputs() / 10; i > 0; --i) {
+        if (i % 1000 == 0) client.Disconnect(), client.Update();
+        if (!client.IsConnected()) client.Connect(""), client.Receive(welcome, true);
+        if (client.CurrentRoom()) client.Receive(putOut, true), ++joined;
+        if (!client.IsInLobby()) client.Receive(emptyList, true);
+        client.JoinRoom("somewhere");
+        client.Receive(breaker.Next(), true);
+    }
+    EXPECT_GT(joined, 0);
+}
