@@ -1,0 +1,3 @@
+#include "game/foundation/GameDataEditions.h"
+
+const Game GameDataEditions::CurrentGame = Game::Drovane;

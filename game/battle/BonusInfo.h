@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/net/Bytes.h"
+
+// What a bonus on the map is worth, and where it came from.
+struct BonusInfo {
+    int amount = 0;
+    int pointIndex = 0;         // of the map's bonus points; 0: a vehicle dropped it
+    double appearanceTime = 0;  // on the battle service's clock
+    int ownerId = 0;            // the player whose vehicle dropped it
+
+    static Bytes Serialize(const BonusInfo& info);
+    static std::optional<BonusInfo> Deserialize(ByteView bytes);
+};

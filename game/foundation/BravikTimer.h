@@ -1,0 +1,30 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+// Tells everybody each second that it has passed, and rings alarms set for a moment of Unix time. An alarm whose second
+// went by unnoticed, during a pause, rings with the next.
+class BravikTimer : public Component {
+public:
+    static inline Ref<BravikTimer> Instance;
+    bool showLogs = false;
+    static bool ShowLogs() { return Instance && Instance->showLogs; }
+
+    // With `timeToRingIsServerBuggedTime` the time is a stamp that counts from 1971.
+    static void Subscribe(long long timeToRing, const Handler<>& handler, bool timeToRingIsServerBuggedTime = false);
+    static void Unsubscribe(long long timeToRing, const Handler<>& handler);
+    static void Unsubscribe(const Handler<>& handler);  // at all times
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    void Tick();
+    static void Ring(long long time);
+
+    static std::map<long long, std::vector<Handler<>>> handlersByTime;
+    static inline long long lastTime = -1;
+};

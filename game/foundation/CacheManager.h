@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Small data that the device keeps for some hours.
+namespace CacheManager {
+inline constexpr int DEFAULT_STORAGE_DURATION = 24;  // hours
+
+void Add(const std::string& key, std::string_view data, int storageDuration = DEFAULT_STORAGE_DURATION);
+std::optional<std::string> Get(const std::string& key);
+bool Check(const std::string& key);  // still there and fresh; else it is gone now
+void Delete(const std::string& key);
+void ClearOutdatedCache();
+}

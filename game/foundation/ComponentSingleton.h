@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/device/Log.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Scenes.h"
+
+// Base of a component that is there whenever it is asked for: found in the scene, or else made.
+//     class MusicBox : public ComponentSingleton<MusicBox>      MusicBox::instance()->Play()
+template <class T>
+class ComponentSingleton : public Component {
+public:
+    static Ref<T> instance() {
+        if (m_Instance) return m_Instance;
+        m_Instance = Scenes::FindFirst<T>();
+        if (!m_Instance) {
+            Log::Info("No instance of " + ClassInfo::Of<T>().name + ", a temporary one is created.");
+            return SceneObject::Create("Temp Instance of " + ClassInfo::Of<T>().name)->template Add<T>();  // becomes it as it wakes
+        }
+        m_Instance->Init();
+        return m_Instance;
+    }
+
+    virtual void Init() {}
+
+    void WhenWoken() override {
+        if (m_Instance) return;
+        m_Instance = static_cast<T*>(this);
+        Init();
+    }
+    void WhenQuitting() override { m_Instance = nullptr; }
+
+protected:
+    static inline Ref<T> m_Instance;
+};

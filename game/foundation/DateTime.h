@@ -1,0 +1,6 @@
+#pragma once
+
+#include <chrono>
+
+// A moment of universal time.
+using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;

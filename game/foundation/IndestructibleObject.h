@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Keeps its object across scene changes; the one that comes with the next scene goes away.
+class IndestructibleObject : public Component {
+public:
+    void WhenWoken() override;
+
+private:
+    static inline bool isInstantiated = false;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+struct IntPair {
+    int x = 0, y = 0;
+    constexpr bool operator==(const IntPair&) const = default;
+};

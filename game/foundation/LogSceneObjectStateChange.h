@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Logs when its object is shown and hidden, to find out who does it.
+class LogSceneObjectStateChange : public Component {
+public:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/SceneObject.h"
+
+class BaseSprite;
+class FlatRenderer;
+class SlicedSprite;
+class TextMesh;
+struct InterfaceElementBase;
+namespace ProfileInfo {
+struct Price;
+}
+
+namespace MiscTools {
+void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
+
+// A price in its currency's colour, when the label can colour parts of its text. -1: the label keeps its alpha.
+void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
+
+// To be run by a component until it stops them.
+Routine BlinkingRoutine(Ref<FlatRenderer> target, float interval);
+Routine BlinkingRoutine(Ref<SceneObject> obj, float interval);
+Routine FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue);
+
+// Makes a sliced sprite as large as its picture's proportions allow within its size; no larger than the picture unless told.
+void ResizeSlicedSpriteAccordingToTextureProportions(const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
+void ResizeSlicedSpriteAccordingToTextureProportions(Vec2 maxSize, const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
+}

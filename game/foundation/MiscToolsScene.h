@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/math/Rect.h"
+#include "engine/objects/SceneObject.h"
+
+class BaseSprite;
+class ObjectRenderer;
+struct IActivated;
+
+namespace MiscTools {
+// Missing members are skipped; what is in that state already isn't touched.
+void SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active);
+template <class T>
+void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool active) {
+    for (auto& component : components)
+        if (component && component->object.Active() != active) component->object.Active(active);
+}
+void SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active);
+
+// One group of objects is for beginners or VIPs, the other for everybody else.
+void CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
+                             const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState);
+void CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,
+                      const std::vector<Ref<SceneObject>>& objectsDisactivatedIfVip);
+
+// Layers; an unknown name stands for bit 31.
+unsigned GetLayerMask(const std::vector<std::string>& layerNames);
+bool CheckIfLayerInMask(unsigned mask, int layer);
+unsigned ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude);
+unsigned ExcludeLayerFromMask(unsigned layerMask, int layer);
+void ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name);
+
+std::string GetFullTransformName(const Ref<SceneObject>& tr);  // "Root/Panel/Button"
+std::string GetSceneObjectPath(const Ref<SceneObject>& obj);   // "/Root/Panel/Button"
+Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
+
+Box SumBounds(const Box& first, const Box& second);
+Rect GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r);  // in pixels
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <algorithm>
+#include <list>
+#include <utility>
+
+namespace MiscTools {
+// Keeps its elements in ascending order; equal ones in the order in which they came.
+template <class T>
+class OrderedLinkedList {
+public:
+    void Add(T val) { list.insert(std::upper_bound(list.begin(), list.end(), val), std::move(val)); }
+    bool Contains(const T& val) const { return std::find(list.begin(), list.end(), val) != list.end(); }
+    void Clear() { list.clear(); }
+
+    auto begin() const { return list.begin(); }
+    auto end() const { return list.end(); }
+
+private:
+    std::list<T> list;
+};
+}

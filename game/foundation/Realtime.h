@@ -1,0 +1,6 @@
+#pragma once
+
+class RealtimeClient;
+
+// The game's one connection to the battle service.
+RealtimeClient& Realtime();

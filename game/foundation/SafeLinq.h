@@ -1,0 +1,22 @@
+#pragma once
+
+#include <algorithm>
+#include <iterator>
+
+// The largest and smallest of what may be empty: then the type's empty value.
+namespace SafeLinq {
+template <class Collection>
+auto Max(const Collection& collection) {
+    const auto found = std::max_element(std::begin(collection), std::end(collection));
+    return found == std::end(collection) ? typename Collection::value_type{} : *found;
+}
+template <class Collection>
+auto Min(const Collection& collection) {
+    const auto found = std::min_element(std::begin(collection), std::end(collection));
+    return found == std::end(collection) ? typename Collection::value_type{} : *found;
+}
+template <class Collection, class Predicate>
+int Count(const Collection& source, const Predicate& predicate) {
+    return static_cast<int>(std::count_if(std::begin(source), std::end(source), predicate));
+}
+}

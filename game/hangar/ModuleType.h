@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+ENUM(ModuleType, None, Cannon, Reloader, Armor, Engine, Tracks)

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/Vec.h"
+
+// How a camouflage looks: a mask over the vehicle, and what colours it lets through.
+struct PatternEntity {
+    struct PropertyKeyColorPair {
+        std::string propertyKey;
+        Colour color;
+    };
+    struct VehicleMaskScalePair {
+        int vehicleId = 0;
+        Vec2 scale{1, 1};
+    };
+
+    std::string name;  // of the asset; ends in the id
+    int Id = 0;
+    std::string maskPropertyKey = "_MaskTex";
+    std::string texturePath;
+    std::vector<PropertyKeyColorPair> colors{{"_Color1", {}}, {"_Color2", {}}, {"_Color3", {}}};
+    Vec2 scale{1, 1};
+    std::vector<VehicleMaskScalePair> scales;  // of vehicles that need their own
+
+    int ParsedId() const;  // throws std::invalid_argument when the name doesn't end in digits
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace Bravik {
+// The colour behind a reward.
+ENUM(BgType, none, silver, gold, green, red)
+}

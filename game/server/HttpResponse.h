@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/web/WebRequest.h"
+#include "game/foundation/JsonPrefs.h"
+#include "game/server/HttpError.h"
+
+namespace Http {
+class Request;
+
+// What the game server answered. Its changes to the profile are in force by the time that anybody sees it.
+class Response {
+public:
+    explicit Response(const Request& request);  // reads a finished one
+
+    bool HaveErrors = true;
+    std::string error;
+    Error ServerError = Error::NoError;
+    bool IsNetworkError() const { return HaveErrors && Headers.empty(); }  // nothing came back
+
+    long long status = -1;  // as answered; 0 is a refusal
+    JsonPrefs Prefs;        // the answer itself
+    const Json* Data() const { return Prefs.GetDataAsDictionary(); }
+    std::string text;
+
+    int HttpStatusCode = 0;
+    std::string HttpStatusMessage;
+    WebHeaders Headers;
+};
+}

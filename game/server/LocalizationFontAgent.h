@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class FontData;
+class TextMesh;
+
+// Gives the text beside it the font of the player's language.
+class LocalizationFontAgent : public Component {
+public:
+    Ref<TextMesh> textMesh;
+
+    void SetFontData(const Shared<FontData>& fontData);
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+};

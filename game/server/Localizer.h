@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class FontData;
+class LabelLocalizationAgent;
+class LocalizationFontAgent;
+
+// Every text that players see, by key and in their language.
+class Localizer : public Component {
+public:
+    INNER_ENUM(LocalizationLanguage, Undefined, Russian, English, German, French, Chinese, Italian, Spanish, Korean, Vietnamese, Japanese)
+
+    static inline Ref<Localizer> instance;
+
+    static bool Loaded();
+    static LocalizationLanguage Language();
+    static void Language(LocalizationLanguage language);  // Undefined: the device's. The texts follow some frames later
+    static LocalizationLanguage GetDefaultLanguage();
+
+    // "%%0" in the text is replaced by the first parameter, and so on. An unknown key is logged and gives an empty text.
+    static std::string GetText(const std::string& key, const std::vector<std::string>& parameters = {});
+    static bool ContainsKey(const std::string& key);
+
+    static Shared<FontData> CurrentFontData();
+    static bool IsAsianFont(LocalizationLanguage language);
+
+    // Labels and fonts that follow the language.
+    static void AddLabelAgent(const Ref<LabelLocalizationAgent>& agent);
+    static void RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent);
+    static void AddFontAgent(const Ref<LocalizationFontAgent>& agent);
+    static void RemoveFontAgent(const Ref<LocalizationFontAgent>& agent);
+
+    static Task<> LoadServerLocalization();  // what the game server adds to the texts
+    static std::string LangToRemotePath(LocalizationLanguage language);
+
+    void WhenWoken() override;
+
+private:
+    Task<> LoadDictionaryAsync();
+    void LoadFont();
+
+    LocalizationLanguage language = LocalizationLanguage::English;
+};

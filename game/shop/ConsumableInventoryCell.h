@@ -1,0 +1,5 @@
+#pragma once
+
+struct ConsumableInventoryCell {
+    int consumableId = 0, amount = 0;
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+ENUM(SuperWeaponType, None, MachineGun, AGS, ATGW)

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace Tanks::Models {
+ENUM(ChatRoom, Unspecified, Country, Region, City, Clan)
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+
+ENUM(SocialPlatform, Undefined, Facebook, Vkontakte, Odnoklassniki, Mail)
