@@ -22,6 +22,7 @@ struct WrongType : std::runtime_error {
 // a table of values, and the types that the game registers (one of them, or a std::vector of one). The receiver gets
 // exactly the type that was sent.
 //     NetValue v = 5;  v.As<int>();  v.As<float>() throws
+// C++ takes {Array{...}} for the inner array itself; an array that holds just another one is {NetValue(Array{...})}.
 // Objects of other types may be held as well, but such a value can't be sent.
 class NetValue {
 public:

@@ -129,6 +129,7 @@ void RealtimeClient::Connect(const std::string& version) {
     if (!region) region = FindRegion("");
     if (!region) throw std::runtime_error("the settings name no region to connect to");
     state = State::Connecting;
+    dropped = 0;
     link = std::make_unique<RoomLink>(region->address, region->port, region->key, Greeting(session, applicationId, version), ownThread);
 }
 
@@ -469,7 +470,9 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             throw BadBytes("unknown message");
     }
 } catch (const std::exception& error) {
-    Warn(std::string("a message from the server was dropped: ") + error.what());
+    // Other players may cause this as often as they like, so it must not fill the log.
+    constexpr int enough = 50;
+    if (++dropped <= enough) Warn(std::string("a message from the server was dropped: ") + error.what());
 }
 
 void RealtimeClient::OnRooms(ByteReader& from) {

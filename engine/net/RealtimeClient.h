@@ -200,6 +200,7 @@ private:
     std::map<std::string, int, std::less<>> unconfirmed;  // own changes of room properties that the server hasn't ordered yet
     Bytes outgoingStates;                                 // this frame's
     mutable double lastTime = 0;
+    int dropped = 0;  // unreadable messages of this connection
 };
 
 // The game's own connection.

@@ -1,0 +1,59 @@
+#include "engine/rooms/NetworkView.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Log.h"
+#include "engine/rooms/Rooms.h"
+
+SCENE_CLASS(NetworkView, Component, sceneId)
+
+static std::map<ViewId, Ref<NetworkView>>& Views() {
+    static std::map<ViewId, Ref<NetworkView>> views;
+    return views;
+}
+
+Ref<NetworkView> NetworkView::Find(ViewId id) {
+    const auto found = Views().find(id);
+    if (found == Views().end() || !found->second) return {};
+    return found->second->object.Get<NetworkView>();  // none once its object is about to go
+}
+
+std::vector<Ref<NetworkView>> NetworkView::All() {
+    std::vector<Ref<NetworkView>> all;
+    for (auto& [id, view] : std::map(Views()))
+        if (auto found = Find(id)) all.push_back(found);
+    return all;
+}
+
+void NetworkView::Id(ViewId newId) {
+    if (const auto old = Views().find(id); old != Views().end() && old->second == this) Views().erase(old);
+    id = newId;
+    if (id == 0) return;
+    if (Rooms::IsGone(id) || Find(id)) {
+        Log::Info("network object " + std::to_string(id) + " was gone before it was built");
+        return object.Destroy();
+    }
+    Views()[id] = this;
+}
+
+void NetworkView::WhenWoken() {
+    woken = true;
+    if (sceneId) Id(sceneId);
+}
+
+void NetworkView::WhenDestroyed() {
+    Id(0);
+}
+
+void NetworkView::Call(const std::string& name, const NetValue::Array& arguments, bool buffered) {
+    Realtime().Call(id, name, arguments, buffered);
+}
+
+void NetworkView::Answer(const std::string& name, const NetValue::Array& arguments, int sender) {
+    const auto answer = answers.find(name);
+    if (answer == answers.end()) return Log::Warning(Describe() + " does not answer to " + name);
+    answer->second(arguments, sender);
+}
+
+void NetworkView::DestroyForAll() {
+    Realtime().DestroyView(id);
+}

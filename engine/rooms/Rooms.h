@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Handler.h"
+
+class SceneObject;
+
+// Joins the service of the battle rooms, Realtime(), to the scene: its callbacks reach components, and networked objects
+// live and end with the room.
+namespace Rooms {
+void Start();  // once, when the settings are loaded; from then on the host's network stage does the work
+
+// The components of these objects that are RealtimeListeners hear what the service reports.
+void AddTarget(Ref<SceneObject> object);
+void RemoveTarget(Ref<SceneObject> object);
+void ClearTargets();
+
+// Raised events: code, content, sender. Offline the game calls it by itself, with sender 0.
+extern Event<uint8_t, const NetValue&, int> OnEvent;
+
+bool IsGone(ViewId view);  // destroyed for all, or its owner has left, before it was built here
+}
