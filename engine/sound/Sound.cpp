@@ -17,6 +17,7 @@ using Playback = AudioSource::Playback;
 std::unique_ptr<AudioDevice> device;
 std::vector<Ref<AudioSource>> playing;
 bool isPaused = false;
+bool wasPaused = false;  // the next frame's time is that of the pause, which no sound has heard
 
 struct Audible {
     Playback* playback;
@@ -74,11 +75,13 @@ void StopVoice(int voice) {
 
 void Paused(bool paused) {
     isPaused = paused;
+    wasPaused = true;
     if (device) device->Paused(paused);
 }
 
 void Update(double seconds) {
     if (isPaused) return;
+    if (std::exchange(wasPaused, false)) seconds = 0;
 
     // 1. Every sound moves on, heard or not.
     std::erase_if(playing, [seconds](const Ref<AudioSource>& source) {

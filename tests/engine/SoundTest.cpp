@@ -137,6 +137,7 @@ TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
     Sound::Paused(true);
     Sound::Update(5);
     Sound::Paused(false);
+    Sound::Update(5);  // the frame in which the player comes back
     EXPECT_TRUE(source->IsPlaying());
     Sound::Update(0.2);
     EXPECT_FALSE(source->IsPlaying());
