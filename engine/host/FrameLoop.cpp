@@ -7,6 +7,7 @@
 #include "engine/input/WindowInput.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Now.h"
+#include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
 
 #include <SDL.h>
@@ -98,7 +99,7 @@ void FrameLoop::Step(double seconds) {
     Frame::FirstFrameHooks();
     for (; physicsTime + Now::physicsStep <= Now::time; physicsTime += Now::physicsStep) {
         Frame::PhysicsStepHooks();
-        Host::PhysicsStage();
+        Physics::Step();
         Frame::AfterPhysicsStep();
     }
     Frame::FrameHooks();

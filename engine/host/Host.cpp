@@ -16,7 +16,7 @@
 #include <cstdio>
 
 namespace Host {
-constinit Event<> NetworkStage, PhysicsStage;
+constinit Event<> NetworkStage;
 constinit Event<Renderer&> DrawingStage;
 
 namespace {

@@ -23,9 +23,8 @@ void Quit();        // after this frame; all components are told
 void CancelQuit();  // by one of those who were told
 
 // The stages of a frame that other parts of the engine fill. They come in this order:
-//     input, NetworkStage, first-frame hooks, physics steps (hooks, PhysicsStage, waits), frame hooks, sound, DrawingStage,
+//     input, NetworkStage, first-frame hooks, physics steps, frame hooks, sound, DrawingStage,
 //     end-of-frame waits, destruction
 extern Event<> NetworkStage;           // also ten times a second while the program is paused
-extern Event<> PhysicsStage;           // one step of Now::physicsStep
 extern Event<Renderer&> DrawingStage;  // only in frames that somebody sees
 }

@@ -47,11 +47,10 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
     const int status = Run({"--fast", "--offline", "--seconds", "600", "--input", folder / "input.txt"}, [&] {
         SceneObject::Create("Player")->Add<Player>();
         Host::NetworkStage += {+[] { events += Now::frame == 1 ? "network " : ""; }};
-        Host::PhysicsStage += {+[] { events += "physics "; }};
     });
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
     EXPECT_EQ(status, 0);
-    EXPECT_TRUE(events.starts_with("network first space late step physics frame late ")) << events.substr(0, 200);
+    EXPECT_TRUE(events.starts_with("network first space late step frame late ")) << events.substr(0, 200);
     EXPECT_TRUE(events.ends_with("late quit destroyed")) << events.substr(events.size() - 100);
     EXPECT_NEAR(Now::realTime, 600, 0.02);
     EXPECT_LT(took.count(), 20);
