@@ -2,6 +2,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/WindowInput.h"
@@ -62,6 +63,7 @@ void FrameLoop::Take(const SDL_Event& event) {
         if (std::exchange(paused, on) == on) return;
         Sound::Paused(on);
         Frame::Paused(on);
+        if (on) Preferences::Flush();  // a phone may end a paused program without a word
     };
     if (event.type == SDL_APP_WILLENTERBACKGROUND) pause(true);
     if (event.type == SDL_APP_DIDENTERFOREGROUND) pause(false);

@@ -38,11 +38,17 @@ void PrepareDevice(const std::string& title) {
     if (!options.settings.empty() && !ServerSettings::Load(options.settings)) throw std::runtime_error("the settings can't be used");
 }
 
-void OpenContent() try {
-    Resources::Open(Device::ContentFolder() / "resources");
-    InputMap::Load(Resources::Read("Input/Controls", "xml").value_or("<controls/>"), "Input/Controls.xml");
-} catch (const std::exception& error) {
-    Log::Error(error.what());  // the game shows stand-ins
+// Where content is missing or damaged, the game goes on with stand-ins.
+void OpenContent() {
+    std::optional<std::string> controls;
+    try {
+        Resources::Open(Device::ContentFolder() / "resources");
+        controls = Resources::Read("Input/Controls", "xml");
+        if (!controls) Log::Error("The resources have no Input/Controls.xml: no key does anything");
+    } catch (const std::exception& error) {
+        Log::Error(error.what());
+    }
+    InputMap::Load(controls.value_or("<controls/>"), "Input/Controls.xml");
 }
 }
 
