@@ -26,7 +26,7 @@ public:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
-    virtual PhysicsShape::Pointer Shape(Vec3 scale) const = 0;
+    virtual PhysicsShape::Pointer Shape(Vec3 scale) const = 0;  // none as long as there is nothing to make it from
 
 protected:
     // What the shape is made from. When that changes, so does the shape.
@@ -48,9 +48,9 @@ private:
     struct Made {
         Form form;
         bool trigger = false;
+        int layer = 0;
         Pose place;
         const SceneObject* top = nullptr;  // its body's object, else its root
-        bool operator==(const Made&) const = default;
     };
     Made made;
     Ref<RigidBody> body;
