@@ -24,6 +24,10 @@ void Collider::WhenDisabled() {
     Leave();
 }
 
+bool Collider::Moves() const {
+    return body || moved;
+}
+
 void Collider::Leave() {
     part.reset();
     body = {};
@@ -65,7 +69,7 @@ void Collider::Update() {
             body ? body->body.get() : nullptr);
         part->component = this;
     } else {
-        if (now.place != made.place) part->MoveTo(place);
+        if (now.place != made.place) part->MoveTo(place), moved = true;
         if (now.layer != made.layer) part->Layer(now.layer);
     }
     made = now;

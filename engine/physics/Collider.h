@@ -44,6 +44,7 @@ private:
     Pose Place(const SceneObject*& top) const;
     void Update();  // brings its part of the physics world to where the scene has it
     void Leave();
+    bool Moves() const;
 
     struct Made {
         Form form;
@@ -53,6 +54,7 @@ private:
         const SceneObject* top = nullptr;  // its body's object, else its root
     };
     Made made;
+    bool moved = false;
     Ref<RigidBody> body;
     std::unique_ptr<PhysicsCollider> part;
 };
