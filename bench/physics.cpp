@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "engine/host/Host.h"
 #include "engine/objects/Frame.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/HullCollider.h"
@@ -69,7 +70,7 @@ struct Country {
     static void Step() {
         Frame::FirstFrameHooks();
         Frame::PhysicsStepHooks();
-        Physics::Step();
+        Host::PhysicsStage();
     }
 };
 

@@ -41,7 +41,3 @@ std::vector<Ref<Collider>> Physics::InSphere(Vec3 centre, float radius, uint32_t
     for (auto* part : UpToDate().SphereOverlap(centre, radius, layers, triggers == Triggers::Included)) found.push_back(part->component);
     return found;
 }
-
-void Physics::Step() {
-    PhysicsScene::Step();
-}

@@ -29,7 +29,5 @@ Hit SphereSweep(Vec3 from, float radius, Vec3 direction, float length = INFINITY
                 Triggers triggers = Triggers::Included);
 std::vector<Ref<Collider>> InSphere(Vec3 centre, float radius, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
 
-void Step();  // one physics step of the scene, then contacts and triggers are told; the host calls it
-
 PhysicsWorld& World();
 }

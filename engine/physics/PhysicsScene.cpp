@@ -1,5 +1,6 @@
 #include "engine/physics/PhysicsScene.h"
 
+#include "engine/host/Host.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -14,7 +15,11 @@ size_t PhysicsScene::turn = 0;
 std::map<std::pair<int, int>, PhysicsScene::Touching> PhysicsScene::touching;
 
 PhysicsWorld& PhysicsScene::World() {
-    static auto* world = new PhysicsWorld;  // never destroyed: the last components may go after all static things
+    // Never destroyed: the last components may go after all static things.
+    static auto* world = [] {
+        Host::PhysicsStage += {&PhysicsScene::Step};
+        return new PhysicsWorld;
+    }();
     return *world;
 }
 

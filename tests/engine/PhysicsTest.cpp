@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
+#include "engine/host/Host.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/navigation/NavigationSurface.h"
@@ -51,7 +52,7 @@ struct Physical : testing::Test {
             Frame::FirstFrameHooks();
             for (; stepped + Now::physicsStep <= Now::time; stepped += Now::physicsStep) {
                 Frame::PhysicsStepHooks();
-                Physics::Step();
+                Host::PhysicsStage();
                 Frame::AfterPhysicsStep();
             }
             Frame::FrameHooks();
