@@ -118,6 +118,11 @@ TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
     EXPECT_NEAR(body->Position().x, 50, 0.21f);
     EXPECT_GE(body->Position().x, 50);
     EXPECT_EQ(body->Get<RigidBody>()->Velocity(), (Vec3{10, 0, 0}));
+
+    body->pose.position.y = NAN;  // heals
+    body->Get<RigidBody>()->Velocity({0, INFINITY, 0});
+    Frames(2);
+    EXPECT_NEAR(body->Position().y, 10, 0.01f);
 }
 
 TEST_F(Physical, ATriggerCountsItsVisitorsWhateverBecomesOfThem) {
