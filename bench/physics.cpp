@@ -1,74 +1,96 @@
-// A step with ten dynamic tanks among 2,000 colliders on 600 x 600 m of hills: at most 1 ms of CPU time.
+// A physics step of the scene with ten tanks among 2,000 colliders on 600 x 600 m of hills: at most 1 ms of CPU time.
 #include <benchmark/benchmark.h>
 
 #include <cmath>
-#include <memory>
 
-#include "engine/math/Quat.h"
-#include "engine/physics/PhysicsBody.h"
-#include "engine/physics/PhysicsCollider.h"
-#include "engine/physics/PhysicsWorld.h"
+#include "engine/host/Host.h"
+#include "engine/objects/Frame.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/HullCollider.h"
+#include "engine/physics/Physics.h"
 
 namespace {
-struct Country {
-    Country(int tanks, int dynamic) {
+struct Hills : Collider {
+    PhysicsShape::Pointer Shape(Vec3) const override {
         std::vector<float> heights;
         for (int i = 0; i < 201 * 201; ++i) heights.push_back(2 * std::sin(i % 201 * 0.3f) * std::cos(i / 201 * 0.25f));
-        Put(PhysicsShape::Heights(heights, 201, 3), {-300, 0, -300}, "Terrain");
-        for (int i = 0; i < 2000; ++i) Put(PhysicsShape::Box({2, 3, 2}), {Spread(i * 0.618034f), 0, Spread(i * 0.754878f)}, "Default");
-
-        for (int i = 0; i < tanks; ++i) {
-            bodies.push_back(std::make_unique<PhysicsBody>(
-                world, Pose{{i * 12.f - 60, 4, i * 7.f - 30}},
-                PhysicsBody::Settings{.centreOfMass = {0, 0.6f, 0}, .vehicle = true, .kinematic = i >= dynamic}));
-            std::vector<Vec3> track;
-            for (int corner = 0; corner < 8; ++corner)
-                track.push_back({corner & 1 ? 0.3f : -0.3f, corner & 2 ? 0.9f : 0, corner & 4 ? 3.f : -3.f});
-            for (float x : {-1.2f, 1.2f}) Put(PhysicsShape::Hull(track), {x, 0, 0}, "Player", bodies.back().get());
-            Put(PhysicsShape::Box({2.8f, 0.6f, 5}), {0, 1.2f, 0}, "Player", bodies.back().get());
-            Put(PhysicsShape::Box({2, 0.7f, 2.5f}), {0, 1.85f, 0}, "Player", bodies.back().get());
-        }
+        return PhysicsShape::Heights(heights, 201, 3);
     }
+    Form CurrentForm() const override { return {}; }
+};
+
+struct Driver : Component {
+    Ref<RigidBody> body;
+    Ref<SceneObject> turret;
+    void WhenEnabled() override { body = object.Get<RigidBody>(); }
+    void EachPhysicsStep() override {
+        const Vec3 ahead = object.Rotation() * Vec3{0, 0, 10};
+        body->Velocity({ahead.x, body->Velocity().y, ahead.z});
+        body->Spin({0, 0.3f, 0});
+        turret->pose.rotation = Quat::Euler(0, turret->pose.position.y += 1e-5f, 0);
+    }
+};
+
+struct Country {
+    Country(int dynamic = 10) {
+        Put<Hills>({-300, 0, -300})->object.layer = Layers::Named("Terrain");
+        for (int i = 0; i < 2000; ++i) Put<BoxCollider>({Spread(i * 0.618034f), 0, Spread(i * 0.754878f)})->size = {2, 3, 2};
+        for (int i = 0; i < 10; ++i) PutTank({i * 12.f - 60, 4, i * 7.f - 30}, i >= dynamic);
+        for (int i = 0; i < 100; ++i) Step();
+    }
+    ~Country() { Frame::DestroyEverything(); }
 
     static float Spread(float v) { return (v - std::floor(v)) * 580 - 290; }
 
-    void Put(PhysicsShape::Pointer shape, Vec3 place, std::string_view layer, PhysicsBody* body = nullptr) {
-        colliders.push_back(std::make_unique<PhysicsCollider>(
-            world, PhysicsCollider::Settings{.shape = std::move(shape), .pose = {place}, .layer = Layers::Named(layer)}, body));
+    template <class C>
+    static Ref<C> Put(Vec3 place, Ref<SceneObject> parent = {}) {
+        auto object = SceneObject::Create("", parent);
+        object->pose.position = place;
+        if (parent) object->layer = Layers::Named("Player");
+        return object->Add<C>();
     }
 
-    void Step() {
-        for (auto& body : bodies) {
-            const Vec3 ahead = body->Current().rotation * Vec3{0, 0, 10};
-            body->Velocity({ahead.x, body->Velocity().y, ahead.z});
-            body->Spin({0, 0.3f, 0});
-        }
-        world.Step();
+    static void PutTank(Vec3 place, bool kinematic) {
+        auto body = Put<RigidBody>(place);
+        body->vehicle = true;
+        body->kinematic = kinematic;
+        body->mass = 1000;
+        body->centreOfMass = {0, 0.6f, 0};
+        Ref<SceneObject> tank = &body->object;
+        for (float x : {-1.2f, 1.2f})
+            Put<HullCollider>({x, 0, 0}, tank)->points = {{-0.3f, 0, -2.2f},  {0.3f, 0, -2.2f},  {-0.3f, 0, 2.2f},  {0.3f, 0, 2.2f},
+                                                          {-0.3f, 0.45f, -3}, {0.3f, 0.45f, -3}, {-0.3f, 0.45f, 3}, {0.3f, 0.45f, 3},
+                                                          {-0.3f, 0.9f, -3},  {0.3f, 0.9f, -3},  {-0.3f, 0.9f, 3},  {0.3f, 0.9f, 3}};
+        auto hull = Put<BoxCollider>({0, 1.2f, 0}, tank), turret = Put<BoxCollider>({0, 0.65f, 0}, &hull->object);
+        hull->size = {2.8f, 0.6f, 5};
+        turret->size = {2, 0.7f, 2.5f};
+        tank->Add<Driver>()->turret = &turret->object;
     }
 
-    PhysicsWorld world;
-    std::vector<std::unique_ptr<PhysicsBody>> bodies;
-    std::vector<std::unique_ptr<PhysicsCollider>> colliders;
+    static void Step() {
+        Frame::FirstFrameHooks();
+        Frame::PhysicsStepHooks();
+        Host::PhysicsStage();
+    }
 };
 
 void Step(benchmark::State& state) {
-    Country country(10, static_cast<int>(state.range(0)));
-    for (int i = 0; i < 100; ++i) country.Step();
+    Country country(static_cast<int>(state.range(0)));
     for (auto _ : state) country.Step();
 }
 BENCHMARK(Step)->ArgName("dynamic")->Arg(10)->Arg(1)->Unit(benchmark::kMillisecond);
 
 void Ray(benchmark::State& state) {
-    Country country(10, 10);
+    Country country;
     float turn = 0;
-    for (auto _ : state) benchmark::DoNotOptimize(country.world.Ray({0, 3, 0}, Quat::Euler(2, ++turn, 0).Forward(), 200));
+    for (auto _ : state) benchmark::DoNotOptimize(Physics::Ray({0, 3, 0}, Quat::Euler(2, ++turn, 0).Forward(), 200));
 }
 BENCHMARK(Ray);
 
 void SphereSweep(benchmark::State& state) {
-    Country country(10, 10);
+    Country country;
     float turn = 0;
-    for (auto _ : state) benchmark::DoNotOptimize(country.world.SphereSweep({0, 3, 0}, 0.05f, Quat::Euler(2, ++turn, 0).Forward(), 20));
+    for (auto _ : state) benchmark::DoNotOptimize(Physics::SphereSweep({0, 3, 0}, 0.05f, Quat::Euler(2, ++turn, 0).Forward(), 20));
 }
 BENCHMARK(SphereSweep);
 }

@@ -24,6 +24,10 @@ void Collider::WhenDisabled() {
     Leave();
 }
 
+bool Collider::Moves() const {
+    return body || moved;
+}
+
 void Collider::Leave() {
     part.reset();
     body = {};
@@ -32,11 +36,11 @@ void Collider::Leave() {
 // Its place in the frame of its body's object, or in the world. `top` is that object, or the root.
 Pose Collider::Place(const SceneObject*& top) const {
     Pose place{centre};
-    for (const SceneObject* at = &object;; at = at->Parent().Pointer()) {
+    const SceneObject* end = body ? &body->object : nullptr;
+    for (const SceneObject* at = &object; at; at = at->Parent().Pointer()) {
         top = at;
-        if (body && at == &body->object) break;
+        if (at == end) break;
         place = at->pose * place;
-        if (!at->Parent()) break;
     }
     if (body) place = Pose{{}, {}, top->World().scale} * place;  // a body itself has no scale
     return place;
@@ -46,7 +50,7 @@ void Collider::Update() {
     // 1. Below another root, or no longer below its body, it looks for a body anew.
     const SceneObject* top = nullptr;
     Pose place = Place(top);
-    if (!part || top != made.top || (body && top != &body->object)) {
+    if (!part || top != made.top) {
         Leave();
         for (Ref<SceneObject> at = &object; at && !body; at = at->Parent())
             if (auto found = at->Get<RigidBody>(); found && found->body) body = found;
@@ -54,17 +58,19 @@ void Collider::Update() {
     }
 
     // 2. Another shape makes another collider; all else changes the one there is.
-    const Made now{CurrentForm(), trigger, place, top};
+    const Made now{CurrentForm(), trigger, object.layer, place, top};
     if (!part || now.form != made.form || now.trigger != made.trigger || now.place.scale != made.place.scale) {
         part.reset();
+        made = now;
+        const auto shape = Shape(place.scale);
+        if (!shape) return;
         part = std::make_unique<PhysicsCollider>(
-            PhysicsScene::World(),
-            PhysicsCollider::Settings{.shape = Shape(place.scale), .pose = place, .layer = object.layer, .trigger = trigger},
+            PhysicsScene::World(), PhysicsCollider::Settings{.shape = shape, .pose = place, .layer = object.layer, .trigger = trigger},
             body ? body->body.get() : nullptr);
         part->component = this;
     } else {
-        if (!(now.place == made.place)) part->MoveTo(place);
-        part->Layer(object.layer);
+        if (now.place != made.place) part->MoveTo(place), moved = true;
+        if (now.layer != made.layer) part->Layer(now.layer);
     }
     made = now;
 }
@@ -75,5 +81,6 @@ Box Collider::Bounds() const {
         return part->Bounds();
     }
     const Pose place = object.World() * Pose{centre};
-    return Shape(place.scale)->Bounds(place);
+    const auto shape = Shape(place.scale);
+    return shape ? shape->Bounds(place) : Box{place.position, place.position};
 }

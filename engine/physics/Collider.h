@@ -26,7 +26,7 @@ public:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
-    virtual PhysicsShape::Pointer Shape(Vec3 scale) const = 0;
+    virtual PhysicsShape::Pointer Shape(Vec3 scale) const = 0;  // none as long as there is nothing to make it from
 
 protected:
     // What the shape is made from. When that changes, so does the shape.
@@ -44,15 +44,17 @@ private:
     Pose Place(const SceneObject*& top) const;
     void Update();  // brings its part of the physics world to where the scene has it
     void Leave();
+    bool Moves() const;
 
     struct Made {
         Form form;
         bool trigger = false;
+        int layer = 0;
         Pose place;
         const SceneObject* top = nullptr;  // its body's object, else its root
-        bool operator==(const Made&) const = default;
     };
     Made made;
+    bool moved = false;
     Ref<RigidBody> body;
     std::unique_ptr<PhysicsCollider> part;
 };

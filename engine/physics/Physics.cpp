@@ -36,12 +36,16 @@ Physics::Hit Physics::SphereSweep(Vec3 from, float radius, Vec3 direction, float
     return Found(UpToDate().SphereSweep(from, radius, direction, length, layers, triggers == Triggers::Included));
 }
 
+std::vector<Physics::Hit> Physics::CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direction, float length, uint32_t layers,
+                                                Triggers triggers) {
+    std::vector<Hit> hits;
+    for (const auto& hit : UpToDate().CapsuleSweep(end, otherEnd, radius, direction, length, layers, triggers == Triggers::Included))
+        hits.push_back(Found(hit));
+    return hits;
+}
+
 std::vector<Ref<Collider>> Physics::InSphere(Vec3 centre, float radius, uint32_t layers, Triggers triggers) {
     std::vector<Ref<Collider>> found;
     for (auto* part : UpToDate().SphereOverlap(centre, radius, layers, triggers == Triggers::Included)) found.push_back(part->component);
     return found;
-}
-
-void Physics::Step() {
-    PhysicsScene::Step();
 }

@@ -27,9 +27,9 @@ Hit Ray(Vec3 from, Vec3 direction, float length = INFINITY, uint32_t layers = La
 Hit Line(Vec3 from, Vec3 to, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
 Hit SphereSweep(Vec3 from, float radius, Vec3 direction, float length = INFINITY, uint32_t layers = Layers::All,
                 Triggers triggers = Triggers::Included);
+std::vector<Hit> CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
+                              Triggers triggers = Triggers::Included);  // every collider on the way, in no order
 std::vector<Ref<Collider>> InSphere(Vec3 centre, float radius, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
-
-void Step();  // one physics step of the scene, then contacts and triggers are told; the host calls it
 
 PhysicsWorld& World();
 }

@@ -2,14 +2,26 @@
 
 #include <algorithm>
 #include <cassert>
+#include <cmath>
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Bullet.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 
+// One value that is no number would take a body out of the world for good, so such a write is passed over.
+static bool Sound(Vec3 v) {
+    return std::isfinite(v.x + v.y + v.z);
+}
+
 PhysicsBody::PhysicsBody(PhysicsWorld& world, const Pose& pose, const Settings& settings)
-    : id(++world.lastId), world(world), settings(settings), previous(pose), current(pose), compound(new btCompoundShape) {
+    : id(++world.lastId),
+      world(world),
+      settings(settings),
+      previous(pose),
+      current(pose),
+      steppedFrom(pose.position),
+      compound(new btCompoundShape) {
     rigid = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, compound.get()));
     rigid->setUserPointer(this);
     world.bodies.push_back(this);
@@ -29,6 +41,7 @@ Pose PhysicsBody::Blended(float share) const {
 }
 
 void PhysicsBody::MoveTo(const Pose& pose) {
+    if (!Sound(pose.position) || !Sound(pose.rotation * Vec3::One)) return;
     previous = current = {pose.position, pose.rotation};
     ApplyPose();
 }
@@ -36,12 +49,7 @@ void PhysicsBody::MoveTo(const Pose& pose) {
 void PhysicsBody::ApplyPose() {
     const btTransform place = ToBullet(current) * btTransform(btQuaternion::getIdentity(), ToBullet(settings.centreOfMass));
 
-    // The library takes a kinematic body's way since the last step for its speed, and pushes with that what it touches.
-    // A long way was no drive.
-    constexpr float longestDrive = 2;
-    const btVector3 way = place.getOrigin() - rigid->getInterpolationWorldTransform().getOrigin();
-    if (!settings.kinematic || way.length() > longestDrive) rigid->setInterpolationWorldTransform(place);
-
+    rigid->setInterpolationWorldTransform(place);
     rigid->setWorldTransform(place);
     rigid->updateInertiaTensor();
     rigid->activate();
@@ -55,6 +63,7 @@ Vec3 PhysicsBody::Velocity() const {
 }
 
 void PhysicsBody::Velocity(Vec3 value) {
+    if (!Sound(value)) return;
     velocity = value;
     if (settings.kinematic) return;
     rigid->setLinearVelocity(ToBullet(value));
@@ -66,6 +75,7 @@ Vec3 PhysicsBody::Spin() const {
 }
 
 void PhysicsBody::Spin(Vec3 value) {
+    if (!Sound(value)) return;
     spin = value;
     if (settings.kinematic) return;
     rigid->setAngularVelocity(ToBullet(value));
@@ -73,13 +83,13 @@ void PhysicsBody::Spin(Vec3 value) {
 }
 
 void PhysicsBody::Accelerate(Vec3 acceleration) {
-    if (settings.kinematic) return;
+    if (settings.kinematic || !Sound(acceleration)) return;
     rigid->applyCentralForce(ToBullet(acceleration * settings.mass));
     rigid->activate();
 }
 
 void PhysicsBody::Push(Vec3 force, Vec3 worldPoint) {
-    if (settings.kinematic) return;
+    if (settings.kinematic || !Sound(force) || !Sound(worldPoint)) return;
     rigid->applyForce(ToBullet(force), ToBullet(worldPoint) - rigid->getCenterOfMassPosition());
     rigid->activate();
 }
@@ -165,13 +175,33 @@ void PhysicsBody::Place(PhysicsCollider& collider) {
 }
 
 void PhysicsBody::BeforeStep() {
-    previous = current;
+    if (settings.kinematic) {
+        ApplyDrive();
+        velocityBeforeStep = velocity;
+        return;
+    }
     Vec3 now = Velocity();
-    if (!settings.kinematic && now.y < -settings.fastestFall) {
+    if (now.y < -settings.fastestFall) {
         now.y = -settings.fastestFall;
         rigid->setLinearVelocity(ToBullet(now));
     }
+    previous = current;
+    steppedFrom = current.position;
     velocityBeforeStep = now;
+}
+
+// A kinematic body pushes what it touches with the speed at which it moves. Its poses come once a frame and steps don't, so
+// a single step may see the way of several: the mean over some steps counts, and a long way was no drive but a jump.
+void PhysicsBody::ApplyDrive() {
+    constexpr float longestDrive = 2, shareOfStep = 0.2f;
+    const Vec3 way = current.position - steppedFrom;
+    steppedFrom = current.position;
+    drive = way.Length() > longestDrive ? Vec3{} : Lerp(drive, way / PhysicsWorld::stepTime, shareOfStep);
+
+    // The library reckons that speed from where the body was a step ago.
+    btTransform before = rigid->getWorldTransform();
+    before.setOrigin(before.getOrigin() - ToBullet(drive * PhysicsWorld::stepTime));
+    rigid->setInterpolationWorldTransform(before);
 }
 
 void PhysicsBody::AfterStep() {

@@ -64,12 +64,14 @@ private:
     void ApplyPose();
 
     void BeforeStep();
+    void ApplyDrive();
     void AfterStep();
 
     PhysicsWorld& world;
     Settings settings;
     Pose previous, current;
     Vec3 velocity, spin;      // of a kinematic body
+    Vec3 steppedFrom, drive;  // of a kinematic body: where it was a step ago, and how fast it pushes
     Vec3 velocityBeforeStep;  // the step brakes what collides
 
     std::unique_ptr<btCompoundShape> compound;

@@ -1,5 +1,6 @@
 #include "engine/physics/PhysicsScene.h"
 
+#include "engine/host/Host.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -10,10 +11,15 @@
 std::vector<RigidBody*> PhysicsScene::bodies;
 std::vector<Collider*> PhysicsScene::moving, PhysicsScene::standing;
 double PhysicsScene::steppedUntil = 0;
+size_t PhysicsScene::turn = 0;
 std::map<std::pair<int, int>, PhysicsScene::Touching> PhysicsScene::touching;
 
 PhysicsWorld& PhysicsScene::World() {
-    static auto* world = new PhysicsWorld;  // never destroyed: the last components may go after all static things
+    // Never destroyed: the last components may go after all static things.
+    static auto* world = [] {
+        Host::PhysicsStage += {&PhysicsScene::Step};
+        return new PhysicsWorld;
+    }();
     return *world;
 }
 
@@ -32,14 +38,24 @@ void PhysicsScene::UpdateMoving() {
 }
 
 void PhysicsScene::UpdateAll() {
+    // 1. What is new and has no body joins the scenery.
     UpdateMoving();
-    for (auto* collider : standing) collider->Update();
+    std::erase_if(moving, [](Collider* collider) {
+        if (collider->Moves()) return false;
+        standing.push_back(collider);
+        return true;
+    });
 
-    // A collider may have found a body or lost its own.
-    std::vector<Collider*> all = std::exchange(moving, {});
-    all.insert(all.end(), standing.begin(), standing.end());
-    standing.clear();
-    for (auto* collider : all) (collider->Body() ? moving : standing).push_back(collider);
+    // 2. The scenery takes turns, so that a gate is noticed a tenth of a second after it has begun to open.
+    for (size_t count = standing.size() / 5 + 1; count > 0 && !standing.empty(); --count) {
+        turn = (turn + 1) % standing.size();
+        Collider*& collider = standing[turn];
+        collider->Update();
+        if (!collider->Moves()) continue;
+        moving.push_back(collider);
+        collider = standing.back();
+        standing.pop_back();
+    }
 }
 
 void PhysicsScene::Step() {

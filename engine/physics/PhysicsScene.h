@@ -14,8 +14,8 @@ struct PhysicsScene {
     static PhysicsWorld& World();
 
     static std::vector<RigidBody*> bodies;
-    static std::vector<Collider*> moving;    // belong to a body, or are new since the last step
-    static std::vector<Collider*> standing;  // all others: looked at once a step, for there may be thousands
+    static std::vector<Collider*> moving;    // belong to a body, have ever moved, or are new since the last step
+    static std::vector<Collider*> standing;  // the scenery, which may be thousands
 
     static void Add(Collider& collider);
     static void Remove(Collider& collider);
@@ -29,6 +29,7 @@ private:
     static void TellContacts();
 
     static double steppedUntil;  // in game time
+    static size_t turn;          // of the scenery
 
     // What touches now, by the ids of both sides: whoever was told of a begin is told of its end.
     struct Touching {

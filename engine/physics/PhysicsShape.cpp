@@ -1,49 +1,67 @@
 #include "engine/physics/PhysicsShape.h"
 
+#include <LinearMath/btConvexHullComputer.h>
+
 #include <algorithm>
 #include <cassert>
 
 #include "engine/physics/Bullet.h"
 
 namespace {
-struct BoxShape : PhysicsShape {
-    explicit BoxShape(Vec3 size) : half(ToBullet(size * 0.5f)) {}
-    std::unique_ptr<btCollisionShape> Make() const override { return std::make_unique<btBoxShape>(half); }
+std::vector<Vec3> CornersOf(Vec3 size) {
+    std::vector<Vec3> corners;
+    for (int i = 0; i < 8; ++i) corners.push_back(size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
+    return corners;
+}
 
-    btVector3 half;
+PhysicsShape::Surface HullAround(const std::vector<Vec3>& points) {
+    btConvexHullComputer hull;
+    hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), 0, 0);
+    PhysicsShape::Surface surface;
+    for (int i = 0; i < hull.vertices.size(); ++i) surface.points.push_back(FromBullet(hull.vertices[i]));
+
+    // Each face is a fan of triangles round the corner that its first edge comes from.
+    for (int face = 0; face < hull.faces.size(); ++face) {
+        const auto* first = &hull.edges[hull.faces[face]];
+        for (const auto* edge = first->getNextEdgeOfFace(); edge->getTargetVertex() != first->getSourceVertex();
+             edge = edge->getNextEdgeOfFace())
+            surface.triangles.insert(surface.triangles.end(), {first->getSourceVertex(), edge->getSourceVertex(), edge->getTargetVertex()});
+    }
+    return surface;
+}
+
+struct BoxShape : PhysicsShape {
+    explicit BoxShape(Vec3 size) : size(size) {}
+    std::unique_ptr<btCollisionShape> Make() const override { return std::make_unique<btBoxShape>(ToBullet(size * 0.5f)); }
+    Surface Outside() const override { return HullAround(CornersOf(size)); }
+
+    Vec3 size;
 };
 
 struct SphereShape : PhysicsShape {
     explicit SphereShape(float radius) : radius(radius) {}
     std::unique_ptr<btCollisionShape> Make() const override { return std::make_unique<btSphereShape>(radius); }
+    Surface Outside() const override { return HullAround(CornersOf(Vec3::One * (2 * radius))); }
 
     float radius;
 };
 
 struct HullShape : PhysicsShape {
-    explicit HullShape(std::span<const Vec3> points) {
+    explicit HullShape(std::span<const Vec3> points) : points(points.begin(), points.end()) {
         assert(!points.empty());
-        ::Box box;
-        for (Vec3 point : points) box.Hold(point);
-        const Vec3 centre = box.Centre(), half = box.Size() * 0.5f;
-
-        // The library lays its margin around a hull, so the points move in by as much.
-        margin = std::min({0.04f, half.x / 2, half.y / 2, half.z / 2});
-        for (Vec3 point : points) {
-            const Vec3 out = point - centre;
-            const auto pulled = [&](float v) { return v > 0 ? std::max(v - margin, 0.f) : std::min(v + margin, 0.f); };
-            hull.addPoint(ToBullet(centre + Vec3{pulled(out.x), pulled(out.y), pulled(out.z)}), false);
-        }
-        hull.optimizeConvexHull();  // drops the points inside
+        // The library lays its margin around a hull, so the hull shrinks by as much.
+        margin = hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), 0.04, 0.5);
     }
     std::unique_ptr<btCollisionShape> Make() const override {
-        auto shape = std::make_unique<btConvexHullShape>(&hull.getUnscaledPoints()->x(), hull.getNumPoints());
+        auto shape = std::make_unique<btConvexHullShape>(&hull.vertices[0].x(), hull.vertices.size());
         shape->setMargin(margin);
         return shape;
     }
+    Surface Outside() const override { return HullAround(points); }
 
-    btConvexHullShape hull;
-    float margin;
+    std::vector<Vec3> points;
+    btConvexHullComputer hull;
+    btScalar margin;
 };
 
 struct MeshShape : PhysicsShape {
@@ -66,6 +84,7 @@ struct MeshShape : PhysicsShape {
         shape->setMargin(0);
         return shape;
     }
+    Surface Outside() const override { return {points, triangles}; }
     Vec3 FaceNormal(int triangle) const override {
         const Vec3 a = points[triangles[triangle * 3]], b = points[triangles[triangle * 3 + 1]], c = points[triangles[triangle * 3 + 2]];
         return Cross(b - a, c - a).Normalised();

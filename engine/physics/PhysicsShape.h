@@ -26,6 +26,13 @@ public:
 
     virtual ~PhysicsShape() = default;
 
+    // Its outside as triangles, wound like those of a mesh. Of a sphere: the cube around it.
+    struct Surface {
+        std::vector<Vec3> points;
+        std::vector<int> triangles;
+    };
+    virtual Surface Outside() const = 0;
+
     // The physics library's form of it, one for each collider.
     virtual std::unique_ptr<btCollisionShape> Make() const = 0;
 

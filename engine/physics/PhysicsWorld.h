@@ -58,6 +58,8 @@ public:
     PhysicsHit Line(Vec3 from, Vec3 to, uint32_t layers = Layers::All, bool triggers = true) const;
     PhysicsHit SphereSweep(Vec3 from, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
                            bool triggers = true) const;
+    std::vector<PhysicsHit> CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
+                                         bool triggers = true) const;  // every collider once
     std::vector<PhysicsCollider*> SphereOverlap(Vec3 centre, float radius, uint32_t layers = Layers::All, bool triggers = true) const;
 
 private:

@@ -82,6 +82,29 @@ struct SweepResult : btCollisionWorld::ConvexResultCallback {
     btVector3 point, normal;
 };
 
+// The first touch of each collider on the way.
+struct AllOnTheWay : btCollisionWorld::ConvexResultCallback {
+    AllOnTheWay(Filter filter, float length) : filter(filter), length(length) {}
+
+    bool needsCollision(btBroadphaseProxy* proxy) const override { return filter.Wants(*proxy); }
+    btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool) override {
+        auto& collider = ColliderOf(*result.m_hitCollisionObject, result.m_localShapeInfo);
+        if (!filter.Wants(collider) || result.m_hitFraction <= 0) return 1;
+        const PhysicsHit hit{FromBullet(result.m_hitPointLocal), FromBullet(result.m_hitNormalLocal),
+                             static_cast<float>(length * result.m_hitFraction), &collider};
+        const auto same = std::ranges::find(hits, &collider, &PhysicsHit::collider);
+        if (same == hits.end())
+            hits.push_back(hit);
+        else if (hit.distance < same->distance)
+            *same = hit;
+        return 1;  // goes on to the end
+    }
+
+    Filter filter;
+    float length;
+    std::vector<PhysicsHit> hits;
+};
+
 struct OverlapResult : btCollisionWorld::ContactResultCallback {
     OverlapResult(Filter filter, const btCollisionObject* sphere) : filter(filter), sphere(sphere) {}
 
@@ -132,6 +155,19 @@ PhysicsHit PhysicsWorld::SphereSweep(Vec3 from, float radius, Vec3 direction, fl
         return {FromBullet(result.point), FromBullet(result.normal), static_cast<float>(way.length() * result.m_closestHitFraction),
                 result.collider};
     }
+}
+
+std::vector<PhysicsHit> PhysicsWorld::CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direction, float length, uint32_t layers,
+                                                   bool triggers) const {
+    const Vec3 middle = (end + otherEnd) / 2;
+    const btVector3 ends[] = {ToBullet(end - middle), ToBullet(otherEnd - middle)};
+    const btScalar radii[] = {radius, radius};
+    const btMultiSphereShape capsule(ends, radii, 2);
+    length = std::min(length, longest);
+    AllOnTheWay result({layers, triggers}, length);
+    const Vec3 way = direction.Normalised() * length;
+    if (way.LengthSquared() > 0) world->convexSweepTest(&capsule, ToBullet(Pose{middle}), ToBullet(Pose{middle + way}), result);
+    return std::move(result.hits);
 }
 
 std::vector<PhysicsCollider*> PhysicsWorld::SphereOverlap(Vec3 centre, float radius, uint32_t layers, bool triggers) const {

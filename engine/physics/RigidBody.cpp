@@ -40,7 +40,12 @@ void RigidBody::WhenDisabled() {
 }
 
 void RigidBody::ReleaseColliders() {
-    for (auto& collider : object.GetBelow<Collider>(true)) collider->Leave();
+    for (auto& collider : object.GetBelow<Collider>(true)) {
+        if (!collider->part) continue;
+        collider->Leave();
+        PhysicsScene::Remove(*collider);  // and back among those that are looked at soon
+        PhysicsScene::Add(*collider);
+    }
 }
 
 PhysicsBody& RigidBody::Made() const {

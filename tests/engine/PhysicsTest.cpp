@@ -3,10 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
+#include "engine/host/Host.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/navigation/NavigationObstacle.h"
+#include "engine/navigation/NavigationSurface.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Contact.h"
+#include "engine/physics/HullCollider.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/physics/SphereCollider.h"
 
 namespace {
@@ -46,7 +52,7 @@ struct Physical : testing::Test {
             Frame::FirstFrameHooks();
             for (; stepped + Now::physicsStep <= Now::time; stepped += Now::physicsStep) {
                 Frame::PhysicsStepHooks();
-                Physics::Step();
+                Host::PhysicsStage();
                 Frame::AfterPhysicsStep();
             }
             Frame::FrameHooks();
@@ -112,6 +118,11 @@ TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
     EXPECT_NEAR(body->Position().x, 50, 0.21f);
     EXPECT_GE(body->Position().x, 50);
     EXPECT_EQ(body->Get<RigidBody>()->Velocity(), (Vec3{10, 0, 0}));
+
+    body->pose.position.y = NAN;  // heals
+    body->Get<RigidBody>()->Velocity({0, INFINITY, 0});
+    Frames(2);
+    EXPECT_NEAR(body->Position().y, 10, 0.01f);
 }
 
 TEST_F(Physical, ATriggerCountsItsVisitorsWhateverBecomesOfThem) {
@@ -160,4 +171,52 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     collider->Enabled(false);
     EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
     EXPECT_EQ(Physics::InSphere({0, 0, 0}, 1).size(), 1u);
+}
+
+TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
+    const std::vector<Mesh::Vertex> corners{{{-1, 0, -1}}, {{-1, 0, 1}},     {{1, 0, 1}},    {{1, 0, -1}},
+                                            {{0, 2, 0}},   {{-1, 1.5f, -1}}, {{0, 1.5f, 1}}, {{1, 1.5f, -1}}};
+    const auto mesh =
+        Shared<Mesh>::Make("Roof", corners, std::vector<uint32_t>{0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4, /* a leaf */ 5, 6, 7, 7, 6, 5});
+    auto hull = Make<HullCollider>("Hull", {10, 0, 0}), surface = Make<MeshCollider>("Surface", {20, 0, 0});
+    surface->pose.scale = {2, 1, 1};
+    for (int i = 0; i < 5; ++i) hull->Get<HullCollider>()->points.push_back(corners[i].position);
+    surface->Get<MeshCollider>()->mesh = mesh;
+    EXPECT_NEAR(Physics::Ray({10.5f, 9, 0}, -Vec3::Up).point.y, 1, 0.01f);
+    EXPECT_NEAR(Physics::Ray({20, 9, -0.5f}, -Vec3::Up).point.y, 1, 0.01f);  // through the leaf
+    surface->Get<MeshCollider>()->convex = true;                             // round the leaf too
+    EXPECT_GT(Physics::Ray({20, 9, -0.5f}, -Vec3::Up).point.y, 1.5f);
+
+    // Hulls without a body of their own: nothing, a point, a line, a face.
+    for (size_t count = 0; count < 4; ++count) {
+        hull->Get<HullCollider>()->points.resize(count);
+        EXPECT_GE(Physics::Ray({10, 9, 0}, -Vec3::Up).distance, 8.9f);
+        hull->Get<HullCollider>()->points = {corners[0].position, corners[1].position, corners[2].position};
+    }
+}
+
+TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
+    Make<BoxCollider>("Wall", {-20, 0, 0})->Get<BoxCollider>()->size = {62, 5, 1};
+    auto parked = Make<NavigationObstacle>("Parked", {25, 0, 0});
+    parked->Get<NavigationObstacle>()->size = {46, 2, 3};
+    parked->Get<NavigationObstacle>()->Enabled(false);
+    SceneObject::Create("Ways")->Add<NavigationSurface>();
+    Frames(1);
+
+    NavigationPath path;
+    const auto status = [&](int areas = Navigation::AllAreas) {
+        Navigation::FindPath({-20, 0, -20}, {-20, 0, 20}, areas, path);
+        return path.status;
+    };
+    EXPECT_EQ(status(), NavigationPath::Status::Complete);
+    EXPECT_GE(path.corners.size(), 4u);
+    EXPECT_EQ(status(0), NavigationPath::Status::Invalid);
+    parked->Get<NavigationObstacle>()->Enabled(true);
+    Frames(2);
+    EXPECT_EQ(status(), NavigationPath::Status::Partial);
+    parked->Destroy();
+    Frames(2);
+    EXPECT_EQ(status(), NavigationPath::Status::Complete);
+    Vec3 nearest;
+    EXPECT_TRUE(Navigation::Nearest({-20, 0, 0}, nearest, 5));
 }

@@ -150,6 +150,15 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     tank.body.MoveTo({{23.2f, 0, 0}});
     Steps(10);
     EXPECT_LT(own.body.Velocity().Length(), 1);
+
+    // Driven by poses that come only every third step, it pushes no faster than it drives.
+    own.body.MoveTo({{-20, 0, 0}});
+    for (int step = 0; step < 100; ++step) {
+        if (step % 3 == 0) tank.body.MoveTo({{-20, 0, -14 + step * 0.2f}});
+        world.Step();
+        EXPECT_LT(own.body.Velocity().Length(), 13);
+    }
+    EXPECT_GT(own.body.Current().position.z, 8);
 }
 
 TEST_F(PhysicsWorldTest, AQueryNeverReportsWhatItStartsIn) {
@@ -163,6 +172,8 @@ TEST_F(PhysicsWorldTest, AQueryNeverReportsWhatItStartsIn) {
         EXPECT_NEAR(hit.point.z, 19.5f, 0.01f);
         EXPECT_NEAR(hit.normal.z, -1, 1e-4f);
     }
+    const auto onTheWay = world.CapsuleSweep({0, 0.6f, -10}, {0, 2.1f, -10}, 0.1f, Vec3::Forward, 100);
+    EXPECT_EQ(onTheWay.size(), 3u);  // hull, turret and wall
     EXPECT_EQ(world.Ray({0, 1.85f, -10}, Vec3::Forward, 100).collider, tank.parts[3].get());
     EXPECT_EQ(world.Ray({0, 0.4f, -10}, Vec3::Forward, 100, Layers::Mask({"Default"})).collider, &wall);  // past what isn't asked for
     EXPECT_FALSE(world.Ray({30, -5, 30}, Vec3::Up, 100));                                                 // the back of the ground

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+
+class NavigationMesh;
+
+// A box that moves with its object and blocks the ground under it for everybody who seeks a way, except from inside it.
+class NavigationObstacle : public Component {
+public:
+    Vec3 size{1, 1, 1}, centre;
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    friend class NavigationSurface;
+    static std::vector<NavigationObstacle*> all;
+
+    void LayOn(NavigationMesh& mesh);
+    void Forget() { laidOn = nullptr; }
+
+    NavigationMesh* laidOn = nullptr;
+    int id = 0;  // there
+    Box laid;
+};
