@@ -24,8 +24,7 @@ int main(int count, char** arguments) {
     Renderer renderer(window);
 
     Material paint("Camouflaged");
-    paint.Texture("_MaskTex",
-                  Shared<Texture>::Make("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true}));
+    paint.Texture("_MaskTex", Shared<Texture>::Make("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true}));
     paint.Colour("_Color1", FromHex(0x6F7D45));
     paint.Colour("_Color2", FromHex(0x8F9558));
     paint.Colour("_Color3", FromHex(0x4A5636));
@@ -64,7 +63,7 @@ int main(int count, char** arguments) {
         view.aspect = 2;
         view.fieldOfView = 30;
         view.camera.rotation = Quat::Euler(20, turn, 0);
-        view.camera.position = all.Centre() - view.camera.rotation.Forward() * (all.Size().Length() * 1.15f);
+        view.camera.position = all.Centre() - view.camera.rotation.Forward() * (all.Size().Length() * 1.35f);
         view.background = View::Background::Colour;
         view.backgroundColour = FromHex(0x8FA3B0);
         renderer.Draw(view, solids, {});

@@ -171,14 +171,16 @@ private:
         const auto repeat = line.Numbers("repeat", 4, 0, 1);
         const int copies = repeat.empty() ? 1 : int(Clamp(repeat[0], 1, 500));
         const Vec3 step = repeat.empty() ? Vec3{} : Vec3{repeat[1], repeat[2], repeat[3]};
+        const int round = static_cast<int>(line.One("round", 1, 1, 100));
         const bool mirror = line.Has("mirror");
         line.CheckAllAsked();
 
-        for (int i = 0; i < copies; i++) {
-            builder.Add(shape, pose, finish);
-            if (mirror) builder.AddMirrored(shape, pose, finish);
-            pose.position += step;
-        }
+        for (int i = 0; i < copies; i++, pose.position += step)
+            for (int j = 0; j < round; j++) {
+                const Pose turned = Pose{{}, Quat::Euler(0, 360 * float(j) / float(round), 0)} * pose;
+                builder.Add(shape, turned, finish);
+                if (mirror) builder.AddMirrored(shape, turned, finish);
+            }
     }
 
     // Round parts stand upright; "axis x" and "axis z" lay them down.

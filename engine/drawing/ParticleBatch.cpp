@@ -63,13 +63,16 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
                 corners.push_back(end ? one : other);
             }
         } else {
+            // Drawn nearer and as much smaller, it looks the same but doesn't end in a hard line where it meets the ground.
             const Particle& p = particles[place.index].particle;
-            const float turn = p.turn * Radians, half = p.size / 2;
+            const float nearer = std::max(0.3f, 1 - p.size / std::max(Distance(p.position, eye), 0.01f));
+            const Vec3 at = eye + (p.position - eye) * nearer;
+            const float turn = p.turn * Radians, half = p.size / 2 * nearer;
             const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half, y = (up * std::cos(turn) - right * std::sin(turn)) * half;
-            corners.push_back({p.position - x - y, {p.part.x, p.part.Top()}, p.colour});
-            corners.push_back({p.position - x + y, {p.part.x, p.part.y}, p.colour});
-            corners.push_back({p.position + x + y, {p.part.Right(), p.part.y}, p.colour});
-            corners.push_back({p.position + x - y, {p.part.Right(), p.part.Top()}, p.colour});
+            corners.push_back({at - x - y, {p.part.x, p.part.Top()}, p.colour});
+            corners.push_back({at - x + y, {p.part.x, p.part.y}, p.colour});
+            corners.push_back({at + x + y, {p.part.Right(), p.part.y}, p.colour});
+            corners.push_back({at + x - y, {p.part.Right(), p.part.Top()}, p.colour});
         }
     }
 }

@@ -118,8 +118,10 @@ void ParticleSystem::Emit(int count) {
                 break;
             }
         }
-        const Vec3 velocity = start.Direction(way.Normalised()) * Between(speed);
-        flying.push_back({start.Point(from), velocity, 0, std::max(Between(lifetime), 0.01f), Between(size), Between(turn), Between(spin)});
+        const float scale = start.scale.x;
+        const Vec3 velocity = start.Direction(way.Normalised()) * (Between(speed) * scale);
+        flying.push_back(
+            {start.Point(from), velocity, 0, std::max(Between(lifetime), 0.01f), Between(size) * scale, Between(turn), Between(spin)});
     }
 }
 

@@ -24,6 +24,10 @@ Window::Window(const Settings& settings) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (!StartVideo(settings.inMemory)) throw Failure("No video driver starts");
 
+    // The driver stays loaded to the program's end: it leaves memory behind, more each time, and starts slowly.
+    static const bool loaded = SDL_GL_LoadLibrary(nullptr) == 0;
+    if (!loaded) throw Failure("No OpenGL driver loads");
+
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -48,7 +52,6 @@ Window::Window(const Settings& settings) {
 Window::~Window() {
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 float Window::Dpi() const {

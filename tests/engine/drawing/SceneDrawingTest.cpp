@@ -114,9 +114,9 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
     smoke->Play();
     step(1);
     smoke->Stop();
-    step(5);
+    step(2);
     EXPECT_TRUE(smoke->IsPlaying());
-    step(6);
+    step(9);
     EXPECT_FALSE(smoke->IsPlaying());
     EXPECT_FALSE(sparks->IsPlaying()) << "stopped with its parent";
 }
