@@ -11,7 +11,9 @@
 #include "engine/data/Enum.h"
 #include "engine/device/Log.h"
 #include "engine/math/Pose.h"
+#include "engine/math/Rect.h"
 #include "engine/objects/ClassInfo.h"
+#include "engine/objects/Observed.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 
@@ -107,6 +109,8 @@ std::string NameOf() {
         return "x,y";
     else if constexpr (std::is_same_v<T, Vec3>)
         return "x,y,z";
+    else if constexpr (std::is_same_v<T, Rect>)
+        return "x,y,width,height";
     else if constexpr (std::is_same_v<T, Quat>)
         return "turn about x,y,z";
     else if constexpr (std::is_same_v<T, Colour>)
@@ -166,6 +170,8 @@ bool Read(T& to, const Value& from, const ReadingFor& object) {
         return ReadNumbers(&to.x, 2, 2, from);
     } else if constexpr (std::is_same_v<T, Vec3>) {
         return ReadNumbers(&to.x, 2, 3, from);
+    } else if constexpr (std::is_same_v<T, Rect>) {
+        return ReadNumbers(&to.x, 4, 4, from);
     } else if constexpr (std::is_same_v<T, Quat>) {
         Vec3 angles;
         if (!ReadNumbers(&angles.x, 3, 3, from)) return false;
@@ -249,6 +255,20 @@ void Repoint(T& value) {
         RecordInfo::Of<T>().Repoint(&value);
     }
 }
+}
+
+// An observed field is written like a plain one.
+template <class T>
+bool ReadValue(Observed<T>& to, const Value& from, const ReadingFor& object) {
+    T value = to;
+    if (!FieldDetail::Read(value, from, object)) return false;
+    to = std::move(value);
+    return true;
+}
+template <class T>
+const char* ValueName(Observed<T>*) {
+    static const std::string name = FieldDetail::NameOf<T>();
+    return name.c_str();
 }
 
 template <class T>

@@ -5,6 +5,9 @@
 #include "engine/device/Log.h"
 #include "engine/objects/World.h"
 
+// Whether the objects' places in the order of the tree still hold.
+static bool numbered = false;
+
 Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
     auto* object = new SceneObject(std::move(name));
     object->isTemplate = !parent && SceneWorld::makingTemplates > 0;
@@ -17,11 +20,13 @@ void SceneObject::Attach(SceneObject* newParent) {
     parent = newParent;
     auto& row = parent ? parent->children : isTemplate ? SceneWorld::templates : SceneWorld::roots;
     row.push_back(this);
+    numbered = false;
 }
 
 void SceneObject::Detach() {
     auto& row = parent ? parent->children : isTemplate ? SceneWorld::templates : SceneWorld::roots;
     std::erase(row, this);
+    numbered = false;
 }
 
 void SceneObject::Settle() {
@@ -90,6 +95,26 @@ Ref<SceneObject> SceneObject::Root() const {
 
 std::string SceneObject::Path() const {
     return parent ? parent->Path() + "/" + name : name;
+}
+
+void SceneObject::Number(int& next) {
+    treeOrder = next++;
+    for (SceneObject* child : children) child->Number(next);
+    treeEnd = next;
+}
+
+int SceneObject::TreeOrder() const {
+    if (!numbered) {
+        int next = 0;
+        for (SceneObject* root : SceneWorld::roots) root->Number(next);
+        numbered = true;
+    }
+    return treeOrder;
+}
+
+bool SceneObject::Holds(const SceneObject& other) const {
+    const int place = other.TreeOrder();
+    return place >= treeOrder && place < treeEnd;
 }
 
 Pose SceneObject::World() const {

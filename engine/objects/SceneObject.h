@@ -40,6 +40,10 @@ public:
     Ref<SceneObject> Root() const;
     std::string Path() const;  // "Menu/Box/btnBuy"
 
+    // The place of an object of a scene in the order of the scenes' texts: a parent, its children, its next sibling.
+    int TreeOrder() const;
+    bool Holds(const SceneObject& other) const;  // itself or something below it
+
     Pose World() const;
     void World(const Pose& world);
     Vec3 Position() const { return World().position; }
@@ -126,6 +130,7 @@ private:
     void Detach();
     void Settle();  // brings `shown` up to date and runs the hooks that this asks for
     void UpdateShown(std::vector<Component*>& changed);
+    void Number(int& next);
 
     SceneObject* parent = nullptr;
     std::vector<SceneObject*> children;
@@ -135,5 +140,6 @@ private:
     bool dying = false;
     bool isTemplate = false;  // loaded to be copied: it is in no scene and never wakes
     bool keptAcrossScenes = false;
+    int treeOrder = 0, treeEnd = 0;       // everything below it lies between them
     mutable SceneObject* copy = nullptr;  // while it is being copied
 };

@@ -11,7 +11,7 @@ class BaseSprite : public FlatRenderer {
 public:
     std::string picture;                  // its name; an unknown one is logged and the last picture stays
     Shared<SpriteCollection> collection;  // none: the one that has the picture
-    Vec3 scale = Vec3::One;               // beside its object's own
+    Vec3 scale = Vec3::One;               // beside its object's own; a negative one flips
     ::Anchor anchor = Anchor::OfPicture;
 
     const SpriteCollection::Picture* Current();  // none without a picture
@@ -21,10 +21,16 @@ public:
 
 protected:
     virtual Vec2 Size() { return PictureSize(); }  // before scale
-    Vec2 AnchorShare();
+
+    // What a kind of sprite paints with; none while there is nothing to see.
+    const Texture* CurrentTexture();
 
 private:
-    Shared<SpriteCollection> shownCollection;  // what `picture` and `collection` were when `current` was found
+    void Find();
+
+    Shared<SpriteCollection> shownCollection;  // what the fields were when `current` was found
     std::string shownPicture;
     const SpriteCollection::Picture* current = nullptr;
 };
+
+Rect TexelsOf(const SpriteCollection::Picture& picture);  // from its lower left corner to the upper right one

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/Binding.h"
 #include "engine/math/Rect.h"
 #include "engine/objects/Component.h"
@@ -23,10 +25,17 @@ public:
     Vec2 TouchPosition() const { return touch; }  // of the finger that presses it, in screen pixels; later its last place
     Vec3 TouchPoint() const;                      // the same in the world
 
+    bool IsAt(Vec3 point) const;  // would a finger there touch it, were nothing above it?
+
+    void WhenEnabled() override;
     void WhenDisabled() override;
 
 private:
     friend class ItemTouches;
-    bool pressed = false, hovered = false;
+    std::optional<Rect> TouchArea() const;  // in its object's frame; none when it can't be touched
+    void Press();
+    void Release(bool clicked);
+
+    bool pressed = false;
     Vec2 touch;
 };

@@ -8,5 +8,5 @@ public:
     Rect clip = Rect::Unit;  // 0..1 of the picture, from its lower left corner
 
     Rect Area() override;
-    void Paint(const SpritePainter& to) override;
+    void Paint(SpritePainter& to) override;
 };

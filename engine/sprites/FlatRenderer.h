@@ -10,14 +10,15 @@ class FlatRenderer : public ObjectRenderer {
 public:
     Colour colour;
 
-    virtual Rect Area() = 0;                          // what it covers in its object's frame
-    virtual void Paint(const SpritePainter& to) = 0;  // in its object's frame
+    virtual Rect Area() = 0;                    // what it covers in its object's frame; a flipped one has a negative size
+    virtual void Paint(SpritePainter& to) = 0;  // in its object's frame
 
     Box Bounds() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 
 private:
-    friend class SceneOfSprites;
-    size_t place = SIZE_MAX;  // among all that are shown
+    friend struct ShownInterface;
+    friend class DrawingOrder;
+    size_t place = 0;  // among all that are shown
 };

@@ -2,11 +2,11 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 
 #include "engine/math/Rect.h"
 #include "engine/objects/Shared.h"
 
-class GlyphSheet;
 class Texture;
 struct FT_FaceRec_;
 
@@ -14,10 +14,12 @@ struct FT_FaceRec_;
 class FontData {
 public:
     static Shared<FontData> Load(const std::string& name);  // a missing or damaged one is logged; the standard font stands in
-    static Shared<FontData> Standard();
 
-    FontData(std::string name, std::string file);  // throws ContentError
-    ~FontData();
+    // Of all texts that name none: the first in the resources, until another is set.
+    static Shared<FontData> Standard();
+    static void Standard(Shared<FontData> font);
+
+    FontData(std::string name, std::string file);  // the file's content; throws ContentError
 
     const std::string name;
     bool Has(char16_t character) const;
@@ -25,18 +27,24 @@ public:
     // In shares of the font's size.
     float Advance(char32_t character) const;  // from one character to the next
     float Ascent() const { return ascent; }
-    float Descent() const { return descent; }  // below the line, positive
     float LineHeight() const { return lineHeight; }
 
-    // A character as drawn at a size in pixels. `area` is in pixels from the point on the line where it begins.
+    // A character as it is drawn at a size in pixels.
     struct Glyph {
         const Texture* texture = nullptr;  // none for blanks
-        Rect area, texels;
+        Rect area;                         // in pixels, from the point on the line where it begins
+        Rect texels;                       // from its lower left corner to the upper right one
     };
-    const Glyph& GlyphOf(char32_t character, int pixels, bool edge) const;  // edge: the dark shape that lies behind it
+    Glyph GlyphOf(char32_t character, int pixels, bool rim) const;  // rim: the wider shape that lies behind it
 
 private:
-    std::string file;  // FreeType reads from it
+    Glyph Draw(char32_t character, int pixels, bool rim) const;
+
+    std::string file;  // FreeType reads from it all the time
     std::unique_ptr<FT_FaceRec_, void (*)(FT_FaceRec_*)> face;
-    float ascent = 0, descent = 0, lineHeight = 0;
+    float ascent = 0, lineHeight = 0;
+
+    mutable std::unordered_map<char32_t, float> advances;
+    mutable std::unordered_map<uint64_t, Glyph> glyphs;
+    mutable int generation = 0;  // of the sheets that they lie on
 };

@@ -25,7 +25,8 @@ public:
     Vec2 ToScreen(Vec3 world) const;
     Vec3 FromScreen(Vec2 pixel) const;
 
+    bool IsShowing() const;
+
     void WhenWoken() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenDestroyed() override;
 };

@@ -6,7 +6,7 @@
 // Lays out boxes one after another: downward from its upper left corner, or to the right.
 class LayoutContainer : public LayoutBox {
 public:
-    Axis axis = Axis::Vertical;
+    ::Axis axis = Axis::Vertical;
     float spacing = 0;
     std::vector<Ref<LayoutBox>> entries;
 

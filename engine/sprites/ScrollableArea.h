@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/sprites/Anchor.h"
 #include "engine/sprites/ScrollBar.h"
 
@@ -7,26 +9,29 @@
 // Content is seen and touched only inside the window.
 class ScrollableArea : public Component {
 public:
-    Axis axis = Axis::Vertical;
+    ::Axis axis = Axis::Vertical;
     Vec2 size{100, 100};                  // of the window
-    ::Anchor anchor = Anchor::UpperLeft;  // where in the window its object stands, and where content begins
+    ::Anchor anchor = Anchor::UpperLeft;  // the point of the window at which this object stands
     float startLength = 0;                // of the content
-    Ref<SceneObject> contentContainer;    // moves; its place at the start is that for value 0
+    Ref<SceneObject> contentContainer;    // moves; where it stands at first is its place for value 0
     Ref<ClickableItem> backgroundItem;    // for its press and release; may be missing
-    Ref<ScrollBar> scrollBar;             // may be missing; shown only while there is something to scroll
+    Ref<ScrollBar> scrollBar;             // hidden while nothing scrolls; may be missing
     bool clips = true;
 
     Event<Ref<ScrollableArea>> OnScroll;  // every step of a drag, even when the value is at its end already
 
     float Value() const { return value; }  // 0 (top or left) to 1, exactly these at the ends
     void Value(float to);                  // the content moves at once
-    float ContentLength() const { return contentLength; }
+    float ContentLength() const { return contentLength.value_or(startLength); }
     void ContentLength(float length);  // what fits into the window doesn't scroll, its value is 0
     float VisibleLength() const { return axis == Axis::Vertical ? size.y : size.x; }
     void VisibleLength(float length);
-    float MeasureContentLength() const;  // from the content's beginning to the end of what is drawn there
+    float MeasureContentLength() const;  // from the container's place to the end of what is drawn below it
 
-    // True from the moment that a drag counts until after the click that its end would have been.
+    bool Scrolls() const { return ContentLength() > VisibleLength(); }
+    void MoveContent(float units);  // on towards its end; back when negative
+
+    // True from the moment when a drag counts until after the click that its end would have been.
     bool IsSwipeInProgress() const { return swiped; }
 
     Rect Window() const;  // in the world
@@ -38,13 +43,17 @@ public:
 
 private:
     friend class ItemTouches;
+    void Hold() { speed = 0; }
     void Drag(Vec2 movement);  // in the world
     void EndDrag();
-    void Place();
-    void BarMoved();
 
-    float value = 0, contentLength = 0;
+    void Lengths(float content, float visible);
+    void Place();
+    void FollowBar() { Value(scrollBar->Value()); }
+
+    float value = 0;
+    std::optional<float> contentLength;  // once somebody set it
+    std::optional<Vec3> contentStart;    // the container's place for value 0
     bool swiped = false;
-    float speed = 0;  // of the value, per second; it runs on after a swipe
-    Vec3 start;
+    float speed = 0;  // of the content, units a second; it runs on after a swipe
 };

@@ -5,5 +5,5 @@
 // A picture in its own size.
 class Sprite : public BaseSprite {
 public:
-    void Paint(const SpritePainter& to) override;
+    void Paint(SpritePainter& to) override;
 };

@@ -3,20 +3,20 @@
 #include "engine/sprites/ItemControl.h"
 #include "engine/sprites/TextMesh.h"
 
-// A line that the player writes.
+// A line that the player writes. A tap on its item begins, Return or a tap elsewhere ends.
 class TextInput : public ItemControl {
 public:
+    Observed<std::string> text;  // its `changed` handlers may set it again
     Ref<TextMesh> label;
-    Ref<SceneObject> emptyText;  // shown while nothing is written and it isn't being written
+    Ref<SceneObject> emptyText;  // shown while nothing is written and nobody writes
     int maxLength = 0;           // in characters; 0: any
     bool isPassword = false;
-    float width = 0;  // what doesn't fit is cut off at the front; 0: everything fits
+    float width = 0;  // of what shows; the beginning of a longer text is left out. 0: all shows
 
-    Observed<std::string> text;      // its `changed` handlers may set it again
     Event<Ref<TextInput>> OnSubmit;  // Return
 
-    bool Focused() const { return active == this; }
-    void Focused(bool on);
+    bool IsFocused() const { return active == this; }
+    void IsFocused(bool on);
     static Ref<TextInput> Active() { return active; }  // the one that is being written: show the screen keyboard
 
     void WhenWoken() override;
@@ -24,7 +24,10 @@ public:
     void WhenDisabled() override;
 
 private:
+    void Begin() { IsFocused(true); }
+    void Type();
     void Show();
 
+    double heldSince = 0;  // of the key that deletes
     static inline Ref<TextInput> active;
 };

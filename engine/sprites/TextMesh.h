@@ -7,6 +7,8 @@
 #include "engine/sprites/FlatRenderer.h"
 #include "engine/sprites/FontData.h"
 
+struct TextLayout;
+
 ENUM(TextAlignment, OfAnchor, Left, Center, Right)
 
 // A text. Its bounds follow every change at once; there is nothing to commit.
@@ -21,7 +23,7 @@ public:
     float wrapWidth = 0;                                // lines break at blanks to fit into it; 0: they don't
     float lineSpacing = 0;                              // added between lines
     int maxLength = 0;                                  // characters that are drawn; 0: all
-    Colour edge{0, 0, 0, 0};                            // of a thin rim, which keeps the text readable over the scene
+    Colour rim{0, 0, 0, 0};                             // round the letters, to keep them readable over the scene
 
     // On: "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.
     bool inlineStyling = false;
@@ -32,5 +34,10 @@ public:
     Shared<FontData> Font() const;
 
     Rect Area() override { return EstimatedBounds(text); }
-    void Paint(const SpritePainter& to) override;
+    void Paint(SpritePainter& to) override;
+
+private:
+    TextLayout LayOut(const std::string& text, const FontData& font) const;
+    Rect AreaOf(const TextLayout& layout, const FontData& font) const;
+    float LineStep(const FontData& font) const;
 };

@@ -7,7 +7,7 @@ class TiledSprite : public BaseSprite {
 public:
     Vec2 dimensions;  // before scale
 
-    void Paint(const SpritePainter& to) override;
+    void Paint(SpritePainter& to) override;
 
 protected:
     Vec2 Size() override { return dimensions; }

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/sprites/ItemControl.h"
 
 class ToggleButtonGroup;
 
-// On or off, changed by a tap or by code. In a group a tap only switches it on.
+// On or off, changed by a tap or by code. In a group it goes off only when another one goes on.
 class ToggleButton : public ItemControl {
 public:
     bool startsOn = false;
@@ -13,16 +15,17 @@ public:
 
     Event<Ref<ToggleButton>> OnToggle;  // after every real change, when its looks have switched
 
-    bool IsOn() const { return isOn; }
-    void IsOn(bool on);
+    bool IsOn() const { return on.value_or(startsOn); }
+    void IsOn(bool now);
 
     void WhenWoken() override;
 
 private:
     friend class ToggleButtonGroup;
-    void Tapped();
-    void Show();
+    void Tapped() { IsOn(!IsOn()); }
+    bool Change(bool now);  // tells nobody; true when it was a change
+    void Tell();
 
     Ref<ToggleButtonGroup> group;
-    bool isOn = false, isSet = false;
+    std::optional<bool> on;  // once somebody set it
 };

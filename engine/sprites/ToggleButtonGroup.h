@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/sprites/ToggleButton.h"
@@ -13,19 +14,19 @@ public:
 
     Event<Ref<ToggleButtonGroup>> OnChange;  // after every real change, when the looks have switched
 
-    int SelectedIndex() const { return selected; }
-    void SelectedIndex(int index);  // an index without a button is logged
-    Ref<ToggleButton> Selected() const;
+    int SelectedIndex() const { return selected.value_or(startIndex); }
+    void SelectedIndex(int index);  // one without a button is logged
 
     void Buttons(std::vector<Ref<ToggleButton>> others);  // in place of the present ones; the index stays where it can
     void AddButton(Ref<ToggleButton> button);
 
-    void WhenWoken() override;
+    void WhenWoken() override { Buttons(buttons); }
 
 private:
     friend class ToggleButton;
-    void Take();
-    void Show();
+    void Select(const Ref<ToggleButton>& button);
+    std::vector<Ref<ToggleButton>> ShowSelected();  // gives those that changed
+    void Tell();
 
-    int selected = 0;
+    std::optional<int> selected;  // once somebody set it
 };

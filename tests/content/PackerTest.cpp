@@ -84,7 +84,7 @@ TEST_F(Packer, SpritesLieApartWithTheirOwnColourRoundThem) {
 TEST_F(Packer, ManifestListsWhatABundleNeedsThroughOthers) {
     WriteWholeFile(folder / "maps/bundle.needs", "vehicles\n");
     WriteWholeFile(folder / "vehicles/bundle.needs", "shells maps\n");
-    WriteWholeFile(folder / "shells/shell.txt", "bang");
+    WriteWholeFile(folder / "shells/shell.txt", "sound = bang");
     const std::string into = (folder / "packed").string();
     for (const std::string name : {"maps", "vehicles", "shells"})
         ASSERT_EQ(Run("bundle " + into + "/" + name + " " + (folder / name).string()), 0);
@@ -105,6 +105,7 @@ TEST_F(Packer, TellsAuthorsWhereTheirMistakeIs) {
     WriteWholeFile(folder / "variants/variants.txt", "\nb = a #123456>#FFFFFF\n");
     Svg("large/a.svg", 4000, 20, "", drawing);
     WriteWholeFile(folder / "json/a.json", "{\n\"a\": 1,\n}\n");
+    WriteWholeFile(folder / "texts/English.txt", "# a = b = c\nlblFire = Fire!\nlblStop\nlblFire = 1 = 2\n");
     WriteWholeFile(folder / "scene/a.scene", "Menu : Page\n    Button : Item size=[1 2\n");
 
     struct {
@@ -118,6 +119,9 @@ TEST_F(Packer, TellsAuthorsWhereTheirMistakeIs) {
         {"sprites large", "large: its sprites don't fit"},
         {"bundle json", "a.json:3: "},
         {"bundle scene", "a.scene:3: "},
+        {"bundle texts", "English.txt:3: expected key"},
+        {"bundle texts", "English.txt:4: a text can't hold"},
+        {"bundle texts", "English.txt:4: lblFire stands here"},
         {"bundle missing", "missing"},
     };
     for (const auto& [command, message] : cases) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <set>
+#include <sstream>
 
 #include "engine/content/SceneText.h"
 
@@ -27,11 +29,29 @@ static Mistakes CheckScene(const std::string& file, std::string_view text) {
     }
 }
 
+// "key = text", a line each; the game reads nothing behind a second "=".
+static Mistakes CheckTexts(const std::string& file, std::string_view text) {
+    Mistakes mistakes;
+    std::set<std::string> keys;
+    std::istringstream lines{std::string(text)};
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        const std::string place = file + ":" + std::to_string(++number) + ": ";
+        if (line.size() < 2 || line[0] == '#') continue;
+        const auto signs = std::ranges::count(line, '=');
+        if (signs != 1) mistakes.push_back(place + (signs == 0 ? "expected key = text" : "a text can't hold \"=\""));
+        const std::string key = line.substr(0, line.find_first_of(" \t="));
+        if (!keys.insert(key).second) mistakes.push_back(place + key + " stands here a second time");
+    }
+    return mistakes;
+}
+
 const std::map<std::string, Checker>& Checkers() {
     static const std::map<std::string, Checker> checkers = {
         {"json", CheckJson},
         {"scene", CheckScene},
         {"template", CheckScene},
+        {"txt", CheckTexts},
     };
     return checkers;
 }

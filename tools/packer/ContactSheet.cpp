@@ -22,7 +22,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
         rowHeight = std::max(rowHeight, source.picture.Height() + textHeight);
     }
 
-    // 2. Cairo counts blue first: its surface is written by cairo itself, the sprites are turned back.
+    // 2. Draw them.
     cairo_surface_t* sheet = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, sheetWidth, y + rowHeight + gap);
     cairo_t* canvas = cairo_create(sheet);
     cairo_set_source_rgb(canvas, 0.5, 0.6, 0.3);
@@ -31,7 +31,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     cairo_set_font_size(canvas, 13);
     for (const Cell& cell : cells) {
         Picture picture = cell.source->picture.Render(1);
-        for (uint32_t& p : picture.pixels) p = (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);
+        picture.SwapRedAndBlue();
         cairo_surface_t* sprite = cairo_image_surface_create_for_data(
             reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
         cairo_set_source_surface(canvas, sprite, cell.x, cell.y);

@@ -11,6 +11,10 @@ void Picture::Place(const Picture& part, int x, int y, int rim) {
             At(x + column, y + row) = part.At(std::clamp(column, 0, part.width - 1), std::clamp(row, 0, part.height - 1));
 }
 
+void Picture::SwapRedAndBlue() {
+    for (uint32_t& p : pixels) p = (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);
+}
+
 Picture Picture::Unmultiplied() const {
     Picture plain = *this;
     for (uint32_t& pixel : plain.pixels) {

@@ -16,6 +16,7 @@ struct Picture {
     // Copies `part` to (x, y) and repeats its outermost pixels `rim` wide round it, so that smooth sampling at the part's
     // edge never meets its neighbour.
     void Place(const Picture& part, int x, int y, int rim);
+    void SwapRedAndBlue();         // cairo has blue first
     Picture Unmultiplied() const;  // as other programs expect a PNG to be
     std::string Png() const;       // of the bytes as they are
 };

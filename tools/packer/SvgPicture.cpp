@@ -2,6 +2,7 @@
 
 #include <librsvg/rsvg.h>
 
+#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <pugixml.hpp>
@@ -46,6 +47,6 @@ Picture SvgPicture::Render(float scale) const {
         g_error_free(error);
         throw ContentError(file.string() + ": " + message);
     }
-    for (uint32_t& p : picture.pixels) p = (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);  // blue first to red first
+    picture.SwapRedAndBlue();
     return picture;
 }

@@ -1,9 +1,9 @@
 #include <vorbis/vorbisenc.h>
 
 #include <algorithm>
+#include <fstream>
 #include <stdexcept>
 
-#include "engine/content/BundleWriter.h"
 #include "tools/soundmaker/Sound.h"
 
 void Sound::WriteOgg(const std::filesystem::path& file, float quality) const {
@@ -55,5 +55,8 @@ void Sound::WriteOgg(const std::filesystem::path& file, float quality) const {
     vorbis_dsp_clear(&state);
     vorbis_comment_clear(&comment);
     vorbis_info_clear(&info);
-    WriteWholeFile(file, bytes);
+    std::ofstream out(file, std::ios::binary);
+    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    out.close();
+    if (!out) throw std::runtime_error(file.string() + ": cannot be written");
 }

@@ -1,0 +1,5 @@
+#include "engine/drawing/ObjectRenderer.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(ObjectRenderer, Component, sortingOrder)

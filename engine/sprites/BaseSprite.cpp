@@ -1,0 +1,44 @@
+#include "engine/sprites/BaseSprite.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Log.h"
+
+SCENE_CLASS(BaseSprite, FlatRenderer, picture, collection, scale, anchor)
+
+const SpriteCollection::Picture* BaseSprite::Current() {
+    if (picture != shownPicture || collection != shownCollection) Find();
+    return current;
+}
+
+void BaseSprite::Find() {
+    if (!collection && !picture.empty()) collection = SpriteCollection::WithPicture(picture);
+    const auto* found = collection ? collection->Find(picture) : nullptr;
+    if (found || picture.empty()) {
+        current = found;
+    } else {
+        Log::Error(Describe() + ": there is no picture '" + picture + "'" + (collection ? " in " + collection->name : ""));
+        picture = shownPicture;
+        collection = shownCollection;
+    }
+    shownPicture = picture;
+    shownCollection = collection;
+}
+
+Vec2 BaseSprite::PictureSize() {
+    const auto* shown = Current();
+    return shown ? shown->size : Vec2{};
+}
+
+const Texture* BaseSprite::CurrentTexture() {
+    return Current() ? shownCollection->Texture() : nullptr;
+}
+
+Rect BaseSprite::Area() {
+    const auto* shown = Current();
+    return AreaAround(ShareOf(anchor, shown ? shown->anchor : Vec2{0.5f, 0.5f}), Size() * Vec2{scale.x, scale.y});
+}
+
+Rect TexelsOf(const SpriteCollection::Picture& picture) {
+    const Vec2 size = picture.textureHigh - picture.textureLow;
+    return {picture.textureLow.x, picture.textureLow.y, size.x, size.y};
+}

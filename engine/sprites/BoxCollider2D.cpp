@@ -1,0 +1,5 @@
+#include "engine/sprites/BoxCollider2D.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(BoxCollider2D, Component, centre, size)

@@ -1,0 +1,121 @@
+#include "engine/sprites/FontData.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_STROKER_H
+
+#include <map>
+
+#include "engine/content/ContentError.h"
+#include "engine/content/Resources.h"
+#include "engine/device/Log.h"
+#include "engine/sprites/GlyphSheets.h"
+
+static const std::string type = "ttf";
+static Shared<FontData> standard;
+
+// Never closed: fonts may live until the program's very end.
+static FT_Library Library() {
+    static const FT_Library library = [] {
+        FT_Library made = nullptr;
+        if (FT_Init_FreeType(&made)) throw std::runtime_error("FreeType doesn't start");
+        return made;
+    }();
+    return library;
+}
+
+Shared<FontData> FontData::Load(const std::string& name) {
+    static std::map<std::string, Shared<FontData>> loaded;
+    if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
+    try {
+        if (auto file = Resources::Read(name, type)) return loaded[name] = Shared<FontData>::Make(name, std::move(*file));
+        Log::Error("There is no font '" + name + "'");
+    } catch (const ContentError& error) {
+        Log::Error(error.what());
+    }
+    return loaded[name] = nullptr;
+}
+
+Shared<FontData> FontData::Standard() {
+    if (standard) return standard;
+    const auto fonts = Resources::Paths("", type);
+    if (!fonts.empty()) standard = Load(fonts.front());
+    return standard;
+}
+
+void FontData::Standard(Shared<FontData> font) {
+    standard = std::move(font);
+}
+
+FontData::FontData(std::string name, std::string content)
+    : name(std::move(name)), file(std::move(content)), face(nullptr, [](FT_Face one) { FT_Done_Face(one); }) {
+    FT_Face opened = nullptr;
+    const auto* bytes = reinterpret_cast<const FT_Byte*>(file.data());
+    if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(file.size()), 0, &opened))
+        throw ContentError("Font '" + this->name + "' is damaged");
+    face.reset(opened);
+    if (!FT_IS_SCALABLE(opened)) throw ContentError("Font '" + this->name + "' can't change its size");
+    const auto units = static_cast<float>(opened->units_per_EM);
+    ascent = static_cast<float>(opened->ascender) / units;
+    lineHeight = static_cast<float>(opened->ascender - opened->descender) / units;
+}
+
+bool FontData::Has(char16_t character) const {
+    return FT_Get_Char_Index(face.get(), character) != 0;
+}
+
+float FontData::Advance(char32_t character) const {
+    const auto [known, fresh] = advances.try_emplace(character, 0.f);
+    if (fresh && !FT_Load_Char(face.get(), character, FT_LOAD_NO_SCALE))
+        known->second = static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM);
+    return known->second;
+}
+
+FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) const {
+    if (generation != GlyphSheets::generation) {
+        glyphs.clear();
+        generation = GlyphSheets::generation;
+    }
+    const uint64_t key = uint64_t{character} << 32 | static_cast<uint64_t>(pixels) << 1 | uint64_t{rim};
+    const auto [known, fresh] = glyphs.try_emplace(key);
+    if (fresh) known->second = Draw(character, pixels, rim);
+    return known->second;
+}
+
+FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
+    // 1. The shape. A character that the font lacks gives its empty box.
+    FT_Set_Pixel_Sizes(face.get(), 0, static_cast<FT_UInt>(pixels));
+    FT_Glyph glyph = nullptr;
+    if (FT_Load_Char(face.get(), character, FT_LOAD_TARGET_LIGHT) || FT_Get_Glyph(face->glyph, &glyph)) return {};
+
+    // 2. Grown on all sides by a pixel or, for large letters, a little more.
+    if (rim) {
+        FT_Stroker stroker = nullptr;
+        FT_Stroker_New(Library(), &stroker);
+        FT_Stroker_Set(stroker, std::max(64, pixels * 64 / 16), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+        FT_Stroker_Done(stroker);
+    }
+
+    // 3. Its pixels, white with the share that it covers as alpha.
+    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+        FT_Done_Glyph(glyph);
+        return {};
+    }
+    const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+    const int width = static_cast<int>(drawn->bitmap.width), height = static_cast<int>(drawn->bitmap.rows);
+    Image image(width, height);
+    std::ranges::fill(image.pixels, uint8_t{255});
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) image.At(x, y)[3] = drawn->bitmap.buffer[y * drawn->bitmap.pitch + x];
+    const Vec2 corner{static_cast<float>(drawn->left), static_cast<float>(drawn->top - height)};
+    FT_Done_Glyph(glyph);
+
+    // 4. Onto a sheet.
+    const GlyphSheets::Place place = width > 0 && height > 0 ? GlyphSheets::Take(width, height) : GlyphSheets::Place{};
+    if (!place.texture) return {};
+    place.texture->Write(place.x, place.y, image);
+    constexpr float side = GlyphSheets::Side;
+    const auto w = static_cast<float>(width), h = static_cast<float>(height);
+    return {place.texture, {corner.x, corner.y, w, h}, {static_cast<float>(place.x) / side, (static_cast<float>(place.y) + h) / side, w / side, -h / side}};
+}

@@ -1,0 +1,46 @@
+#include "engine/sprites/GlyphSheets.h"
+
+#include <memory>
+#include <vector>
+
+int GlyphSheets::generation = 0;
+
+namespace {
+constexpr int Gap = 1;  // so that no letter sees its neighbour
+constexpr size_t Most = 4;
+
+std::vector<std::unique_ptr<Texture>> sheets;
+int rowX = 0, rowY = 0, rowHeight = 0;
+bool forget = false;
+
+void Begin() {
+    sheets.push_back(std::make_unique<Texture>("letters", Image(GlyphSheets::Side, GlyphSheets::Side)));
+    rowX = rowY = rowHeight = 0;
+}
+}
+
+GlyphSheets::Place GlyphSheets::Take(int width, int height) {
+    width += Gap, height += Gap;
+    if (width > Side || height > Side) return {};
+    if (sheets.empty()) Begin();
+    if (rowX + width > Side) {
+        rowY += rowHeight;
+        rowX = rowHeight = 0;
+    }
+    if (rowY + height > Side) Begin();
+    const Place place{sheets.back().get(), rowX, rowY};
+    rowX += width;
+    rowHeight = std::max(rowHeight, height);
+    return place;
+}
+
+void GlyphSheets::BeginFrame() {
+    if (!forget && sheets.size() <= Most) return;
+    forget = false;
+    sheets.clear();
+    ++generation;
+}
+
+void GlyphSheets::Forget() {
+    forget = true;
+}

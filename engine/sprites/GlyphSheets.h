@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/drawing/Texture.h"
+
+// The textures in which all letters lie. They fill while texts are drawn, and begin anew when there are too many.
+namespace GlyphSheets {
+struct Place {
+    Texture* texture;
+    int x, y;
+};
+inline constexpr int Side = 1024;
+
+Place Take(int width, int height);  // room that nobody else has; `texture` is none for what is larger than a sheet
+
+void BeginFrame();      // empties them where that is due; what was drawn with them must be on the screen by then
+void Forget();          // at the next frame
+extern int generation;  // grows when they are emptied: all places are void
+}

@@ -1,0 +1,50 @@
+#include "engine/sprites/InterfaceCamera.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ShownInterface.h"
+#include "engine/sprites/Sprites.h"
+
+SCENE_CLASS(InterfaceCamera, Component, order, shows)
+
+Ref<InterfaceCamera> InterfaceCamera::Main() {
+    return ShownInterface::MainCamera();
+}
+
+std::vector<Ref<InterfaceCamera>> InterfaceCamera::All() {
+    return {ShownInterface::cameras.begin(), ShownInterface::cameras.end()};
+}
+
+bool InterfaceCamera::IsShowing() const {
+    return Enabled() && object.Shown();
+}
+
+Rect InterfaceCamera::ScreenExtents() const {
+    return Sprites::VisibleArea();
+}
+
+Vec3 InterfaceCamera::ToViewport(Vec3 world) const {
+    const Vec2 share = ScreenExtents().ShareOf({world.x, world.y});
+    return {share.x, share.y, world.z};
+}
+
+Vec3 InterfaceCamera::FromViewport(Vec3 viewport) const {
+    const Vec2 point = ScreenExtents().Point({viewport.x, viewport.y});
+    return {point.x, point.y, viewport.z};
+}
+
+Vec2 InterfaceCamera::ToScreen(Vec3 world) const {
+    return Sprites::ToScreen({world.x, world.y});
+}
+
+Vec3 InterfaceCamera::FromScreen(Vec2 pixel) const {
+    const Vec2 point = Sprites::FromScreen(pixel);
+    return {point.x, point.y, 0};
+}
+
+void InterfaceCamera::WhenWoken() {
+    ShownInterface::cameras.push_back(this);
+}
+
+void InterfaceCamera::WhenDestroyed() {
+    std::erase(ShownInterface::cameras, this);
+}

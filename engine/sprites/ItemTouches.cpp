@@ -1,0 +1,158 @@
+#include "engine/sprites/ItemTouches.h"
+
+#include <algorithm>
+
+#include "engine/sprites/BoxCollider2D.h"
+#include "engine/sprites/FlatRenderer.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/ShownInterface.h"
+#include "engine/sprites/Sprites.h"
+
+bool Sprites::inputOn = true;
+bool Sprites::multiTouch = true;
+
+static constexpr float DragThreshold = 30;  // units that a finger may slip and still tap
+static constexpr float WheelStep = 120;     // units of content
+
+void Sprites::TakeInput() {
+    static ItemTouches touches;
+    if (inputOn)
+        touches.Take();
+    else
+        touches.EndAll();
+}
+
+// How high an item lies: as high as the topmost thing that is drawn with it.
+static std::tuple<int, int, int> HeightOf(const ClickableItem& item, const InterfaceCamera& camera) {
+    int order = 0;
+    bool first = true;
+    for (const auto& drawn : item.object.GetBelow<FlatRenderer>()) {
+        order = first ? drawn->sortingOrder : std::max(order, drawn->sortingOrder);
+        first = false;
+    }
+    const auto collider = item.object.Get<BoxCollider2D>();
+    return {camera.order, order + (collider ? static_cast<int>(collider->centre.z) : 0), item.object.TreeOrder()};
+}
+
+static Ref<ClickableItem> TopmostAt(Vec2 point) {
+    ClickableItem* topmost = nullptr;
+    std::tuple<int, int, int> height;
+    const SeenBranches branches;
+    for (ClickableItem* item : ShownInterface::items) {
+        if (!item->IsAt({point.x, point.y, 0})) continue;
+        const InterfaceCamera* camera = ShownInterface::CameraOf(item->object);
+        const Seen seen = branches.Of(item->object);
+        if (!camera || (seen.window && !seen.window->Contains(point))) continue;
+        const auto itsHeight = HeightOf(*item, *camera);
+        if (topmost && itsHeight < height) continue;
+        topmost = item;
+        height = itsHeight;
+    }
+    return topmost;
+}
+
+// The lists that a finger can drag which touches this item, or nothing at all, there.
+static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableItem>& item) {
+    std::vector<Ref<ScrollableArea>> found;
+    for (ScrollableArea* area : ShownInterface::areas) {
+        const bool touched = !item || item == area->backgroundItem || (area->contentContainer && area->contentContainer->Holds(item->object));
+        if (touched && area->Window().Contains(point)) found.push_back(area);
+    }
+    std::ranges::sort(found, std::greater{}, [](const auto& area) { return area->object.TreeOrder(); });
+    return found;
+}
+
+void ItemTouches::Take() {
+    // 1. A finger whose item was switched off or hidden, or whose collider is off, presses nothing any more.
+    for (Finger& finger : fingers)
+        if (finger.item && finger.item->IsPressed() && !finger.item->TouchArea()) finger.item->Release(false);
+
+    // 2. What the fingers did since the last frame.
+    for (const Touch& touch : RawInput::Pointers()) {
+        const auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
+        const bool over = touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled;
+        if (touch.phase == Touch::Phase::Began) {
+            Begin(touch);
+        } else if (finger != fingers.end() && over) {
+            const Finger lifted = *finger;
+            fingers.erase(finger);  // first: handlers may run another frame's worth of things
+            End(lifted, touch);
+        } else if (finger != fingers.end()) {
+            Move(*finger, touch);
+        }
+    }
+
+    // 3. The mouse needs no button.
+    Hover();
+    Wheel();
+}
+
+void ItemTouches::EndAll() {
+    for (const Finger& finger : std::exchange(fingers, {})) End(finger, {finger.id, Touch::Phase::Cancelled, Sprites::ToScreen(finger.last), {}});
+}
+
+void ItemTouches::Begin(const Touch& touch) {
+    std::erase_if(fingers, [&](const Finger& finger) { return finger.id == touch.finger; });
+    if (!Sprites::multiTouch && !fingers.empty()) return;
+    const Vec2 point = Sprites::FromScreen(touch.position);
+    Ref<ClickableItem> item = TopmostAt(point);
+    fingers.push_back({touch.finger, item, AreasAt(point, item), {}, point, point});
+    for (const auto& area : fingers.back().areas) area->Hold();
+
+    if (!item) return;
+    if (item->IsPressed()) {  // another finger has it
+        fingers.back().item = {};
+        return;
+    }
+    item->touch = touch.position;
+    item->Press();
+}
+
+void ItemTouches::Move(Finger& finger, const Touch& touch) {
+    const Vec2 point = Sprites::FromScreen(touch.position), movement = point - finger.last, way = point - finger.start;
+    finger.last = point;
+    if (finger.item && finger.item->IsPressed()) finger.item->touch = touch.position;
+
+    // The innermost list that scrolls in the finger's direction goes with it.
+    for (const auto& area : finger.areas) {
+        if (finger.dragged || !area || !area->Scrolls()) continue;
+        const float along = std::abs(area->axis == Axis::Vertical ? way.y : way.x), across = std::abs(area->axis == Axis::Vertical ? way.x : way.y);
+        if (along > DragThreshold && along > across) finger.dragged = area;
+    }
+    if (finger.dragged && movement != Vec2{}) finger.dragged->Drag(movement);
+}
+
+void ItemTouches::End(Finger finger, const Touch& touch) {
+    Move(finger, touch);
+    if (finger.item) {
+        const Vec2 point = Sprites::FromScreen(touch.position);
+        const bool swiped = bool(finger.dragged);
+        finger.item->Release(touch.phase == Touch::Phase::Ended && !swiped && finger.item->IsAt({point.x, point.y, 0}));
+    }
+    if (finger.dragged) finger.dragged->EndDrag();  // after the click, so that its handlers can ask
+}
+
+void ItemTouches::Hover() {
+    // A finger hovers while it presses; a mouse always, from the first time that it moves.
+    const auto pointers = RawInput::Pointers();
+    const MouseState& mouse = RawInput::Mouse();
+    hasMouse |= pointers.empty() && mouse.movement != Vec2{};
+    Ref<ClickableItem> now;
+    if (!pointers.empty() && pointers.front().phase != Touch::Phase::Ended)
+        now = TopmostAt(Sprites::FromScreen(pointers.front().position));
+    else if (hasMouse)
+        now = TopmostAt(Sprites::FromScreen(mouse.position));
+    if (now == hovered) return;
+
+    const Ref<ClickableItem> left = std::exchange(hovered, now);
+    if (left) left->OnHoverOut(left);
+    if (now) now->OnHoverOver(now);
+}
+
+void ItemTouches::Wheel() {
+    const MouseState& mouse = RawInput::Mouse();
+    if (mouse.wheel == 0) return;
+    const Vec2 point = Sprites::FromScreen(mouse.position);
+    for (const auto& area : AreasAt(point, TopmostAt(point)))
+        if (area->Scrolls()) return area->MoveContent(-mouse.wheel * WheelStep);
+}

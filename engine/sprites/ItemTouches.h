@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/input/RawInput.h"
+#include "engine/sprites/ScrollableArea.h"
+
+// Which finger presses which item and drags which list.
+class ItemTouches {
+public:
+    void Take();
+    void EndAll();
+
+private:
+    struct Finger {
+        int id;
+        Ref<ClickableItem> item;                 // none where it touched nothing
+        std::vector<Ref<ScrollableArea>> areas;  // that it may drag, the innermost first
+        Ref<ScrollableArea> dragged;
+        Vec2 start, last;  // in the world
+    };
+
+    void Begin(const Touch& touch);
+    void Move(Finger& finger, const Touch& touch);
+    void End(Finger finger, const Touch& touch);
+    void Hover();
+    void Wheel();
+
+    std::vector<Finger> fingers;
+    Ref<ClickableItem> hovered;
+    bool hasMouse = false;
+};

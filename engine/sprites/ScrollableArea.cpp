@@ -1,0 +1,106 @@
+#include "engine/sprites/ScrollableArea.h"
+
+#include <cmath>
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/FlatRenderer.h"
+#include "engine/sprites/ShownInterface.h"
+
+SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
+
+static constexpr float Slowing = 4;       // share of its speed that running content loses in a second
+static constexpr float SlowestSpeed = 20;  // units a second
+
+void ScrollableArea::WhenWoken() {
+    if (scrollBar) scrollBar->OnScroll += {this, &ScrollableArea::FollowBar};
+    Place();
+}
+
+void ScrollableArea::WhenEnabled() {
+    ShownInterface::areas.push_back(this);
+}
+
+void ScrollableArea::WhenDisabled() {
+    std::erase(ShownInterface::areas, this);
+    swiped = false;
+    speed = 0;
+}
+
+void ScrollableArea::Value(float to) {
+    value = Scrolls() && to > 0 ? std::min(to, 1.f) : 0;  // also for what is no number
+    speed = 0;
+    Place();
+}
+
+void ScrollableArea::ContentLength(float length) {
+    Lengths(length, VisibleLength());
+}
+
+void ScrollableArea::VisibleLength(float length) {
+    Lengths(ContentLength(), length);
+}
+
+// The content stays where it is, as far as it can.
+void ScrollableArea::Lengths(float content, float visible) {
+    const float scrolled = value * (ContentLength() - VisibleLength());
+    contentLength = content;
+    (axis == Axis::Vertical ? size.y : size.x) = visible;
+    Value(scrolled / (content - visible));
+}
+
+void ScrollableArea::MoveContent(float units) {
+    if (Scrolls()) Value(value + units / (ContentLength() - VisibleLength()));
+}
+
+void ScrollableArea::Place() {
+    if (contentContainer) {
+        Vec3& place = contentContainer->pose.position;
+        if (!contentStart) contentStart = place;
+        const float scrolled = Scrolls() ? value * (ContentLength() - VisibleLength()) : 0;
+        if (axis == Axis::Vertical)
+            place.y = contentStart->y + scrolled;
+        else
+            place.x = contentStart->x - scrolled;
+    }
+    if (scrollBar) {
+        scrollBar->object.Active(Scrolls());
+        scrollBar->Value(value);
+    }
+}
+
+float ScrollableArea::MeasureContentLength() const {
+    if (!contentContainer) return 0;
+    const Vec3 start = contentContainer->Position();
+    float length = 0;
+    for (const auto& drawn : contentContainer->GetBelow<FlatRenderer>()) {
+        const Box bounds = drawn->Bounds();
+        length = std::max(length, axis == Axis::Vertical ? start.y - bounds.min.y : bounds.max.x - start.x);
+    }
+    return length;
+}
+
+Rect ScrollableArea::Window() const {
+    const Pose world = object.World();
+    const Rect area = AreaAround(ShareOf(anchor), size * Vec2{world.scale.x, world.scale.y});
+    return {world.position.x + area.x, world.position.y + area.y, area.width, area.height};
+}
+
+void ScrollableArea::Drag(Vec2 movement) {
+    const float along = axis == Axis::Vertical ? movement.y : -movement.x;
+    if (along == 0) return;
+    swiped = true;
+    MoveContent(along);
+    if (Now::realFrameTime > 0) speed = std::lerp(speed, along / Now::realFrameTime, 0.5f);
+    OnScroll(this);
+}
+
+void ScrollableArea::EndDrag() {
+    swiped = false;
+}
+
+void ScrollableArea::EachFrame() {
+    if (swiped || speed == 0) return;
+    const float now = speed * std::exp(-Slowing * Now::realFrameTime);
+    MoveContent(now * Now::realFrameTime);
+    speed = std::abs(now) < SlowestSpeed || value == 0 || value == 1 ? 0 : now;
+}

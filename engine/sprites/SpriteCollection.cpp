@@ -1,0 +1,68 @@
+#include "engine/sprites/SpriteCollection.h"
+
+#include <map>
+
+#include "engine/content/ContentError.h"
+#include "engine/content/Resources.h"
+#include "engine/device/Log.h"
+
+std::string SpriteCollection::platform = "2x";
+
+static const std::string folder = "Sprites/", tables = "sprites";
+
+static SpriteTable ReadTable(const std::string& name) {
+    try {
+        if (const auto json = Resources::Read(folder + name, tables)) return SpriteTable::Parse(*json);
+        Log::Error("There is no sprite collection '" + name + "'");
+    } catch (const ContentError& error) {
+        Log::Error("Sprite collection '" + name + "' is damaged: " + error.what());
+    }
+    return {};
+}
+
+// Read when it is first drawn, at the resolution that is set by then.
+static Shared<Texture> TextureOf(const std::string& name) {
+    return Shared<Texture>::Make(
+        name,
+        [name]() -> Image {
+            const auto file = Resources::Read(folder + SpriteCollection::platform + "/" + name, "png");
+            return file ? Image::Decode(std::as_bytes(std::span(*file))) : Image{};
+        },
+        Sampling{.premultiplied = true});
+}
+
+Shared<SpriteCollection> SpriteCollection::Load(const std::string& name) {
+    static std::map<std::string, Shared<SpriteCollection>> loaded;
+    Shared<SpriteCollection>& collection = loaded[name];
+    if (!collection) collection = Shared<SpriteCollection>::Make(name, TextureOf(name), ReadTable(name));
+    return collection;
+}
+
+Shared<SpriteCollection> SpriteCollection::WithPicture(const std::string& picture) {
+    Shared<SpriteCollection> found;
+    for (const std::string& path : Resources::Paths(folder, tables)) {
+        const auto collection = Load(path.substr(folder.size()));
+        if (!collection->Find(picture)) continue;
+        if (found) {
+            Log::Error("Both " + found->name + " and " + collection->name + " have a picture '" + picture + "': name the collection");
+            return {};
+        }
+        found = collection;
+    }
+    return found;
+}
+
+SpriteCollection::SpriteCollection(std::string name, Shared<::Texture> texture, SpriteTable pictures)
+    : name(std::move(name)), texture(std::move(texture)), table(std::move(pictures)) {}
+
+SpriteCollection::SpriteCollection(std::string name, Shared<::Texture> whole, Vec2 size, Vec2 anchor)
+    : name(std::move(name)), texture(std::move(whole)), table{{{"whole", size, anchor, {0, 1}, {1, 0}}}} {}
+
+void SpriteCollection::UnloadTextures() {
+    texture->Unload();
+    unloaded = true;
+}
+
+void SpriteCollection::ReloadTextures() {
+    unloaded = false;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/drawing/SpriteBatch.h"
+#include "engine/math/Pose.h"
+#include "engine/sprites/FontData.h"
+
+// Puts the pieces of one sprite or text after the other into the batch. Upright things lie on whole pixels.
+class SpritePainter {
+public:
+    SpritePainter(SpriteBatch& batch, const Rect& visible, Vec2 pixelsPerUnit)
+        : batch(batch), visible(visible), pixelsPerUnit(pixelsPerUnit) {}
+
+    void Enter(const Pose& object, float itsAlpha);  // what follows is in this object's frame
+
+    // `texels` runs from the area's lower left corner to its upper right one, so its height is negative.
+    void Quad(const Texture& texture, const Rect& area, const Rect& texels, Colour colour) const;
+
+    Vec2 PixelSize() const;  // pixels that a unit of the object's frame covers
+    void Letter(const FontData::Glyph& glyph, Vec2 pen, float stretch, Colour colour) const;
+
+private:
+    void Add(const Texture& texture, Vec2 corner, Vec2 right, Vec2 up, const Rect& texels, Colour colour) const;
+    Vec2 Whole(Vec2 world) const;  // the nearest corner of a pixel
+    Vec2 World(Vec2 point) const { return origin + right * point.x + up * point.y; }
+
+    SpriteBatch& batch;
+    const Rect visible;
+    const Vec2 pixelsPerUnit;
+
+    Vec2 origin, right, up;  // of the object's frame
+    bool upright = true;
+    float alpha = 1;
+};

@@ -1,0 +1,65 @@
+#include "engine/sprites/TextInput.h"
+
+#include <cmath>
+
+#include "engine/data/SceneClass.h"
+#include "engine/input/RawInput.h"
+#include "engine/sprites/Utf8.h"
+
+SCENE_CLASS(TextInput, ItemControl, text, label, emptyText, maxLength, isPassword, width)
+
+static constexpr double RepeatAfter = 0.4;  // seconds
+
+void TextInput::WhenWoken() {
+    ItemControl::WhenWoken();
+    if (item) item->OnClick += {this, &TextInput::Begin};
+    text.changed += {this, &TextInput::Show};
+    Show();
+}
+
+void TextInput::WhenDisabled() {
+    IsFocused(false);
+}
+
+void TextInput::IsFocused(bool on) {
+    if (on == IsFocused()) return;
+    const Ref<TextInput> before = active;
+    active = on ? this : nullptr;
+    if (before) before->Show();
+    Show();
+}
+
+void TextInput::EachFrame() {
+    if (!IsFocused()) return;
+    for (const Touch& touch : RawInput::Pointers())
+        if (touch.phase == Touch::Phase::Began && !(item && item->IsPressed())) return IsFocused(false);
+    Type();
+    Show();  // the cursor blinks
+}
+
+void TextInput::Type() {
+    // 1. New characters, as many as there is room for.
+    std::string written = *text + RawInput::TypedText();
+    if (maxLength > 0) written = FirstCharacters(written, maxLength);
+
+    // 2. A key that is held goes on deleting.
+    const Press deleting = RawInput::KeyState(Key::Backspace);
+    if (deleting.pressed) heldSince = Now::realTime;
+    if (deleting.pressed || (deleting.held && Now::realTime - heldSince > RepeatAfter))
+        written = FirstCharacters(written, CharacterCount(written) - 1);
+    text = std::move(written);
+
+    if (!RawInput::Pressed(Key::Return) && !RawInput::Pressed(Key::KeypadEnter)) return;
+    IsFocused(false);
+    OnSubmit(this);
+}
+
+void TextInput::Show() {
+    if (emptyText) emptyText->Active(text->empty() && !IsFocused());
+    if (!label) return;
+    std::string shown = isPassword ? std::string(static_cast<size_t>(CharacterCount(*text)), '*') : *text;
+    if (width > 0)
+        for (std::string_view rest = shown; label->EstimatedBounds(shown).width > width && !rest.empty(); shown = rest) TakeCharacter(rest);
+    if (IsFocused() && std::fmod(Now::realTime, 1.0) < 0.5) shown += "|";
+    label->text = shown;
+}

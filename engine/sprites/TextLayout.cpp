@@ -1,0 +1,65 @@
+#include "engine/sprites/TextLayout.h"
+
+#include <charconv>
+#include <optional>
+
+#include "engine/sprites/Utf8.h"
+
+static constexpr char32_t Joiner = 0x2060;  // invisible
+
+// "^CRRGGBBAA" at the beginning of the text. Anything else is no code.
+static std::optional<Colour> TakeColour(std::string_view& text) {
+    constexpr size_t length = 10;
+    if (!text.starts_with("^C") || text.size() < length) return {};
+    unsigned bits = 0;
+    const char* end = text.data() + length;
+    const auto [stop, error] = std::from_chars(text.data() + 2, end, bits, 16);
+    if (error != std::errc{} || stop != end) return {};
+    text.remove_prefix(length);
+    const auto channel = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
+    return Colour{channel(24), channel(16), channel(8), channel(0)};
+}
+
+TextLayout::TextLayout(std::string_view text, const FontData& font, const Settings& settings) {
+    if (text.empty()) return;
+    letters.reserve(text.size());
+    lineWidths.push_back(0);
+    Colour colour;
+    size_t blank = 0;  // after the last place where this line may break; 0: none
+    while (!text.empty() && (settings.maxLength == 0 || letters.size() < static_cast<size_t>(settings.maxLength))) {
+        // 1. What isn't drawn itself.
+        if (settings.inlineStyling)
+            if (const auto code = TakeColour(text)) {
+                colour = *code;
+                continue;
+            }
+        const char32_t character = TakeCharacter(text);
+        if (character == Joiner || character == '\r') continue;
+        if (character == '\n') {
+            lineWidths.push_back(0);
+            blank = 0;
+            continue;
+        }
+
+        // 2. A letter goes to the end of its line, which breaks at its last blank when it becomes too long.
+        letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
+        lineWidths.back() += font.Advance(character);
+        if (character == ' ')
+            blank = letters.size();
+        else if (settings.wrapWidth > 0 && lineWidths.back() > settings.wrapWidth && blank > 0) {
+            Break(blank);
+            blank = 0;
+        }
+    }
+    for (float line : lineWidths) width = std::max(width, line);
+}
+
+void TextLayout::Break(size_t blank) {
+    const float start = blank < letters.size() ? letters[blank].x : lineWidths.back(), whole = lineWidths.back();
+    lineWidths.back() = letters[blank - 1].x;  // without the blank itself
+    lineWidths.push_back(whole - start);
+    for (size_t i = blank; i < letters.size(); ++i) {
+        letters[i].x -= start;
+        ++letters[i].line;
+    }
+}

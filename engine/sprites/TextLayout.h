@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/sprites/FontData.h"
+
+// Where the characters of a text lie. All lengths are shares of the font's size.
+struct TextLayout {
+    struct Letter {
+        char32_t character;
+        Colour colour;
+        float x;  // from the beginning of its line
+        int line;
+    };
+    std::vector<Letter> letters;
+    std::vector<float> lineWidths;
+    float width = 0;  // of the widest line
+
+    struct Settings {
+        bool inlineStyling = false;
+        float wrapWidth = 0;
+        int maxLength = 0;
+    };
+    TextLayout(std::string_view text, const FontData& font, const Settings& settings);
+
+private:
+    void Break(size_t blank);
+};

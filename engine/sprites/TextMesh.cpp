@@ -1,0 +1,69 @@
+#include "engine/sprites/TextMesh.h"
+
+#include <cmath>
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/SpritePainter.h"
+#include "engine/sprites/TextLayout.h"
+
+SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, lineSpacing, maxLength, rim, inlineStyling)
+
+static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the sheets
+
+std::string TextMesh::Plain(std::string text) {
+    // An invisible character parts the mark from its letter.
+    for (size_t at = text.find("^C"); at != std::string::npos; at = text.find("^C", at + 1)) text.insert(at + 1, "\u2060");
+    return text;
+}
+
+Shared<FontData> TextMesh::Font() const {
+    return *font ? *font : FontData::Standard();
+}
+
+TextLayout TextMesh::LayOut(const std::string& text, const FontData& font) const {
+    const float unit = size * std::abs(scale->x);
+    return TextLayout(text, font, {inlineStyling, unit > 0 ? wrapWidth / unit : 0, maxLength});
+}
+
+float TextMesh::LineStep(const FontData& font) const {
+    return font.LineHeight() + (size > 0 ? lineSpacing / size : 0);
+}
+
+Rect TextMesh::AreaOf(const TextLayout& layout, const FontData& font) const {
+    if (layout.lineWidths.empty()) return {};
+    const Vec2 unit{size * scale->x, size * scale->y};
+    const float height = static_cast<float>(layout.lineWidths.size() - 1) * LineStep(font) + font.LineHeight();
+    return AreaAround(ShareOf(anchor), Vec2{layout.width, height} * unit);
+}
+
+Rect TextMesh::EstimatedBounds(const std::string& ofText) {
+    const auto face = Font();
+    return face ? AreaOf(LayOut(ofText, *face), *face) : Rect{};
+}
+
+void TextMesh::Paint(SpritePainter& to) {
+    const auto face = Font();
+    if (!face || text->empty()) return;
+    const TextLayout layout = LayOut(text, *face);
+    const Rect area = AreaOf(layout, *face);
+
+    // 1. The letters' size on the screen.
+    const Vec2 unit{size * scale->x, size * scale->y};
+    const float wanted = std::abs(unit.y) * to.PixelSize().y;
+    const int pixels = static_cast<int>(std::lround(std::min(wanted, LargestPixels)));
+    if (pixels < 1) return;
+    const float stretch = wanted > LargestPixels ? wanted / LargestPixels : 1;
+
+    // 2. Rims first: they lie behind all letters.
+    const float lineShare = alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : static_cast<float>(static_cast<int>(alignment) - 1) / 2;
+    for (const bool behind : {true, false}) {
+        if (behind && rim.a == 0) continue;
+        for (const auto& letter : layout.letters) {
+            const float indent = (layout.width - layout.lineWidths[letter.line]) * lineShare;
+            const Vec2 pen{area.x + (indent + letter.x) * unit.x,
+                           area.Top() - (face->Ascent() + static_cast<float>(letter.line) * LineStep(*face)) * unit.y};
+            const Colour ofLetter = behind ? rim.WithAlpha(rim.a * colour.a * letter.colour.a) : colour * letter.colour;
+            to.Letter(face->GlyphOf(letter.character, pixels, behind), pen, stretch, ofLetter);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+#include "engine/sprites/ToggleButton.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/sprites/ToggleControl.h"
+
+SCENE_CLASS(ToggleButton, ItemControl, startsOn, onObject, offObject, toggled)
+SCENE_CLASS(ToggleControl, ToggleButton, descriptionText)
+
+void ToggleButton::WhenWoken() {
+    ItemControl::WhenWoken();
+    if (item) item->OnClick += {this, &ToggleButton::Tapped};
+    Change(IsOn());
+}
+
+void ToggleButton::IsOn(bool now) {
+    if (group) {
+        if (now) group->Select(this);
+    } else if (Change(now)) {
+        Tell();
+    }
+}
+
+bool ToggleButton::Change(bool now) {
+    const bool changed = now != IsOn();
+    on = now;
+    if (onObject) onObject->Active(now);
+    if (offObject) offObject->Active(!now);
+    return changed;
+}
+
+void ToggleButton::Tell() {
+    toggled(this);
+    OnToggle(this);
+}

@@ -1,0 +1,27 @@
+#include "engine/sprites/Utf8.h"
+
+char32_t TakeCharacter(std::string_view& text) {
+    const auto first = static_cast<unsigned char>(text.front());
+    const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
+    char32_t character = length == 1 ? first : first & 0x7F >> length;
+    bool sound = length > 0 && length <= text.size();
+    for (size_t i = 1; sound && i < length; ++i) {
+        const auto next = static_cast<unsigned char>(text[i]);
+        sound = next >> 6 == 2;
+        character = character << 6 | (next & 0x3F);
+    }
+    text.remove_prefix(sound ? length : 1);
+    return sound ? character : 0xFFFD;
+}
+
+int CharacterCount(std::string_view text) {
+    int count = 0;
+    for (; !text.empty(); ++count) TakeCharacter(text);
+    return count;
+}
+
+std::string FirstCharacters(std::string_view text, int count) {
+    std::string_view rest = text;
+    for (; count > 0 && !rest.empty(); --count) TakeCharacter(rest);
+    return std::string(text.substr(0, text.size() - rest.size()));
+}
