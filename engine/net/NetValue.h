@@ -44,7 +44,6 @@ public:
     }
 
     bool IsNone() const { return held.index() == 0; }
-    explicit operator bool() const { return !IsNone(); }
 
     // The value if it has this type, else a null pointer.
     template <class T>

@@ -29,17 +29,15 @@ Bytes Greeting(const std::string& session, const std::string& applicationId, con
 
 void Apply(const NetValue::Table& changed, NetValue::Table& properties) {
     for (auto& [key, value] : changed)
-        if (value)
-            properties[key] = value;
-        else
+        if (value.IsNone())
             properties.erase(key);
+        else
+            properties[key] = value;
 }
 
 void Write(ByteWriter& to, const NetValue::Table& table) {
     NetValue(table).Write(to);
 }
-
-const double processStart = SteadySeconds() - 1;  // the offline clock, like the server's, begins above 0
 }
 
 const NetValue& Room::Property(std::string_view key) const {
@@ -53,7 +51,7 @@ RealtimeClient& Realtime() {
     return client;
 }
 
-RealtimeClient::RealtimeClient() : session(RandomSession()) {}
+RealtimeClient::RealtimeClient() : session(RandomSession()), clockOffset(1 - SteadySeconds()) {}
 RealtimeClient::~RealtimeClient() = default;
 
 void RealtimeClient::Warn(const std::string& text) const {
@@ -166,7 +164,8 @@ void RealtimeClient::TellLeft(bool room) {
 }
 
 double RealtimeClient::Time() const {
-    const double now = offline && clock ? clock() + 1 : link ? link->ServerTime() : SteadySeconds() - processStart;
+    if (IsConnected() && link) clockOffset = link->ClockOffset();  // during a drop the clock runs on as it was
+    const double now = offline && clock ? clock() + 1 : SteadySeconds() + clockOffset;
     // A correction must not turn the clock back; another server, or another clock, starts it anew.
     if (lastTime - now > 1 || now > lastTime) lastTime = now;
     return lastTime;

@@ -145,7 +145,7 @@ public:
     const RoomPlayer* LocalPlayer() const;
     int LocalPlayerNumber() const { return localNumber; }
     int MasterNumber() const { return masterNumber; }
-    bool IsMaster() const { return IsConnected() && localNumber != 0 && localNumber == masterNumber; }
+    bool IsMaster() const { return (offline || state == State::InRoom) && localNumber == masterNumber; }
 
     // Events and objects.
     void RaiseEvent(uint8_t code, const NetValue& content, const RaiseOptions& options = {});
@@ -199,6 +199,7 @@ private:
     int viewsMade = 0, sceneViewsMade = 0;
     std::map<std::string, int, std::less<>> unconfirmed;  // own changes of room properties that the server hasn't ordered yet
     Bytes outgoingStates;                                 // this frame's
+    mutable double clockOffset;                           // from the steady clock to the service's
     mutable double lastTime = 0;
     int dropped = 0;  // unreadable messages of this connection
 };

@@ -46,10 +46,6 @@ void RoomLink::Close() {
     eventfd_write(wakeFile, 1);
 }
 
-double RoomLink::ServerTime() const {
-    return SteadySeconds() + clockOffset;
-}
-
 void RoomLink::Run() {
     while (!finished) {
         Step();

@@ -33,7 +33,7 @@ public:
 
     void EndAt(double time) { endTime = time; }  // on the steady clock: how long an application may stay in the background
     void AskForTime() { askForTime = true; }
-    double ServerTime() const;
+    double ClockOffset() const { return clockOffset; }  // from the steady clock to the server's
     int RoundTripTime() const { return roundTrip; }
 
 private:

@@ -6,8 +6,6 @@
 #include "engine/objects/Now.h"
 #include "engine/rooms/NetworkView.h"
 
-Event<uint8_t, const NetValue&, int> Rooms::OnEvent;
-
 namespace {
 constexpr double stateInterval = 0.1;
 
@@ -85,7 +83,14 @@ struct TargetListener : RealtimeListener {
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
         Pass(&RealtimeListener::PlayerPropertiesChanged, player, changed);
     }
-    void EventRaised(uint8_t code, const NetValue& content, int sender) override { Rooms::OnEvent(code, content, sender); }
+    void EventRaised(uint8_t code, const NetValue& content, int sender) override {
+        Pass(&RealtimeListener::EventRaised, code, content, sender);
+    }
+};
+
+// The connection ends some time after the program went to the background.
+struct PauseWatcher : Component {
+    void WhenPaused(bool paused) override { Realtime().Paused(paused); }
 };
 
 void SendStates() {
@@ -129,6 +134,11 @@ void Rooms::Start() {
     client.AddListener(&listener);
     Host::NetworkStage -= &Update;
     Host::NetworkStage += &Update;
+
+    static Ref<PauseWatcher> watcher;
+    if (watcher) return;
+    watcher = SceneObject::Create("Room service")->Add<PauseWatcher>();
+    watcher->object.KeepAcrossScenes();
 }
 
 void Rooms::AddTarget(Ref<SceneObject> object) {

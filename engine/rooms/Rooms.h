@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/net/RealtimeClient.h"
-#include "engine/objects/Handler.h"
+#include "engine/objects/Tracked.h"
 
 class SceneObject;
 
@@ -14,9 +14,6 @@ void Start();  // once, when the settings are loaded; from then on the host's ne
 void AddTarget(Ref<SceneObject> object);
 void RemoveTarget(Ref<SceneObject> object);
 void ClearTargets();
-
-// Raised events: code, content, sender. Offline the game calls it by itself, with sender 0.
-extern Event<uint8_t, const NetValue&, int> OnEvent;
 
 bool IsGone(ViewId view);  // destroyed for all, or its owner has left, before it was built here
 }

@@ -20,6 +20,7 @@ struct Tank : Component {
 struct Battle : Component, RealtimeListener {
     std::string told;
     void RoomJoined() override { told += "joined "; }
+    void EventRaised(uint8_t code, const NetValue& content, int) override { told += "event " + content.ToString() + ' '; }
     void LeftRoom() override { told += "left "; }
     void Disconnected() override { told += "disconnected with " + std::to_string(NetworkView::All().size()) + " objects "; }
 };
@@ -103,6 +104,8 @@ TEST_F(NetworkViewTest, CallsAndStatesReachTheSameObjectElsewhere) {
 }
 
 TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
+    Realtime().DeliverEvent(2, "bot", 0);
+
     // 1. Destroyed for all before this player has built it.
     const ViewId early = other.AllocateSceneViewId(), late = other.AllocateSceneViewId(), theirs = other.AllocateViewId();
     const auto standing = Build(late), vehicle = Build(theirs);
@@ -128,7 +131,7 @@ TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
 
     // 3. The own end takes all of the room's away, after everybody was told; the scene's parts stay.
     Realtime().Disconnect();
-    EXPECT_EQ(battle->told, "joined left disconnected with 2 objects ");
+    EXPECT_EQ(battle->told, "joined event \"bot\" left disconnected with 2 objects ");
     StepFrame();
     EXPECT_FALSE(bot);
     EXPECT_TRUE(controller);

@@ -6,14 +6,17 @@
 
 #include "engine/net/SteadySeconds.h"
 
+static std::string Program() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "roomserver";
+}
+
 ServerProcess::ServerProcess() {
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("no pipe");
     process = fork();
     if (process == 0) {
         dup2(ends[1], STDOUT_FILENO);
-        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "roomserver";
-        execl(program.c_str(), "roomserver", nullptr);
+        execl(Program().c_str(), "roomserver", nullptr);
         _exit(127);
     }
     close(ends[1]);
@@ -38,6 +41,14 @@ ServerProcess::~ServerProcess() {
     waitpid(process, &status, 0);
     close(output);
     EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "the room server did not end cleanly";
+}
+
+std::string ServerProcess::Listing() const {
+    FILE* command = popen((Program() + " --list --port " + std::to_string(region.port)).c_str(), "r");
+    std::string text;
+    for (int c; (c = std::fgetc(command)) != EOF;) text += static_cast<char>(c);
+    pclose(command);
+    return text;
 }
 
 TestClient::TestClient(const RegionServer& region, const std::string& name) {

@@ -10,6 +10,8 @@ public:
     ServerProcess();
     ~ServerProcess();  // interrupts it; it must end cleanly
 
+    std::string Listing() const;  // what the command prints
+
     RegionServer region;
 
 private:

@@ -40,6 +40,11 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     EXPECT_EQ(NetValue(guest.CurrentRoom()->properties).ToString(), "{lm: -1, mp: 3}");
     EXPECT_EQ(guest.CurrentRoom()->players.at(1).properties.at("hl").As<int>(), 100);
     EXPECT_EQ(guest.LocalPlayerNumber(), 2);
+
+    // 3. Whoever runs the server can see them.
+    const std::string listing = server.Listing();
+    for (const char* part : {"2 clients connected", "tanks v1, 2 players", "1 Anna (master)", "2 Ben\n"})
+        EXPECT_NE(listing.find(part), std::string::npos) << part << " in\n" << listing;
 }
 
 // Runs a client as a process of its own until it is killed.
@@ -163,7 +168,7 @@ TEST(Rooms, EverybodyEndsWithTheSameRoomProperties) {
     }
     host.SetRoomProperties({{"done 1", true}});
     guest.SetRoomProperties({{"done 2", true}});
-    ASSERT_TRUE(Until({&host, &guest}, [&] { return host.RoomProperty("done 2") && guest.RoomProperty("done 1"); }));
+    ASSERT_TRUE(Until({&host, &guest}, [&] { return !host.RoomProperty("done 2").IsNone() && !guest.RoomProperty("done 1").IsNone(); }));
     EXPECT_EQ(host.RoomProperty("n").As<int>(), guest.RoomProperty("n").As<int>());
 }
 

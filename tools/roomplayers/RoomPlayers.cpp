@@ -1,16 +1,19 @@
 // Fills a room server with players who talk like those of a battle, and tells how well they are served:
 //     roomplayers --at 127.0.0.1:4000 --key KEY --players 50 --seconds 600
-// Each sends ten states of 60 bytes and two events of 120 bytes a second to the others of its room.
+// Each sends ten states of 60 bytes and two events of 120 bytes a second to the others of its room. --loss 8 --delay 40
+// puts a bad network between them and the server: per cent lost and milliseconds each way, some half as long again.
 #include <cstdio>
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/net/SteadySeconds.h"
+#include "tools/roomplayers/BadLink.h"
 
 namespace {
 struct Options {
     RegionServer server;
     int players = 10, perRoom = 10, silent = 0;  // so many stop talking halfway, as if they had been killed
     double seconds = 10;
+    BadLink::Quality link;
 };
 
 // How long messages took, and how many of those that should have come did.
@@ -145,13 +148,24 @@ int main(int count, char** arguments) try {
             options.perRoom = std::stoi(value);
         else if (name == "--silent")
             options.silent = std::stoi(value);
+        else if (name == "--loss")
+            options.link.loss = std::stod(value) / 100;
+        else if (name == "--delay")
+            options.link.delay = std::stod(value) / 1000, options.link.moreAtMost = options.link.delay / 2;
         else if (name == "--seconds")
             options.seconds = std::stod(value);
         else
             throw std::runtime_error("unknown option " + name);
     }
     if (options.server.key.empty())
-        throw std::runtime_error("--at ADDRESS:PORT --key KEY [--players N] [--per-room N] [--silent N] [--seconds S]");
+        throw std::runtime_error(
+            "--at ADDRESS:PORT --key KEY [--players N] [--per-room N] [--seconds S] [--silent N] [--loss PERCENT] [--delay MS]");
+    std::optional<BadLink> link;
+    if (options.link.loss > 0 || options.link.delay > 0) {
+        link.emplace(options.server.address, options.server.port, options.link);
+        options.server.address = "127.0.0.1";
+        options.server.port = link->Port();
+    }
     Play(options);
     return 0;
 } catch (const std::exception& error) {
