@@ -19,7 +19,6 @@ public:
     static void Unsubscribe(const Handler<>& handler);  // at all times
 
     void WhenWoken() override;
-    void WhenDestroyed() override;
 
 private:
     void Tick();

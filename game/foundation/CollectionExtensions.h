@@ -50,7 +50,7 @@ template <class T>
 bool CollectionExtensions::Extract(const Json& dict, const std::string& key, T& output, bool necessary) {
     const Json* value = FindForExtract(dict, key, necessary);
     if (!value) return false;
-    if (auto converted = value->is_null() ? std::nullopt : FromJson<T>(*value)) {
+    if (auto converted = FromJson<T>(*value)) {
         output = std::move(*converted);
         return true;
     }

@@ -57,4 +57,5 @@ private:
     static bool IsLogged(EventId id);
 
     static std::unordered_map<EventId, std::array<std::vector<EventSubscribeHandler>, PRIORITY_COUNT>> handlers;
+    static inline int delivering = 0;  // events inside events
 };

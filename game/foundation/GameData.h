@@ -12,7 +12,6 @@
 #include "game/foundation/GameDataSales.h"
 
 class InterfaceCamera;
-class PushNotifications;
 
 // What the whole game knows: its edition, the server's clock, options and catalogues. Everything is reached as
 // GameData::Something. The component lives as long as the program and gets the data from the game server.
@@ -29,19 +28,18 @@ public:
     std::string AuthenticationKey;    // signs requests; the installation's settings come first
     std::string playerBundleVersion;  // where no package tells the version
     std::string forcedGUID;           // stands in for the device's own
-    Ref<SceneObject> inputMapManager;
 
     Culture cultureInfo;  // how figures are shown to the player
-    Ref<PushNotifications> pushNotifications;
+    Ref<SceneObject> pushNotifications;
     double currentTimeStamp = 0;
 
     // The exchange at the start.
     static bool ServerDataReceived() { return serverDataReceived; }
     static Json CollectSystemInfo();
     static void CriticalError(const std::string& text);  // tells the player; the game can't go on
-    bool LoadServerOptions(JsonPrefs& options);          // false when a section that must be there is missing
+    bool LoadServerOptions(const JsonPrefs& options);    // false when a section that must be there is missing
 
-    static void Init();
+    static void Init();  // what must be there before anything else; once
     static void QuitGame();
     static std::string GetForcedGUID();
     static std::string GetLocale();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/objects/Shared.h"
@@ -10,6 +11,7 @@
 #include "game/hangar/ModuleType.h"
 #include "game/shop/ShopItemType.h"
 
+class JsonPrefs;
 class Pattern;
 struct ConsumableInfo;
 struct ConsumableKitInfo;
@@ -45,9 +47,9 @@ struct GameDataCatalogues {
     static std::vector<Shared<IShopItemData>> GetShopItems(ShopItemType type);  // vehicles, patterns or decals
 
     // Tiers of a module's delivery: how long it takes, and what it costs to end it at once.
-    static std::vector<float> moduleInventionTimes;  // minutes
-    static std::vector<float> moduleSpeedupPrices;   // gold
-    static int GetQuickDeliveryPrice(float minutes);
+    static std::vector<float> moduleInventionTimes;                  // minutes
+    static std::vector<float> moduleSpeedupPrices;                   // gold
+    static std::optional<int> GetQuickDeliveryPrice(float minutes);  // none when the tiers are missing: it can't be bought
 
     static OrderedMap<MapId, Shared<MapInfo>> allMapsDic;
     static OrderedMap<MapId, Shared<MapInfo>> availableMapsDic;  // open to the player
@@ -57,4 +59,8 @@ struct GameDataCatalogues {
     static inline float FreeVehicleCamoGain = 0;  // percent
     static inline BonusChances BonusChancesData;
     static BonusAmounts BonusAmountsData;
+
+protected:
+    static void LoadCatalogues(const JsonPrefs& options);
+    static void LoadSpecialCountries(const Json* list);
 };

@@ -16,11 +16,11 @@ struct Edition {
 
 // In the order in which a build that bears several bits is recognised.
 constexpr Edition editions[] = {
-    {Game::Quillon, Interface::Quillon, "QL", "SFTank"},   {Game::Drovane, Interface::Drovane, "DV", "tank"},
-    {Game::Pemzik, Interface::Pemzik, "PZ", "tank"},       {Game::Orvalis, Interface::Orvalis, "OV", "ship"},
-    {Game::Zentrik, Interface::Zentrik, "ZK", "AC_car"},   {Game::Halvren, Interface::Halvren, "HV", "aircraft"},
+    {Game::Quillon, Interface::Quillon, "QL", "SFTank"},     {Game::Drovane, Interface::Drovane, "DV", "tank"},
+    {Game::Pemzik, Interface::Pemzik, "PZ", "tank"},         {Game::Orvalis, Interface::Orvalis, "OV", "ship"},
+    {Game::Zentrik, Interface::Zentrik, "ZK", "AC_car"},     {Game::Halvren, Interface::Halvren, "HV", "aircraft"},
     {Game::Kestrane, Interface::Kestrane, "KS", "aircraft"}, {Game::Morkane, Interface::Morkane, "MK", "Helicopter"},
-    {Game::Yselle, Interface::Yselle, "YS", "Tank"},       {Game::Nortage, Interface::Nortage, "NG", "Tank"},
+    {Game::Yselle, Interface::Yselle, "YS", "Tank"},         {Game::Nortage, Interface::Nortage, "NG", "Tank"},
 };
 
 // The package that a build is installed as, for when the device can't tell. Few store builds have one of their own.

@@ -37,19 +37,27 @@ public:
     const Json* ValueObjectDict(const std::string& key, const Json* defaultValue) const;
     std::optional<ProfileInfo::Price> ValuePrice(const std::string& key) const;  // {"currency": "Gold", "value": 5}
 
+    // Into a variable, which keeps its value when the key is missing or can't be read so.
+    void Read(const std::string& key, int& to) const { to = ValueInt(key, to); }
+    void Read(const std::string& key, long long& to) const { to = ValueLong(key, to); }
+    void Read(const std::string& key, float& to) const { to = ValueFloat(key, to); }
+    void Read(const std::string& key, double& to) const { to = ValueDouble(key, to); }
+    void Read(const std::string& key, bool& to) const { to = ValueBool(key, to); }
+    void Read(const std::string& key, std::string& to) const { to = ValueString(key, to); }
+
     // Until EndGroup, keys are looked for below this path. EndGroup leaves one step of it.
     void BeginGroup(const std::string& prefix);
     void EndGroup();
     std::string Group() const { return prefix.empty() ? "" : prefix.back(); }
 
-    std::vector<std::string> ChildKeys() const;    // of plain values here
-    std::vector<std::string> ChildGroups() const;  // of objects and lists
-    const Json* GetDataAsDictionary() const;       // the whole tree, when it is an object
+    std::vector<std::string> ChildKeys() const { return Children(false); }   // of plain values here
+    std::vector<std::string> ChildGroups() const { return Children(true); }  // of objects and lists
+    const Json* GetDataAsDictionary() const;                                 // the whole tree, when it is an object
     std::string ToString() const;
 
 private:
     const Json* Find(const std::string& key) const;
-    void FindRoot();
+    std::vector<std::string> Children(bool containers) const;
 
     std::shared_ptr<const Json> data;
     const Json* root = nullptr;  // where reading starts; none when the group doesn't exist

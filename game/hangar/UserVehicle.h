@@ -37,4 +37,5 @@ struct UserVehicle {
 
 private:
     float Parameter(VehicleInfo::VehicleParameter parameter) const;
+    void ApplyBodykit(Parameters& to, int id, ShopItemType type) const;  // nothing when the catalogue lacks it
 };

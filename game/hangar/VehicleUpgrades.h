@@ -44,8 +44,8 @@ struct VehicleUpgrades {
     float ModuleDeliveryRemainingTimeInMinutes() const { return ModuleDeliveryRemainingTimeInSecondsFloat() / 60; }
     bool IsWaitingForAnyModule() const;
     bool IsWaitingForNeededModule(ModuleType type) const;
-    float AwaitedModuleDeliveryProgress() const;  // 1 when it was just bought, 0 when it is there
-    ProfileInfo::Price GetQuickDeliveryPrice() const;
+    float AwaitedModuleDeliveryProgress() const;                      // 1 when it was just bought, 0 when it is there
+    std::optional<ProfileInfo::Price> GetQuickDeliveryPrice() const;  // 0 when nothing is awaited
     std::string GetRemainingTimeString() const;
 
     // What is installed counts only while it is owned: else 0.

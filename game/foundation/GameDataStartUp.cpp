@@ -1,0 +1,3 @@
+#include "game/foundation/GameData.h"
+
+void GameData::StartInit() {}
