@@ -33,9 +33,13 @@ const Texture* BaseSprite::CurrentTexture() {
     return Current() ? shownCollection->Texture() : nullptr;
 }
 
-Rect BaseSprite::Area() {
+Vec2 BaseSprite::AnchorShare() {
     const auto* shown = Current();
-    return AreaAround(ShareOf(anchor, shown ? shown->anchor : Vec2{0.5f, 0.5f}), Size() * Vec2{scale.x, scale.y});
+    return ShareOf(anchor, shown ? shown->anchor : Vec2{0.5f, 0.5f});
+}
+
+Rect BaseSprite::Area() {
+    return AreaAround(AnchorShare(), Size() * Vec2{scale.x, scale.y});
 }
 
 Rect TexelsOf(const SpriteCollection::Picture& picture) {

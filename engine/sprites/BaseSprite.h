@@ -16,6 +16,7 @@ public:
 
     const SpriteCollection::Picture* Current();  // none without a picture
     Vec2 PictureSize();                          // before scale
+    Vec2 AnchorShare();                          // the point at which its object stands, as share of its size
 
     Rect Area() override;
 

@@ -14,13 +14,13 @@ Vec3 ClickableItem::TouchPoint() const {
 }
 
 std::optional<Rect> ClickableItem::TouchArea() const {
+    if (!Enabled() || !object.Shown()) return {};
     if (const auto collider = object.Get<BoxCollider2D>()) return collider->Enabled() ? std::optional(collider->Area()) : std::nullopt;
     if (const auto drawn = object.Get<FlatRenderer>()) return drawn->Area();
     return {};
 }
 
 bool ClickableItem::IsAt(Vec3 point) const {
-    if (!Enabled() || !object.Shown()) return false;
     const auto area = TouchArea();
     if (!area) return false;
     const Pose world = object.World();

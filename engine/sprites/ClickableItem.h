@@ -25,14 +25,14 @@ public:
     Vec2 TouchPosition() const { return touch; }  // of the finger that presses it, in screen pixels; later its last place
     Vec3 TouchPoint() const;                      // the same in the world
 
-    bool IsAt(Vec3 point) const;  // would a finger there touch it, were nothing above it?
+    std::optional<Rect> TouchArea() const;  // in its object's frame; none when it can't be touched
+    bool IsAt(Vec3 point) const;            // would a finger there touch it, were nothing above it?
 
     void WhenEnabled() override;
     void WhenDisabled() override;
 
 private:
     friend class ItemTouches;
-    std::optional<Rect> TouchArea() const;  // in its object's frame; none when it can't be touched
     void Press();
     void Release(bool clicked);
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/drawing/PixelArea.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/sprites/FlatRenderer.h"
 #include "engine/sprites/GlyphSheets.h"
 #include "engine/sprites/InterfaceCamera.h"
@@ -16,8 +17,7 @@ public:
         int camera, sortingOrder, place;
         FlatRenderer* renderer;
 
-        auto Key() const { return std::tie(camera, sortingOrder, place); }
-        bool operator<(const Entry& other) const { return Key() < other.Key(); }
+        auto Height() const { return std::tuple(camera, sortingOrder, place, renderer->number); }
     };
 
     static const std::vector<Entry>& Make() {
@@ -29,8 +29,8 @@ public:
             entries.push_back({camera ? camera->order : Nowhere, renderer->sortingOrder, renderer->object.TreeOrder(), renderer});
         }
 
-        if (!std::ranges::is_sorted(entries)) {
-            std::ranges::stable_sort(entries);
+        if (!std::ranges::is_sorted(entries, {}, &Entry::Height)) {
+            std::ranges::sort(entries, {}, &Entry::Height);
             for (size_t i = 0; i < entries.size(); ++i) {
                 renderers[i] = entries[i].renderer;
                 renderers[i]->place = i;
@@ -48,23 +48,25 @@ void Sprites::Draw(SpriteBatch& batch) {
     // 1. The pixels that a unit covers, as the renderer will have it.
     const Rect visible = VisibleArea();
     const PixelArea part(ScreenPart(), static_cast<int>(ScreenSize().x), static_cast<int>(ScreenSize().y));
-    SpritePainter painter(batch, visible, {static_cast<float>(part.width) / visible.width, static_cast<float>(part.height) / visible.height});
+    static SpriteLayers layers;
+    layers.Begin(visible);
+    SpritePainter painter(layers, visible,
+                          {static_cast<float>(part.width) / visible.width, static_cast<float>(part.height) / visible.height});
     batch.Camera(visible, ScreenPart());
 
     // 2. Everything, from the lowest up.
     const SeenBranches branches;
-    std::optional<Rect> window;
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
         if (camera == DrawingOrder::Nowhere) continue;
         const Seen seen = branches.Of(renderer->object);
         if (seen.Nothing()) continue;
-        if (seen.window != window) batch.Clip(window = seen.window);
         painter.Enter(renderer->object.World(), seen.alpha);
         try {
             renderer->Paint(painter);
         } catch (...) {
             renderer->LogFailure("Paint");
         }
+        layers.Finish(seen.window);
     }
-    batch.Clip({});
+    layers.Flush(batch);
 }

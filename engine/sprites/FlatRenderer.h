@@ -18,7 +18,8 @@ public:
     void WhenDisabled() override;
 
 private:
-    friend struct ShownInterface;
     friend class DrawingOrder;
-    size_t place = 0;  // among all that are shown
+    static inline int made = 0;
+    const int number = ++made;  // later ones on the same object lie on top
+    size_t place = 0;           // among all that are shown
 };

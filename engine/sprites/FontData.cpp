@@ -117,5 +117,7 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     place.texture->Write(place.x, place.y, image);
     constexpr float side = GlyphSheets::Side;
     const auto w = static_cast<float>(width), h = static_cast<float>(height);
-    return {place.texture, {corner.x, corner.y, w, h}, {static_cast<float>(place.x) / side, (static_cast<float>(place.y) + h) / side, w / side, -h / side}};
+    return {place.texture,
+            {corner.x, corner.y, w, h},
+            {static_cast<float>(place.x) / side, (static_cast<float>(place.y) + h) / side, w / side, -h / side}};
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/objects/SceneObject.h"
 #include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/FlatRenderer.h"
 #include "engine/sprites/InterfaceCamera.h"
@@ -51,11 +52,23 @@ static Ref<ClickableItem> TopmostAt(Vec2 point) {
     return topmost;
 }
 
+std::optional<Vec2> Sprites::FindItem(const std::string& name) {
+    for (const ClickableItem* item : ShownInterface::items) {
+        const auto area = item->TouchArea();
+        if (!area || !("/" + item->object.Path()).ends_with("/" + name)) continue;
+        const Vec3 centre = item->object.World().Point({area->Centre().x, area->Centre().y, 0});
+        const auto touched = TopmostAt({centre.x, centre.y});
+        if (touched && item->object.Holds(touched->object)) return ToScreen({centre.x, centre.y});
+    }
+    return {};
+}
+
 // The lists that a finger can drag which touches this item, or nothing at all, there.
 static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableItem>& item) {
     std::vector<Ref<ScrollableArea>> found;
     for (ScrollableArea* area : ShownInterface::areas) {
-        const bool touched = !item || item == area->backgroundItem || (area->contentContainer && area->contentContainer->Holds(item->object));
+        const bool touched =
+            !item || item == area->backgroundItem || (area->contentContainer && area->contentContainer->Holds(item->object));
         if (touched && area->Window().Contains(point)) found.push_back(area);
     }
     std::ranges::sort(found, std::greater{}, [](const auto& area) { return area->object.TreeOrder(); });
@@ -88,7 +101,8 @@ void ItemTouches::Take() {
 }
 
 void ItemTouches::EndAll() {
-    for (const Finger& finger : std::exchange(fingers, {})) End(finger, {finger.id, Touch::Phase::Cancelled, Sprites::ToScreen(finger.last), {}});
+    for (const Finger& finger : std::exchange(fingers, {}))
+        End(finger, {finger.id, Touch::Phase::Cancelled, Sprites::ToScreen(finger.last), {}});
 }
 
 void ItemTouches::Begin(const Touch& touch) {
@@ -116,7 +130,8 @@ void ItemTouches::Move(Finger& finger, const Touch& touch) {
     // The innermost list that scrolls in the finger's direction goes with it.
     for (const auto& area : finger.areas) {
         if (finger.dragged || !area || !area->Scrolls()) continue;
-        const float along = std::abs(area->axis == Axis::Vertical ? way.y : way.x), across = std::abs(area->axis == Axis::Vertical ? way.x : way.y);
+        const float along = std::abs(area->axis == Axis::Vertical ? way.y : way.x),
+                    across = std::abs(area->axis == Axis::Vertical ? way.x : way.y);
         if (along > DragThreshold && along > across) finger.dragged = area;
     }
     if (finger.dragged && movement != Vec2{}) finger.dragged->Drag(movement);

@@ -63,7 +63,7 @@ static void Fit(SceneObject& object, const EdgeMoves& x, const EdgeMoves& y) {
         collider->size += {x.Growth(), y.Growth(), 0};
         collider->centre += Vec3{x.At(0.5f), y.At(0.5f), 0} - move;
     }
-    if (const auto scrolling = object.Get<ScrollableArea>()) scrolling->VisibleLength(scrolling->VisibleLength());
+    if (const auto scrolling = object.Get<ScrollableArea>()) scrolling->Value(scrolling->Value());
 }
 
 void LayoutBox::Reshape(Vec3 moveMin, Vec3 moveMax, bool updateChildren) {

@@ -8,7 +8,7 @@
 
 SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
 
-static constexpr float Slowing = 4;       // share of its speed that running content loses in a second
+static constexpr float Slowing = 4;        // share of its speed that running content loses in a second
 static constexpr float SlowestSpeed = 20;  // units a second
 
 void ScrollableArea::WhenWoken() {

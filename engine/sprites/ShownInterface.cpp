@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/objects/SceneObject.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/ScrollableArea.h"

@@ -33,5 +33,6 @@ void SlicedSprite::Paint(SpritePainter& to) {
     const Cuts x(whole.left, whole.right, whole.size.x, dimensions.x), y(whole.bottom, whole.top, whole.size.y, dimensions.y);
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
-            to.Quad(*texture, Between(area, x.sprite + column, y.sprite + row), Between(texels, x.picture + column, y.picture + row), colour);
+            to.Quad(*texture, Between(area, x.sprite + column, y.sprite + row), Between(texels, x.picture + column, y.picture + row),
+                    colour);
 }

@@ -59,5 +59,5 @@ void SpritePainter::Add(const Texture& texture, Vec2 corner, Vec2 toRight, Vec2 
                                            {corner + toTop, {texels.x, texels.Top()}, packed},
                                            {far, {texels.Right(), texels.Top()}, packed},
                                            {corner + toRight, {texels.Right(), texels.y}, packed}};
-    batch.Quads(texture, corners);
+    layers.Add(texture, corners);
 }

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "engine/drawing/SpriteBatch.h"
 #include "engine/math/Pose.h"
 #include "engine/sprites/FontData.h"
+#include "engine/sprites/SpriteLayers.h"
 
-// Puts the pieces of one sprite or text after the other into the batch. Upright things lie on whole pixels.
+// Puts the pieces of one sprite or text after the other into the layers. Upright things lie on whole pixels.
 class SpritePainter {
 public:
-    SpritePainter(SpriteBatch& batch, const Rect& visible, Vec2 pixelsPerUnit)
-        : batch(batch), visible(visible), pixelsPerUnit(pixelsPerUnit) {}
+    SpritePainter(SpriteLayers& layers, const Rect& visible, Vec2 pixelsPerUnit)
+        : layers(layers), visible(visible), pixelsPerUnit(pixelsPerUnit) {}
 
     void Enter(const Pose& object, float itsAlpha);  // what follows is in this object's frame
 
@@ -23,7 +23,7 @@ private:
     Vec2 Whole(Vec2 world) const;  // the nearest corner of a pixel
     Vec2 World(Vec2 point) const { return origin + right * point.x + up * point.y; }
 
-    SpriteBatch& batch;
+    SpriteLayers& layers;
     const Rect visible;
     const Vec2 pixelsPerUnit;
 

@@ -1,14 +1,14 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/math/Rect.h"
 
 class SpriteBatch;
 
-// The interface's part of a frame, for the host to call:
-//     at start and whenever the window changes: ScreenSize, before objects are made
-//     each frame, after RawInput::NextFrame and before Frame::FirstFrameHooks: TakeInput
-//     after Frame::FrameHooks: Draw into a cleared batch, then Renderer::Draw(batch) over the world's picture
-//     while there is a TextInput::Active(): the screen keyboard
+// The interface's part of a frame. The host calls ScreenSize before objects are made and whenever the window changes,
+// TakeInput between RawInput::NextFrame and the first hooks, and Draw after the last ones, over the world's picture.
 namespace Sprites {
 void ScreenSize(int width, int height);  // in pixels
 Vec2 ScreenSize();
@@ -20,6 +20,9 @@ Rect ScreenPart();
 // Pixels from the screen's lower left corner, and units of the interface.
 Vec2 ToScreen(Vec2 point);
 Vec2 FromScreen(Vec2 pixel);
+
+// Where a finger has to touch an item, in pixels: by its object's name or the end of its path. None while it can't be touched.
+std::optional<Vec2> FindItem(const std::string& name);
 
 void TakeInput();               // what fingers and the mouse do to items and scroll areas
 void Draw(SpriteBatch& batch);  // adds everything that the interface cameras see

@@ -55,7 +55,8 @@ void TextMesh::Paint(SpritePainter& to) {
     const float stretch = wanted > LargestPixels ? wanted / LargestPixels : 1;
 
     // 2. Rims first: they lie behind all letters.
-    const float lineShare = alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : static_cast<float>(static_cast<int>(alignment) - 1) / 2;
+    const float lineShare =
+        alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : static_cast<float>(static_cast<int>(alignment) - 1) / 2;
     for (const bool behind : {true, false}) {
         if (behind && rim.a == 0) continue;
         for (const auto& letter : layout.letters) {

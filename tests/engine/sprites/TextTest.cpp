@@ -1,0 +1,72 @@
+#include "engine/sprites/TextInput.h"
+#include "tests/engine/sprites/InterfaceFixture.h"
+
+struct TextTest : InterfaceTest {
+    Ref<TextMesh> label = Make("Label", {100, 100})->Add<TextMesh>();
+    float Width(const std::string& text) { return label->EstimatedBounds(text).width; }
+};
+
+TEST_F(TextTest, ColourCodesTakeNoWidthAndBrokenOnesAreText) {
+    label->inlineStyling = true;
+    EXPECT_EQ(Width("^CFF0000FFab^C00FF00FFc"), Width("abc"));
+    for (const char* broken : {"^", "^C", "^CFF0000F", "^CFF0000Fx", "^C-F0000FF", "^c00000000"}) {
+        label->inlineStyling = false;
+        const float asText = Width(broken);
+        label->inlineStyling = true;
+        EXPECT_EQ(Width(broken), asText) << broken;
+    }
+
+    // A player's name can't colour what follows.
+    const std::string name = "^CFF000000^CFF000000";
+    const float styled = Width(TextMesh::Plain(name));
+    label->inlineStyling = false;
+    EXPECT_EQ(styled, Width(name));
+    EXPECT_EQ(Width("a^CFF0000FF"), Width(TextMesh::Plain("a^CFF0000FF")));
+}
+
+TEST_F(TextTest, BoundsFollowTextScaleAndLines) {
+    label->text = "Йy";
+    const Vec3 one = label->Bounds().Size();
+    label->text = "Йy\nЙy";
+    EXPECT_FLOAT_EQ(label->Bounds().Size().x, one.x);
+    EXPECT_NEAR(label->Bounds().Size().y, 2 * one.y, 0.01);
+    label->scale = {2, 1, 1};
+    EXPECT_NEAR(label->Bounds().Size().x, 2 * one.x, 0.01);
+
+    label->scale = Vec3::One;
+    label->wrapWidth = Width("several words") + 1;
+    EXPECT_EQ(label->EstimatedBounds("several words several words"), label->EstimatedBounds("several words\nseveral words"));
+    EXPECT_EQ(Width(""), 0);
+    EXPECT_GT(Width("\xff\xd0"), 0);  // damaged text is drawn as something
+}
+
+TEST_F(TextTest, NoticesComeOnRealChangesWithTheNewValueInPlace) {
+    std::string seen;
+    label->text.changed += {&*page, [&] { seen += *label->text + " "; }};
+    label->text = "a";
+    label->text = "a";
+    label->text = "b";
+    EXPECT_EQ(seen, "a b ");
+}
+
+TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
+    const auto item = Item("Field", {500, 500}, {300, 80});
+    const auto input = item->object.Add<TextInput>();
+    input->label = label;
+    input->maxLength = 3;
+    const auto type = [](const std::string& text) {
+        RawInput::Take({RawEvent::Kind::Text, 0, {}, text});
+        Frame();
+    };
+    type("x");
+    EXPECT_EQ(*input->text, "");  // nobody writes there yet
+    Tap({500, 500});
+    type("Ёжик");
+    EXPECT_EQ(*input->text, "Ёжи");
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});
+    Frame();
+    EXPECT_EQ(*input->text, "Ёж");
+    Tap({1500, 500});
+    EXPECT_FALSE(input->IsFocused());
+    EXPECT_EQ(*label->text, "Ёж");
+}

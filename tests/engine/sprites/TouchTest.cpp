@@ -1,0 +1,152 @@
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/Sprite.h"
+#include "engine/sprites/UpDownButton.h"
+#include "tests/engine/sprites/InterfaceFixture.h"
+
+struct TouchTest : InterfaceTest {};
+
+TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
+    const auto low = Item("Low", {500, 500}, {200, 200}), high = Item("High", {560, 500}, {200, 200});
+    const std::string highTapped = "High:down High:up High:click High:release", lowTapped = "Low:down Low:up Low:click Low:release";
+    EXPECT_EQ(Tap({550, 500}), highTapped);
+    EXPECT_EQ(Tap({420, 500}), lowTapped);
+    EXPECT_EQ(Tap({100, 100}), "");
+
+    // What is drawn higher is touched first, wherever it stands in the scene.
+    const auto label = Make("Face", {}, &low->object)->Add<TextMesh>();
+    label->sortingOrder = 1;
+    EXPECT_EQ(Tap({550, 500}), lowTapped);
+    high->object.Get<BoxCollider2D>()->centre.z = 2;
+    EXPECT_EQ(Tap({550, 500}), highTapped);
+
+    // What is off lets the tap through.
+    high->object.Get<BoxCollider2D>()->Enabled(false);
+    EXPECT_EQ(Tap({550, 500}), lowTapped);
+    low->Enabled(false);
+    EXPECT_EQ(Tap({550, 500}), "");
+}
+
+TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
+    Item("Behind", {500, 500}, {200, 200});
+    const auto splash = SceneObject::Create("Splash");
+    splash->pose.position = {500, 500};
+    const auto box = Item("Box", {}, {200, 200}, splash);
+    const auto camera = SceneObject::Create("SplashCamera")->Add<InterfaceCamera>();
+    camera->order = 5;
+    camera->shows = splash;
+    EXPECT_EQ(Tap({500, 500}).substr(0, 4), "Box:");
+    camera->object.Active(false);  // its objects are shown by nobody now
+    EXPECT_EQ(Tap({500, 500}).substr(0, 7), "Behind:");
+}
+
+TEST_F(TouchTest, APressedItemKeepsItsFinger) {
+    const auto stick = Item("Stick", {300, 300}, {200, 200}), fire = Item("Fire", {1600, 300}, {200, 200});
+    Down({300, 300}, 1);
+    Down({1600, 300}, 2);
+    Move({900, 700}, 1);
+    EXPECT_TRUE(stick->IsPressed() && fire->IsPressed());
+    EXPECT_NEAR(stick->TouchPoint().y, 700, 0.01);
+    Up({900, 700}, 1);
+    Up({1600, 300}, 2);
+    EXPECT_EQ(heard, "Stick:down Fire:down Stick:up Stick:release Fire:up Fire:click Fire:release");
+
+    heard.clear();
+    Sprites::multiTouch = false;
+    Down({300, 300}, 1);
+    Down({1600, 300}, 2);
+    EXPECT_EQ(heard, "Stick:down");
+}
+
+TEST_F(TouchTest, HandlersMayChangeAndDestroyAnything) {
+    const auto item = Item("Item", {500, 500}, {200, 200});
+    const auto button = item->object.Add<UpDownButton>();
+    button->downObject = Make("Pressed", {}, &item->object);
+    button->object.Active(false), button->object.Active(true);
+
+    // Hidden while it is pressed: the press ends without a click, and it comes back unpressed.
+    item->OnDown += {&*page, [=] { item->object.Active(false); }};
+    EXPECT_EQ(Tap({500, 500}), "Item:down Item:up Item:release");
+    item->object.Active(true);
+    EXPECT_FALSE(button->downObject->Active());
+
+    const auto other = Item("Other", {900, 500}, {200, 200});
+    other->OnUp += {&*page, [this] { page->Destroy(); }};
+    Tap({900, 500});
+    EXPECT_FALSE(other);
+    EXPECT_EQ(Tap({900, 500}), "");
+}
+
+struct ScrollTest : InterfaceTest {
+    Ref<ScrollableArea> area;
+    Ref<ClickableItem> row;
+    int scrolls = 0;
+
+    Ref<ScrollBar> bar = Make("Bar", {520, 900})->Add<ScrollBar>();
+
+    ScrollTest() {
+        const Scenes::WakingTogether together;
+        const auto list = Make("List", {100, 900});
+        area = list->Add<ScrollableArea>();
+        area->size = {400, 300};
+        area->contentContainer = Make("Content", {}, list);
+        area->startLength = 900;
+        area->scrollBar = bar;
+        row = Item("Row", {200, -50}, {400, 100}, area->contentContainer);
+        area->OnScroll += {&*page, [this] { ++scrolls; }};
+    }
+};
+
+TEST_F(ScrollTest, ASwipeScrollsExactlyToTheEndsAndDoesNotClick) {
+    bool swipedAtRelease = false;
+    row->OnRelease += {&*page, [&] { swipedAtRelease = area->IsSwipeInProgress(); }};
+    Down({300, 850});
+    Move({300, 870});  // a finger may slip
+    EXPECT_EQ(scrolls, 0);
+    Move({300, 1000});
+    EXPECT_GT(area->Value(), 0);
+    EXPECT_LT(area->Value(), 1);
+    EXPECT_GT(row->object.Position().y, 850);
+    Move({300, 3000});
+    EXPECT_EQ(area->Value(), 1);
+    Move({300, 3100});
+    EXPECT_EQ(scrolls, 3);  // also at the end
+    Up({300, 3100});
+    EXPECT_EQ(heard, "Row:down Row:up Row:release");
+    EXPECT_TRUE(swipedAtRelease);
+    EXPECT_FALSE(area->IsSwipeInProgress());
+
+    EXPECT_EQ(Tap({300, 1050}), "");  // the row is out of the window now
+    area->Value(0);
+    EXPECT_EQ(Tap({300, 850}), "Row:down Row:up Row:click Row:release");
+}
+
+TEST_F(ScrollTest, OnlyWhatIsLongerThanTheWindowScrolls) {
+    for (float length : {300.f, 0.f, -5.f}) {
+        area->ContentLength(length);
+        area->Value(0.5f);
+        EXPECT_EQ(area->Value(), 0) << length;
+        Down({300, 850}), Move({300, 1000}), Up({300, 850});
+        EXPECT_EQ(scrolls, 0) << length;
+    }
+    area->ContentLength(301);  // a single unit is enough for a swipe
+    Down({300, 700}), Move({300, 800}), Up({300, 800});
+    EXPECT_EQ(scrolls, 1);
+    EXPECT_EQ(area->Value(), 1);
+    area->Value(NAN);
+    EXPECT_EQ(area->Value(), 0);
+}
+
+TEST_F(ScrollTest, TheScrollBarAndTheAreaFollowEachOther) {
+    bar->length = 250;
+    bar->thumb = Item("Thumb", {}, {50, 50}, &bar->object);
+    area->Value(0.5f);
+    EXPECT_EQ(bar->Value(), 0.5f);
+    Down({520, 775}), Move({520, 700});
+    EXPECT_NEAR(area->Value(), 0.8f, 1e-4);
+    Move({520, 100});
+    EXPECT_EQ(area->Value(), 1);
+    area->ContentLength(100);
+    EXPECT_EQ(bar->Value(), 0);
+    EXPECT_FALSE(bar->object.Active());
+}
