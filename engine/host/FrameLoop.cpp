@@ -10,6 +10,8 @@
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
+#include "engine/sprites/Sprites.h"
+#include "engine/sprites/TextInput.h"
 
 #include <SDL.h>
 
@@ -40,12 +42,9 @@ FrameLoop::FrameLoop(const HostOptions& options, const std::string& title)
     std::signal(SIGTERM, Interrupt);
 
     window.Listen([this](const SDL_Event& event) { Take(event); });
-    InputScript::toPixels = [this](Vec2 units) {
-        // The interface's rectangle is as large as the picture allows, in its middle.
-        const Vec2 size{float(window.Width()), float(window.Height())}, rectangle{1920, 1080};
-        const float scale = std::min(size.x / rectangle.x, size.y / rectangle.y);
-        return (size - rectangle * scale) * 0.5f + units * scale;
-    };
+    Sprites::ScreenSize(window.Width(), window.Height());
+    InputScript::toPixels = &Sprites::ToScreen;
+    InputScript::findWidget = &Sprites::FindItem;
     if (options.input.empty()) return;
     const auto text = Files::Read(options.input);
     if (!text) throw std::runtime_error("can't read " + options.input.string());
@@ -95,6 +94,10 @@ void FrameLoop::Step(double seconds) {
     if (script) script->Play(Now::realTime);
     RawInput::NextFrame();
     InputMap::Update();
+    Sprites::ScreenSize(window.Width(), window.Height());
+    Sprites::TakeInput();
+    if (const bool writing = bool(TextInput::Active()); writing != bool(SDL_IsTextInputActive()))
+        writing ? SDL_StartTextInput() : SDL_StopTextInput();  // a phone shows its keyboard
 
     Host::NetworkStage();
 
@@ -117,6 +120,9 @@ void FrameLoop::Step(double seconds) {
 void FrameLoop::Draw() {
     renderer.Begin();
     Host::DrawingStage(renderer);
+    sprites.Clear();
+    Sprites::Draw(sprites);
+    renderer.Draw(sprites);
     drawn = true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/SpriteBatch.h"
 #include "engine/drawing/Window.h"
 #include "engine/host/HostOptions.h"
 #include "engine/input/InputScript.h"
@@ -34,6 +35,7 @@ private:
 
     const HostOptions& options;
     Renderer renderer;
+    SpriteBatch sprites;
     std::optional<InputScript> script;
     bool paused = false;
     bool drawn = false;      // this frame

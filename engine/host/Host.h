@@ -26,5 +26,5 @@ void CancelQuit();  // by one of those who were told
 //     input, NetworkStage, first-frame hooks, physics steps, frame hooks, sound, DrawingStage,
 //     end-of-frame waits, destruction
 extern Event<> NetworkStage;           // also ten times a second while the program is paused
-extern Event<Renderer&> DrawingStage;  // only in frames that somebody sees
+extern Event<Renderer&> DrawingStage;  // of the world, under the interface; only in frames that somebody sees
 }
