@@ -1,0 +1,83 @@
+// What 400 cells of five sprites and a text each cost the main thread in a frame.
+#include <benchmark/benchmark.h>
+
+#include "bench/EmptyOpenGl.h"
+#include "engine/device/Files.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SpriteBatch.h"
+#include "engine/drawing/Window.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/Sprite.h"
+#include "engine/sprites/Sprites.h"
+#include "engine/sprites/TextMesh.h"
+
+namespace {
+struct Page {
+    Window window{{.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true}};
+    Renderer renderer{window};
+    SpriteBatch batch;
+    std::vector<Ref<SceneObject>> rows;
+
+    Page() {
+        Sprites::ScreenSize(1280, 720);
+        const auto font = Files::Read("/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf");
+        FontData::Standard(Shared<FontData>::Make("benchmark", font.value()));
+        SceneObject::Create("Camera")->Add<InterfaceCamera>();
+        const auto picture = Shared<SpriteCollection>::Make("white", Shared<Texture>::Make("white", Image(16, 16)), Vec2{90, 50});
+        const auto page = SceneObject::Create("Page");
+        for (int y = 0; y < 20; ++y) {
+            rows.push_back(SceneObject::Create("Row", page));
+            for (int x = 0; x < 20; ++x) {
+                const auto cell = SceneObject::Create("Cell", rows.back());
+                cell->pose.position = {float(x) * 96 + 48, float(y) * 54 + 27, 0};
+                for (int i = 0; i < 5; ++i) {
+                    const auto sprite = SceneObject::Create("Picture", cell)->Add<Sprite>();
+                    sprite->collection = picture;
+                    sprite->picture = "whole";
+                }
+                const auto text = SceneObject::Create("Text", cell)->Add<TextMesh>();
+                text->text = "250";
+                text->size = 14;
+            }
+        }
+    }
+    ~Page() { Frame::DestroyEverything(); }
+};
+}
+
+static void ToBatch(benchmark::State& state) {
+    Page page;
+    for (auto _ : state) {
+        page.batch.Clear();
+        Sprites::Draw(page.batch);
+    }
+}
+BENCHMARK(ToBatch)->Unit(benchmark::kMicrosecond);
+
+// Something in the scene moves to another place each frame, so all are put in order anew.
+static void ToBatchAfterAChange(benchmark::State& state) {
+    Page page;
+    for (auto _ : state) {
+        page.rows.front()->Parent({}), page.rows.front()->Parent(page.rows.back()->Parent());
+        page.batch.Clear();
+        Sprites::Draw(page.batch);
+    }
+}
+BENCHMARK(ToBatchAfterAChange)->Unit(benchmark::kMicrosecond);
+
+static void WithDrawing(benchmark::State& state) {
+    Page page;
+    openGlCalls = 0;
+    for (auto _ : state) {
+        page.renderer.Begin();
+        page.batch.Clear();
+        Sprites::Draw(page.batch);
+        page.renderer.Draw(page.batch);
+    }
+    state.counters["calls"] = double(openGlCalls) / double(state.iterations());
+}
+BENCHMARK(WithDrawing)->Unit(benchmark::kMicrosecond);
+
+BENCHMARK_MAIN();
