@@ -1,0 +1,51 @@
+// page_picture OUT.png FILE.scene [1280x720]: what a page of the interface looks like, with packed sprites and templates.
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SpriteBatch.h"
+#include "engine/drawing/Window.h"
+#include "engine/objects/Frame.h"
+#include "engine/sprites/Sprites.h"
+
+static std::string ReadFile(const std::filesystem::path& file) {
+    std::stringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+}
+
+// A template is called by its file's name, wherever in the resources it lies.
+static std::optional<Templates::Source> FindTemplate(const std::string& name) {
+    for (const std::string& path : Resources::Paths("", "template"))
+        if (("/" + path).ends_with("/" + name)) return Templates::Source{path + ".template", Resources::Read(path, "template").value()};
+    return {};
+}
+
+int main(int count, char** arguments) {
+    int width = 1280, height = 720;
+    if (count < 3 || (count > 3 && std::sscanf(arguments[3], "%dx%d", &width, &height) != 2)) {
+        std::cerr << "page_picture OUT.png FILE.scene [1280x720]\n";
+        return 2;
+    }
+    Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content/resources");
+    Templates::find = FindTemplate;
+
+    Window window({.title = "Page", .width = width, .height = height, .inMemory = true});
+    Renderer renderer(window);
+    Sprites::ScreenSize(width, height);
+    Templates::Build(arguments[2], ReadFile(arguments[2]));
+    StepFrame();
+
+    SpriteBatch batch;
+    Sprites::Draw(batch);
+    renderer.Begin();
+    renderer.Draw(batch);
+    const bool saved = renderer.Screenshot().SavePng(arguments[1]);
+    Frame::DestroyEverything();
+    return saved ? 0 : 1;
+}
