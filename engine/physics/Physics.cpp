@@ -15,6 +15,10 @@ Physics::Hit Found(const PhysicsHit& hit) {
 }
 }
 
+void Physics::Step() {
+    PhysicsScene::Step();
+}
+
 PhysicsWorld& Physics::World() {
     return PhysicsScene::World();
 }

@@ -32,4 +32,5 @@ std::vector<Hit> CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direct
 std::vector<Ref<Collider>> InSphere(Vec3 centre, float radius, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
 
 PhysicsWorld& World();
+void Step();  // called by the host, once for each step that has come due
 }

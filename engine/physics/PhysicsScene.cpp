@@ -1,6 +1,5 @@
 #include "engine/physics/PhysicsScene.h"
 
-#include "engine/host/Host.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -16,10 +15,7 @@ std::map<std::pair<int, int>, PhysicsScene::Touching> PhysicsScene::touching;
 
 PhysicsWorld& PhysicsScene::World() {
     // Never destroyed: the last components may go after all static things.
-    static auto* world = [] {
-        Host::PhysicsStage += {&PhysicsScene::Step};
-        return new PhysicsWorld;
-    }();
+    static auto* world = new PhysicsWorld;
     return *world;
 }
 

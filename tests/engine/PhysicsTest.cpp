@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
-#include "engine/host/Host.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/navigation/NavigationSurface.h"
@@ -52,7 +51,7 @@ struct Physical : testing::Test {
             Frame::FirstFrameHooks();
             for (; stepped + Now::physicsStep <= Now::time; stepped += Now::physicsStep) {
                 Frame::PhysicsStepHooks();
-                Host::PhysicsStage();
+                Physics::Step();
                 Frame::AfterPhysicsStep();
             }
             Frame::FrameHooks();
