@@ -88,19 +88,12 @@ void FrameLoop::Run() {
 }
 
 void FrameLoop::Step(double seconds) {
+    // 1. What came in since the last frame.
     Frame::Begin(seconds);
-
-    if (!window.TakeEvents()) ending = Ending::Certain;
-    if (script) script->Play(Now::realTime);
-    RawInput::NextFrame();
-    InputMap::Update();
-    Sprites::ScreenSize(window.Width(), window.Height());
-    Sprites::TakeInput();
-    if (const bool writing = bool(TextInput::Active()); writing != bool(SDL_IsTextInputActive()))
-        writing ? SDL_StartTextInput() : SDL_StopTextInput();  // a phone shows its keyboard
-
+    TakeInput();
     Host::NetworkStage();
 
+    // 2. The game.
     Frame::FirstFrameHooks();
     for (; physicsTime + Now::physicsStep <= Now::time; physicsTime += Now::physicsStep) {
         Frame::PhysicsStepHooks();
@@ -110,11 +103,26 @@ void FrameLoop::Step(double seconds) {
     Frame::FrameHooks();
     Sound::Update(Now::realFrameTime);
 
+    // 3. Its picture, where somebody sees it.
     drawn = false;
     if (options.window) Draw();
     TakeScreenshots();
     Frame::End();
     if (drawn) window.Show();
+}
+
+void FrameLoop::TakeInput() {
+    if (!window.TakeEvents()) ending = Ending::Certain;
+    if (script) script->Play(Now::realTime);
+    RawInput::NextFrame();
+
+    // Items first: the controls on the screen tell the input library in the same frame what is pressed.
+    Sprites::ScreenSize(window.Width(), window.Height());
+    Sprites::TakeInput();
+    InputMap::Update();
+
+    if (const bool writing = bool(TextInput::Active()); writing != bool(SDL_IsTextInputActive()))
+        writing ? SDL_StartTextInput() : SDL_StopTextInput();  // a phone shows its keyboard
 }
 
 void FrameLoop::Draw() {

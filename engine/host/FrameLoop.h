@@ -28,6 +28,7 @@ public:
 
 private:
     void Step(double seconds);
+    void TakeInput();
     void Draw();
     void TakeScreenshots();
     void Take(const SDL_Event& event);

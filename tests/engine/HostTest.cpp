@@ -2,12 +2,14 @@
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
-#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Image.h"
 #include "engine/host/Host.h"
-#include "engine/host/Screen.h"
-#include "engine/input/RawInput.h"
+#include "engine/input/InputMap.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/sprites/BoxCollider2D.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/InterfaceCamera.h"
 
 #include <gtest/gtest.h>
 
@@ -56,18 +58,49 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
     EXPECT_LT(took.count(), 20);
 }
 
-TEST_F(HostTest, ScreenshotsShowWhatWasDrawn) {
-    const std::string file = folder / "red.png";
+TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
+    const std::string file = folder / "picture.png";
     std::filesystem::create_directories(folder);
     int drawn = 0;
     const Tracked painter;
     Host::DrawingStage += {&painter, [&] { ++drawn; }};
     EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--screenshot", "0.5:" + file}, [] {}), 0);
-    EXPECT_EQ(drawn, 1);  // nobody sees the other frames
+    EXPECT_EQ(drawn, 1);
     const std::string png = Files::Read(file).value_or("");
     const Image picture = Image::Decode(std::as_bytes(std::span(png)));
     EXPECT_EQ(picture.width, 320);
     EXPECT_EQ(picture.height, 180);
+}
+
+// A finger on a fire button of the screen reaches the vehicle in the same frame.
+TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
+    struct FireButton : Component {
+        std::string seen;
+        void WhenEnabled() override { InputMap::InputSourceUpdateEvent += {this, &FireButton::Write}; }
+        void Write() {
+            InputMap::GetPlayer(0)->GetCustomController("touchController")->SetButtonValue(0, object.Get<ClickableItem>()->IsPressed());
+        }
+        void EachFrame() override {
+            const bool pressed = object.Get<ClickableItem>()->IsPressed();
+            EXPECT_EQ(InputMap::GetPlayer(0)->GetButton("Fire Primary"), pressed);
+            if (pressed) events += "fire ";
+        }
+    };
+    ASSERT_EQ(Files::Write(folder / "input.txt", "0.1 touch btnFire 0.05"), "");
+    EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--input", folder / "input.txt"},
+                  [] {
+                      const char* file = "content/resources/Input/Controls.xml";
+                      InputMap::Load(Files::Read(file).value(), file);
+                      InputMap::GetPlayer(0)->SetMapsEnabled(true, "Tank");
+                      SceneObject::Create("Camera")->Add<InterfaceCamera>();
+                      const Ref<SceneObject> button = SceneObject::Create("btnFire");
+                      button->pose.position = {1700, 200, 0};
+                      button->Add<BoxCollider2D>()->size = {100, 100, 1};
+                      button->Add<ClickableItem>();
+                      button->Add<FireButton>();
+                  }),
+              0);
+    EXPECT_EQ(events, "fire fire fire ");
 }
 
 TEST_F(HostTest, AnInterruptEndsItCleanly) {
