@@ -33,6 +33,13 @@ void Collider::Leave() {
     body = {};
 }
 
+void Collider::LookForBody() {
+    if (!part) return;
+    Leave();
+    PhysicsScene::Remove(*this);  // from the scenery, to those that are looked at always
+    PhysicsScene::Add(*this);
+}
+
 // Its place in the frame of its body's object, or in the world. `top` is that object, or the root.
 Pose Collider::Place(const SceneObject*& top) const {
     Pose place{centre};

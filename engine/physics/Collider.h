@@ -44,6 +44,7 @@ private:
     Pose Place(const SceneObject*& top) const;
     void Update();  // brings its part of the physics world to where the scene has it
     void Leave();
+    void LookForBody();  // at the next update, which comes soon
     bool Moves() const;
 
     struct Made {

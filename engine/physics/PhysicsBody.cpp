@@ -48,7 +48,6 @@ void PhysicsBody::MoveTo(const Pose& pose) {
 
 void PhysicsBody::ApplyPose() {
     const btTransform place = ToBullet(current) * btTransform(btQuaternion::getIdentity(), ToBullet(settings.centreOfMass));
-
     rigid->setInterpolationWorldTransform(place);
     rigid->setWorldTransform(place);
     rigid->updateInertiaTensor();

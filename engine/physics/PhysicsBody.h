@@ -47,6 +47,7 @@ public:
 
     const Settings& Has() const { return settings; }
     void Change(const Settings& wanted);  // contacts go on, and so does its movement
+    const std::vector<PhysicsCollider*>& Colliders() const { return colliders; }
 
     const int id;
     RigidBody* component = nullptr;  // that stands for it in a scene

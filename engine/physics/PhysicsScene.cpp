@@ -77,14 +77,15 @@ void PhysicsScene::TellContacts() {
             if (auto ended = touching.extract(key)) told.emplace_back(std::move(ended.mapped()), from.phase);
             continue;
         }
-        auto& [self, contact, trigger] = touching[key];
+        Touching& touch = touching[key];
+        Contact& contact = touch.contact;
         if (from.phase == Phase::Begun) {
             const auto &own = *World().Collider(from.part), &other = *World().Collider(from.other);
+            touch.trigger = from.trigger;
             if (own.Body() && !from.trigger)
-                self = own.Body()->component;
+                touch.self = own.Body()->component;
             else
-                self = own.component;
-            trigger = from.trigger;
+                touch.self = own.component;
             contact.collider = other.component;
             contact.object = other.Body() ? &other.Body()->component->object : &other.component->object;
             contact.layer = other.Layer();
@@ -92,7 +93,7 @@ void PhysicsScene::TellContacts() {
         contact.point = from.point;
         contact.normal = from.normal;
         contact.relativeVelocity = from.relativeVelocity;
-        told.emplace_back(touching[key], from.phase);
+        told.emplace_back(touch, from.phase);
     }
 
     // 2. Ends first, so that a count of contacts never holds one twice.

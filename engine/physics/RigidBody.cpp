@@ -4,6 +4,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsBody.h"
+#include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 
 SCENE_CLASS(RigidBody, Component, mass, centreOfMass, kinematic, vehicle, weightless)
@@ -23,7 +24,7 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
 }
 
 void RigidBody::WhenEnabled() {
-    ReleaseColliders();  // they look for their body anew
+    for (auto& collider : object.GetBelow<Collider>(true)) collider->LookForBody();
     body = std::make_unique<PhysicsBody>(PhysicsScene::World(), object.World(), SettingsOf(*this));
     body->component = this;
     body->Velocity(velocity);
@@ -33,19 +34,10 @@ void RigidBody::WhenEnabled() {
 }
 
 void RigidBody::WhenDisabled() {
-    ReleaseColliders();
+    for (auto* part : std::vector(body->Colliders())) part->component->LookForBody();
     std::erase(PhysicsScene::bodies, this);
     body.reset();
     velocity = spin = {};
-}
-
-void RigidBody::ReleaseColliders() {
-    for (auto& collider : object.GetBelow<Collider>(true)) {
-        if (!collider->part) continue;
-        collider->Leave();
-        PhysicsScene::Remove(*collider);  // and back among those that are looked at soon
-        PhysicsScene::Add(*collider);
-    }
 }
 
 PhysicsBody& RigidBody::Made() const {

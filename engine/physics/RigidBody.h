@@ -41,7 +41,6 @@ private:
     PhysicsBody& Made() const;  // with its fields as they are now
     void TakePose();
     void ShowPose(const Pose& pose);
-    void ReleaseColliders();
 
     std::unique_ptr<PhysicsBody> body;
     Pose shown;           // the object's own pose as it was last written

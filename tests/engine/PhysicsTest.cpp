@@ -159,8 +159,14 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     crate->Add<RigidBody>();
     Frames(60);
     EXPECT_NEAR(crate->Position().y, 0.5f, 0.05f);
+    auto lid = Make<BoxCollider>("Lid", {0, 1, 0}, crate);
+    Frames(1);
+    lid->Parent({}, true);  // taken off in the very frame in which the body goes
     crate->Get<RigidBody>()->Destroy();
     Frames(2);
+    EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up).collider == lid->Get<Collider>());
+    lid->Destroy();
+    Frames(1);
     auto collider = crate->Get<BoxCollider>();
     EXPECT_FALSE(collider->Body());
     EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
