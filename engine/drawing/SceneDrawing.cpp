@@ -10,10 +10,14 @@
 #include "engine/drawing/QualityLevels.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneRenderer.h"
+#include "engine/host/Host.h"
 #include "engine/objects/SceneObject.h"
 
 std::vector<Camera*>& SceneDrawing::Cameras() {
-    static std::vector<Camera*> cameras;
+    static std::vector<Camera*> cameras = [] {
+        Host::DrawingStage += {&SceneDrawing::Draw};  // with the first camera there is something to draw
+        return std::vector<Camera*>();
+    }();
     return cameras;
 }
 
@@ -42,6 +46,7 @@ void SceneDrawing::Draw(Renderer& renderer) {
     renderer.surroundings = LightAndAir();
     renderer.quality = QualityLevels::Drawing();
 
+    std::ranges::stable_sort(Cameras(), {}, &Camera::depth);
     static DrawList solids;  // kept for their memory
     static ParticleBatch particles;
     for (const Camera* camera : Cameras()) {
