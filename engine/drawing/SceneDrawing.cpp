@@ -1,6 +1,6 @@
 #include "engine/drawing/SceneDrawing.h"
 
-#include <algorithm>
+#include <map>
 
 #include "engine/drawing/Atmosphere.h"
 #include "engine/drawing/Camera.h"
@@ -46,10 +46,11 @@ void SceneDrawing::Draw(Renderer& renderer) {
     renderer.surroundings = LightAndAir();
     renderer.quality = QualityLevels::Drawing();
 
-    std::ranges::stable_sort(Cameras(), {}, &Camera::depth);
     static DrawList solids;  // kept for their memory
     static ParticleBatch particles;
-    for (const Camera* camera : Cameras()) {
+    std::multimap<int, const Camera*> inOrder;
+    for (const Camera* camera : Cameras()) inOrder.emplace(camera->depth, camera);
+    for (const auto& [depth, camera] : inOrder) {
         solids.Clear();
         particles.Clear();
         for (SceneRenderer* one : Renderers())
