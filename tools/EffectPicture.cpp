@@ -12,6 +12,7 @@
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/sprites/Sprites.h"
 
 int main(int count, char** arguments) {
     if (count != 3) {
@@ -20,6 +21,7 @@ int main(int count, char** arguments) {
     }
     Window window({.title = "Effect", .width = 1280, .height = 720, .inMemory = true, .samples = 4});
     Renderer renderer(window);
+    Sprites::ScreenSize(window.Width(), window.Height());
 
     // 1. A meadow with a crate of one metre, to tell the size.
     MeshBuilder builder;

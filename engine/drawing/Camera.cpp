@@ -1,24 +1,16 @@
 #include "engine/drawing/Camera.h"
 
-#include <algorithm>
-
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/SceneDrawing.h"
-#include "engine/host/Screen.h"
 #include "engine/math/Maths.h"
+#include "engine/sprites/Sprites.h"
 
 SCENE_RECORD(Rect, x, y, width, height)
 SCENE_CLASS(Camera, Component, fieldOfView, orthographic, halfHeight, nearest, farthest, depth, background, backgroundColour, screen)
 
-// Screens wider than 16:9 show the game in their middle.
-static Rect UsedScreen() {
-    const float aspect = float(Screen::Width()) / float(Screen::Height()), used = std::min(1.f, 16 / 9.f / aspect);
-    return {(1 - used) / 2, 0, used, 1};
-}
-
 // In shares of the screen.
 static Rect PictureOf(const Camera& camera) {
-    const Rect used = UsedScreen(), &own = camera.screen;
+    const Rect used = Sprites::ScreenPart(), &own = camera.screen;
     return {used.x + own.x * used.width, used.y + own.y * used.height, own.width * used.width, own.height * used.height};
 }
 
@@ -30,7 +22,7 @@ Ref<Camera> Camera::Main() {
 
 float Camera::Aspect() const {
     const Rect picture = PictureOf(*this);
-    return picture.width * float(Screen::Width()) / std::max(picture.height * float(Screen::Height()), 1.f);
+    return picture.width * Sprites::ScreenSize().x / std::max(picture.height * Sprites::ScreenSize().y, 1.f);
 }
 
 View Camera::View() const {
@@ -50,18 +42,17 @@ View Camera::View() const {
 
 Vec3 Camera::WorldToScreen(Vec3 world) const {
     const Vec3 viewport = WorldToViewport(world);
-    const Vec2 share = PictureOf(*this).Point({viewport.x, viewport.y});
-    return {share.x * float(Screen::Width()), share.y * float(Screen::Height()), viewport.z};
+    const Vec2 pixel = PictureOf(*this).Point({viewport.x, viewport.y}) * Sprites::ScreenSize();
+    return {pixel.x, pixel.y, viewport.z};
 }
 
 Vec3 Camera::ScreenToWorld(Vec3 screen) const {
-    const Vec2 share = PictureOf(*this).ShareOf({screen.x / float(Screen::Width()), screen.y / float(Screen::Height())});
+    const Vec2 size = Sprites::ScreenSize(), share = PictureOf(*this).ShareOf({screen.x / size.x, screen.y / size.y});
     return ViewportToWorld({share.x, share.y, screen.z});
 }
 
 void Camera::WhenEnabled() {
-    auto& cameras = SceneDrawing::Cameras();
-    cameras.insert(std::ranges::upper_bound(cameras, depth, {}, &Camera::depth), this);
+    SceneDrawing::Cameras().push_back(this);
 }
 
 void Camera::WhenDisabled() {

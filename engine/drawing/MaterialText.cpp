@@ -3,7 +3,7 @@
 #include <charconv>
 #include <sstream>
 
-#include "engine/device/Log.h"
+#include "engine/drawing/ContentLines.h"
 #include "engine/drawing/PackedColour.h"
 #include "engine/drawing/Texture.h"
 
@@ -43,21 +43,14 @@ static bool ReadProperty(Material& material, const std::string& key, std::istrin
 
 Shared<Material> MaterialText::Read(const std::string& name, std::string_view text, const std::string& file) {
     const auto material = Shared<Material>::Make(Shader::Load("Lit"), name);
-    std::istringstream lines{std::string(text)};
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        number++;
-        if (const size_t comment = line.find("# "); comment != std::string::npos) line.erase(comment);
+    ForEachLine(text, file, [&](const std::string& line) {
         std::istringstream words(line);
-        std::string key;
-        if (!(words >> key)) continue;
-
-        const Log::Place place(file + ":" + std::to_string(number));
-        std::string shader;
+        std::string key, shader;
+        words >> key;
         if (key == "shader" && std::getline(words >> std::ws, shader))  // its name may have blanks
-            material->Shader(Shader::Load(shader.substr(0, shader.find_last_not_of(" \t\r") + 1)));
+            material->Shader(Shader::Load(shader));
         else if (!ReadProperty(*material, key, words))
-            Log::Error("after '" + key + "' a colour '#RRGGBB', numbers or the name of a picture were expected");
-    }
+            throw LineMistake("after '" + key + "' a colour '#RRGGBB', numbers or the name of a picture were expected");
+    });
     return material;
 }

@@ -4,17 +4,12 @@
 #include <map>
 #include <optional>
 #include <sstream>
-#include <stdexcept>
 
-#include "engine/device/Log.h"
+#include "engine/drawing/ContentLines.h"
 #include "engine/drawing/Ground.h"
 #include "engine/math/Maths.h"
 
 namespace {
-
-struct Mistake : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
 
 std::optional<float> Number(const std::string& word) {
     float value = 0;
@@ -40,7 +35,7 @@ public:
             } else if (values) {
                 values->push_back(word);
             } else {
-                throw Mistake("a name was expected before '" + word + "'");
+                throw LineMistake("a name was expected before '" + word + "'");
             }
         }
     }
@@ -56,15 +51,15 @@ public:
     std::vector<float> Numbers(const std::string& option, size_t group, size_t least, size_t most = 1000) {
         std::vector<float> numbers;
         if (!Has(option)) {
-            if (least > 0) throw Mistake("'" + kind + "' needs '" + option + "'");
+            if (least > 0) throw LineMistake("'" + kind + "' needs '" + option + "'");
             return numbers;
         }
         for (const std::string& word : options[option])
             if (const auto number = Number(word)) numbers.push_back(*number);
         const size_t count = numbers.size();
         if (count == 0 || count % group || count < least * group || count > most * group)
-            throw Mistake("'" + option + "' needs " + (most == 1 ? std::to_string(group) : "groups of " + std::to_string(group)) +
-                          " numbers" + (least > 1 ? ", at least " + std::to_string(least) + " groups" : ""));
+            throw LineMistake("'" + option + "' needs " + (most == 1 ? std::to_string(group) : "groups of " + std::to_string(group)) +
+                              " numbers" + (least > 1 ? ", at least " + std::to_string(least) + " groups" : ""));
         return numbers;
     }
 
@@ -72,7 +67,7 @@ public:
         const auto numbers = Numbers(option, 1, 0, 1);
         if (numbers.empty()) return usual;
         if (numbers[0] < least || numbers[0] > most)
-            throw Mistake("'" + option + "' must lie between " + std::to_string(int(least)) + " and " + std::to_string(int(most)));
+            throw LineMistake("'" + option + "' must lie between " + std::to_string(int(least)) + " and " + std::to_string(int(most)));
         return numbers[0];
     }
 
@@ -83,7 +78,7 @@ public:
 
     void CheckAllAsked() const {
         for (const auto& [option, values] : options)
-            if (std::ranges::find(asked, option) == asked.end()) throw Mistake("'" + kind + "' has no option '" + option + "'");
+            if (std::ranges::find(asked, option) == asked.end()) throw LineMistake("'" + kind + "' has no option '" + option + "'");
     }
 
 private:
@@ -96,7 +91,8 @@ public:
     explicit Reader(std::string model) : model(model), mesh(std::move(model)) {}
 
     void Read(Line line) {
-        if (line.kind == "colour") return;  // see NameColour
+        if (line.kind == "colour" || line.kind == "mesh")
+            throw LineMistake("after '" + line.kind + "' a name was expected" + (line.kind == "colour" ? " and '#RRGGBB'" : ""));
         if (line.kind == "ground") return ReadGround(line);
         if (line.kind == "road") return ReadRoad(line);
         Place(ReadShape(line), line);
@@ -129,7 +125,7 @@ private:
         }
         const auto named = colours.find(word);
         if (named == colours.end())
-            throw Mistake("'" + word + "' is no colour: '#RRGGBB' or a name from a line 'colour name #RRGGBB' was expected");
+            throw LineMistake("'" + word + "' is no colour: '#RRGGBB' or a name from a line 'colour name #RRGGBB' was expected");
         return named->second;
     }
 
@@ -143,7 +139,7 @@ private:
         }
         const bool lathe = line.kind == "lathe";
         if (!lathe && line.kind != "stack")
-            throw Mistake("'" + line.kind + "' is no part: box, prism, lathe, stack, ground, road, mesh or colour was expected");
+            throw LineMistake("'" + line.kind + "' is no part: box, prism, lathe, stack, ground, road, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
         const size_t group = lathe ? 2 : 4;
@@ -151,7 +147,7 @@ private:
         for (size_t i = 0; i < numbers.size(); i += group) {
             const float* n = &numbers[i];
             rings.push_back(lathe ? Shapes::Ring{n[0], n[1], n[1], 0} : Shapes::Ring{n[0], n[1] / 2, n[2] / 2, n[3]});
-            if (i && rings.back().y < rings[rings.size() - 2].y) throw Mistake("'rings' must go from the lowest to the highest");
+            if (i && rings.back().y < rings[rings.size() - 2].y) throw LineMistake("'rings' must go from the lowest to the highest");
         }
         return Shapes::Stack(rings, int(line.One("sides", 8, 3, 64)), line.One("rough", 0), unsigned(line.One("seed", 1, 0)));
     }
@@ -188,7 +184,7 @@ private:
         const std::string axis = line.Word("axis");
         if (axis == "x") return Quat::FromTo(Vec3::Up, Vec3::Right);
         if (axis == "z") return Quat::FromTo(Vec3::Up, Vec3::Forward);
-        if (!axis.empty() && axis != "y") throw Mistake("'axis' is x, y or z");
+        if (!axis.empty() && axis != "y") throw LineMistake("'axis' is x, y or z");
         return {};
     }
 
@@ -205,7 +201,7 @@ private:
     }
 
     void ReadRoad(Line& line) {
-        if (!ground) throw Mistake("a line 'ground' was expected before 'road'");
+        if (!ground) throw LineMistake("a line 'ground' was expected before 'road'");
         Ground::Road road{line.One("width", 6), {}};
         const auto numbers = line.Numbers("points", 2, 2);
         for (size_t i = 0; i < numbers.size(); i += 2) road.points.push_back({numbers[i], numbers[i + 1]});
@@ -235,25 +231,16 @@ private:
 
 std::vector<ModelText::Piece> ModelText::Read(const std::string& model, std::string_view text, const std::string& file) {
     Reader reader(model);
-    std::istringstream lines{std::string(text)};
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        number++;
-        // A comment starts with "# ", a colour with '#' and its digits.
-        if (const size_t comment = line.find("# "); comment != std::string::npos) line.erase(comment);
+    ForEachLine(text, file, [&](std::string line) {
         std::istringstream words(line);
         std::string kind, name, value;
-        if (!(words >> kind)) continue;
-        try {
-            if (kind == "mesh" && words >> name)
-                reader.StartMesh(name, Line(line.erase(line.find(name), name.size())));
-            else if (kind == "colour" && words >> name >> value)
-                reader.NameColour(name, value);
-            else
-                reader.Read(Line(line));
-        } catch (const Mistake& mistake) {
-            Log::Error(file + ":" + std::to_string(number) + ": " + mistake.what());
-        }
-    }
+        words >> kind;
+        if (kind == "mesh" && words >> name)
+            reader.StartMesh(name, Line(line.erase(line.find(name), name.size())));
+        else if (kind == "colour" && words >> name >> value)
+            reader.NameColour(name, value);
+        else
+            reader.Read(Line(line));
+    });
     return reader.TakePieces();
 }

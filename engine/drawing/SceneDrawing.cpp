@@ -1,6 +1,6 @@
 #include "engine/drawing/SceneDrawing.h"
 
-#include <algorithm>
+#include <map>
 
 #include "engine/drawing/Atmosphere.h"
 #include "engine/drawing/Camera.h"
@@ -10,10 +10,14 @@
 #include "engine/drawing/QualityLevels.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneRenderer.h"
+#include "engine/host/Host.h"
 #include "engine/objects/SceneObject.h"
 
 std::vector<Camera*>& SceneDrawing::Cameras() {
-    static std::vector<Camera*> cameras;
+    static std::vector<Camera*> cameras = [] {
+        Host::DrawingStage += {&SceneDrawing::Draw};  // with the first camera there is something to draw
+        return std::vector<Camera*>();
+    }();
     return cameras;
 }
 
@@ -44,7 +48,9 @@ void SceneDrawing::Draw(Renderer& renderer) {
 
     static DrawList solids;  // kept for their memory
     static ParticleBatch particles;
-    for (const Camera* camera : Cameras()) {
+    std::multimap<int, const Camera*> inOrder;
+    for (const Camera* camera : Cameras()) inOrder.emplace(camera->depth, camera);
+    for (const auto& [depth, camera] : inOrder) {
         solids.Clear();
         particles.Clear();
         for (SceneRenderer* one : Renderers())

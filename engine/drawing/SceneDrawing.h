@@ -8,9 +8,9 @@ class SceneRenderer;
 
 // Brings what the scene's components show to the renderer.
 namespace SceneDrawing {
-void Draw(Renderer& renderer);  // the picture of every camera, for the host to call before the interface is drawn
+void Draw(Renderer& renderer);  // the picture of every camera; the host's DrawingStage calls it
 
-// What is shown just now. Cameras stand in the order in which they draw.
+// What is shown just now.
 std::vector<Camera*>& Cameras();
 std::vector<SceneRenderer*>& Renderers();
 }

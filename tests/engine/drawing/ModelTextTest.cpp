@@ -37,7 +37,7 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
     for (const std::string mistake : mistakes) {
         const Log::Record log;
         const auto pieces = ModelText::Read("model", "box size 2 2 2\n" + mistake, "file.model");
-        EXPECT_TRUE(log.Has(Log::Level::Error, "file.model:2: ")) << mistake;
+        EXPECT_TRUE(log.Has(Log::Level::Error, "file.model:2")) << mistake;
         ASSERT_EQ(pieces.size(), 1u);
         EXPECT_EQ(pieces[0].mesh->Bounds(), Box::Around({}, {2, 2, 2})) << mistake;
     }

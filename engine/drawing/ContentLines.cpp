@@ -1,0 +1,23 @@
+#include "engine/drawing/ContentLines.h"
+
+#include <sstream>
+
+#include "engine/device/Log.h"
+
+void ForEachLine(std::string_view text, const std::string& file, const std::function<void(std::string line)>& read) {
+    std::istringstream lines{std::string(text)};
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        number++;
+        line.erase(std::min(line.find("# "), line.size()));
+        line.erase(line.find_last_not_of(" \t\r#") + 1);
+        if (line.empty()) continue;
+
+        const Log::Place place(file + ":" + std::to_string(number));  // also for what is logged deeper down
+        try {
+            read(line);
+        } catch (const LineMistake& mistake) {
+            Log::Error(mistake.what());
+        }
+    }
+}
