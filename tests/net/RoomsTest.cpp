@@ -47,30 +47,49 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
         EXPECT_NE(listing.find(part), std::string::npos) << part << " in\n" << listing;
 }
 
-// Runs a client as a process of its own until it is killed.
-static int StartClient(const RegionServer& region, const std::string& session, const std::function<void(TestClient&)>& enter) {
-    const int process = fork();
-    if (process != 0) return process;
-    TestClient client(region, "killed");
-    client.session = session;
-    enter(client);
-    Until({&client}, [] { return false; }, 60);
-    _exit(0);
-}
+// A client as a process of its own. It is made before the test has threads, starts when it is told, and runs until it is
+// killed.
+class ClientProcess {
+public:
+    ClientProcess(const RegionServer& region, const std::string& session) {
+        int ends[2];
+        if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+        start = ends[1];
+        process = fork();
+        if (process != 0) return;
 
-static void Kill(int process) {
-    kill(process, SIGKILL);
-    waitpid(process, nullptr, 0);
-}
+        char room[64] = "";
+        if (read(ends[0], room, sizeof room - 1) <= 0) _exit(1);
+        TestClient client(region, "killed");
+        client.session = session;
+        if (room == std::string("new")) {
+            Create(client);
+            client.Call(1, "VehicleSpawn", {"first"}, true);
+        } else {
+            Join(client, room);
+        }
+        Until({&client}, [] { return false; }, 60);
+        _exit(0);
+    }
+    ~ClientProcess() { Kill(); }
+
+    void Enter(const std::string& room) { EXPECT_GT(write(start, room.data(), room.size()), 0); }
+    void Kill() {
+        if (process == 0) return;
+        kill(process, SIGKILL);
+        waitpid(std::exchange(process, 0), nullptr, 0);
+    }
+
+private:
+    int process, start;
+};
 
 TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     const ServerProcess server;
-    const std::string session = "the session of one process";
-    int killed = StartClient(server.region, session, [](TestClient& client) {
-        Create(client);
-        client.Call(1, "VehicleSpawn", {"first"}, true);
-    });
+    const std::string session = "the session of one player";
+    ClientProcess first(server.region, session), second(server.region, session);
     TestClient witness(server.region);
+    first.Enter("new");
     EnterLobby(witness);
     ASSERT_TRUE(Until({&witness}, [&] { return witness.RoomList().size() == 1; }));
     const std::string room = witness.RoomList()[0].name;
@@ -78,15 +97,15 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 3; })) << witness.All();
 
     // 1. It is back before anybody noticed: its old self leaves first.
-    Kill(killed);
+    first.Kill();
     witness.heard.clear();
-    killed = StartClient(server.region, session, [&](TestClient& client) { Join(client, room); });
+    second.Enter(room);
     ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 4; })) << witness.All();
     EXPECT_EQ(witness.All(), "player left 1, master is 2; master 2; objects of 1 go; player joined 3");
     EXPECT_TRUE(witness.IsMaster());
 
     // 2. It stays away: the silence tells.
-    Kill(killed);
+    second.Kill();
     witness.heard.clear();
     const double start = witness.Time();
     ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 2; })) << witness.All();
