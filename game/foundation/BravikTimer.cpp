@@ -48,7 +48,8 @@ void BravikTimer::Tick() {
 
 void BravikTimer::Ring(long long time) {
     if (ShowLogs()) DT::Log("Timer rings for {0}", time);
-    for (const Handler<>& handler : handlersByTime.extract(time).mapped()) {
+    const auto alarm = handlersByTime.extract(time);
+    for (const Handler<>& handler : alarm.mapped()) {
         try {
             handler();
         } catch (const std::exception& error) {

@@ -63,6 +63,9 @@ private:
     void StartInit();
     void OnHangarInit();
     Task<> ReceiveServerData();
+    enum class Answer { Read, UpdateFirst, Unusable };
+    Answer ReadAnswer(const JsonPrefs& answer);
+    void EachSecond() { GameTimerTick(); }
 
     static inline bool serverDataReceived = false;
     double lastPausedAt = 0;

@@ -102,6 +102,21 @@ std::string ToJsonString(const Json& node) {
     return node.dump(-1, ' ', false, Json::error_handler_t::replace);  // names from outside may hold broken characters
 }
 
+std::string WithoutTokens(Json node) {
+    const std::function<void(Json&)> mask = [&](Json& one) {
+        if (!one.is_structured()) return;
+        for (auto& [key, child] : one.items()) {
+            const bool isSecret = one.is_object() && (key == "token" || key == "authToken" || key == "password");
+            if (isSecret)
+                child = "***";
+            else
+                mask(child);
+        }
+    };
+    mask(node);
+    return ToJsonString(node);
+}
+
 template <>
 std::optional<bool> FromJson(const Json& node) {
     if (node.is_boolean()) return node.get<bool>();

@@ -11,6 +11,7 @@ using Json = nlohmann::ordered_json;
 // Throws std::runtime_error, also for text that nests so deep that walking it could break the program.
 Json ParseJson(std::string_view text);
 std::string ToJsonString(const Json& node);
+std::string WithoutTokens(Json node);  // the same for the log, less what would let a reader act as the player or the makers
 
 // A node as the type that is wanted, by the rules that all readers share: numbers, truth values and their texts stand for
 // each other, halves are rounded to the even neighbour, "1,000" is a thousand. None when it can't be read so.

@@ -90,11 +90,14 @@ float JsonPrefs::ValueFloat(const std::string& key, float defaultValue) const {
 
 double JsonPrefs::ValueDouble(const std::string& key, double defaultValue) const {
     const Json* found = Find(key);
-    if (found && found->is_string() && !FromJson<double>(*found)) {
-        // Written by a device whose language has a decimal comma.
+    if (found && found->is_string()) {
+        // Some prices are typed in with a decimal comma: "12,50", but "12,500" is a larger number.
         std::string text = found->get<std::string>();
-        std::replace(text.begin(), text.end(), ',', '.');
-        return FromJson<double>(Json(text)).value_or(defaultValue);
+        const size_t comma = text.find(',');
+        if (comma != text.npos && text.find_first_of(".,", comma + 1) == text.npos && text.size() - comma != 4) {
+            text[comma] = '.';
+            return FromJson<double>(Json(text)).value_or(defaultValue);
+        }
     }
     return Convert(found, defaultValue);
 }
