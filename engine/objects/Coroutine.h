@@ -183,10 +183,6 @@ struct TaskState : Coroutine {
         ThrowFailure();
         return *value;  // a copy: several may await the same task
     }
-    template <class U>
-    void return_value(U&& result) {
-        value.emplace(std::forward<U>(result));
-    }
     void ThrowFailure();
     void LogUntakenFailure();
 
@@ -215,7 +211,7 @@ struct Nothing {};
 
 template <class T>
 struct TaskReturn {
-    template <class U>
+    template <class U = T>  // so that `co_return {}` works
     void return_value(U&& result) {
         State().value.emplace(std::forward<U>(result));
     }
