@@ -3,7 +3,6 @@
 
 #include <cmath>
 
-#include "engine/host/Host.h"
 #include "engine/objects/Frame.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/HullCollider.h"
@@ -70,7 +69,7 @@ struct Country {
     static void Step() {
         Frame::FirstFrameHooks();
         Frame::PhysicsStepHooks();
-        Host::PhysicsStage();
+        Physics::Step();
     }
 };
 

@@ -49,7 +49,9 @@ void KeepSecret(std::string secret) {
 }
 
 Place::Place(std::string now) : outer(std::exchange(place, std::move(now))) {}
-Place::~Place() { place = outer; }
+Place::~Place() {
+    place = outer;
+}
 
 Listener::Listener(std::function<void(const Line&)> hear) {
     std::lock_guard lock(mutex);
