@@ -5,7 +5,6 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/Sprites.h"
 
-SCENE_RECORD(Rect, x, y, width, height)
 SCENE_CLASS(Camera, Component, fieldOfView, orthographic, halfHeight, nearest, farthest, depth, background, backgroundColour, screen)
 
 // In shares of the screen.

@@ -31,11 +31,8 @@ Shared<Texture> Texture::Load(const std::string& name) {
     static AssetCache<Texture> textures;
     auto read = [name] {
         if (const Image painted = PaintedPictures::Named(name); !painted.Empty()) return painted;
-        for (const char* type : {"png", "jpg"}) try {
-                if (const auto found = Assets::Read(name, type)) return Image::Decode(std::as_bytes(std::span(found->bytes)));
-            } catch (const std::exception& error) {
-                Log::Error(error.what());
-            }
+        for (const char* type : {"png", "jpg"})
+            if (const auto found = Assets::Read(name, type)) return Image::Decode(std::as_bytes(std::span(found->bytes)));
         return Image();  // the texture logs its name and shows the stand-in
     };
     return textures.Get(name, [&] { return std::make_shared<Texture>(name, read, Sampling{.repeats = true, .mipmaps = true}); });
@@ -59,7 +56,14 @@ bool Texture::Damaged() const {
 void Texture::Load() const {
     if (loaded) return;
     loaded = true;
-    if (source) Take(source());
+    if (!source) return;
+    Image read;
+    try {
+        read = source();
+    } catch (const std::exception& error) {
+        Log::Error(error.what());
+    }
+    Take(std::move(read));
 }
 
 void Texture::Take(Image taken) const {

@@ -6,6 +6,7 @@
 
 #include <map>
 
+#include "engine/content/Assets.h"
 #include "engine/content/ContentError.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
@@ -28,7 +29,7 @@ Shared<FontData> FontData::Load(const std::string& name) {
     static std::map<std::string, Shared<FontData>> loaded;
     if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
     try {
-        if (auto file = Resources::Read(name, type)) return loaded[name] = Shared<FontData>::Make(name, std::move(*file));
+        if (auto found = Assets::Read(name, type)) return loaded[name] = Shared<FontData>::Make(name, std::move(found->bytes));
         Log::Error("There is no font '" + name + "'");
     } catch (const ContentError& error) {
         Log::Error(error.what());

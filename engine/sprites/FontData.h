@@ -10,7 +10,7 @@
 class Texture;
 struct FT_FaceRec_;
 
-// A font. In scene data it is named by its path in the resources: `font=Drovane/Fonts/fntShare`.
+// A font. In scene data it is named like every asset: `font=Drovane/Fonts/fntShare`.
 class FontData {
 public:
     static Shared<FontData> Load(const std::string& name);  // a missing or damaged one is logged; the standard font stands in

@@ -22,21 +22,21 @@ Rect InterfaceCamera::ScreenExtents() const {
     return Sprites::VisibleArea();
 }
 
-Vec3 InterfaceCamera::ToViewport(Vec3 world) const {
+Vec3 InterfaceCamera::WorldToViewport(Vec3 world) const {
     const Vec2 share = ScreenExtents().ShareOf({world.x, world.y});
     return {share.x, share.y, world.z};
 }
 
-Vec3 InterfaceCamera::FromViewport(Vec3 viewport) const {
+Vec3 InterfaceCamera::ViewportToWorld(Vec3 viewport) const {
     const Vec2 point = ScreenExtents().Point({viewport.x, viewport.y});
     return {point.x, point.y, viewport.z};
 }
 
-Vec2 InterfaceCamera::ToScreen(Vec3 world) const {
+Vec2 InterfaceCamera::WorldToScreen(Vec3 world) const {
     return Sprites::ToScreen({world.x, world.y});
 }
 
-Vec3 InterfaceCamera::FromScreen(Vec2 pixel) const {
+Vec3 InterfaceCamera::ScreenToWorld(Vec2 pixel) const {
     const Vec2 point = Sprites::FromScreen(pixel);
     return {point.x, point.y, 0};
 }

@@ -20,10 +20,10 @@ public:
     Rect ScreenExtents() const;  // what is visible, in the world
 
     // Viewport: 0..1 from the lower left corner of the picture. Screen: pixels from that of the screen.
-    Vec3 ToViewport(Vec3 world) const;
-    Vec3 FromViewport(Vec3 viewport) const;
-    Vec2 ToScreen(Vec3 world) const;
-    Vec3 FromScreen(Vec2 pixel) const;
+    Vec3 WorldToViewport(Vec3 world) const;
+    Vec3 ViewportToWorld(Vec3 viewport) const;
+    Vec2 WorldToScreen(Vec3 world) const;
+    Vec3 ScreenToWorld(Vec2 pixel) const;
 
     bool IsShowing() const;
 

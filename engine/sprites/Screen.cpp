@@ -5,7 +5,7 @@
 #include "engine/sprites/Sprites.h"
 
 static Vec2 screen{1920, 1080};
-static constexpr float Widest = 16 / 9.f;
+static constexpr float Widest = 16 / 9.f;  // width by height
 
 void Sprites::ScreenSize(int width, int height) {
     const Vec2 size{static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};

@@ -56,7 +56,11 @@ SpriteCollection::SpriteCollection(std::string name, Shared<::Texture> texture, 
     : name(std::move(name)), texture(std::move(texture)), table(std::move(pictures)) {}
 
 SpriteCollection::SpriteCollection(std::string name, Shared<::Texture> whole, Vec2 size, Vec2 anchor)
-    : name(std::move(name)), texture(std::move(whole)), table{{{"whole", size, anchor, {0, 1}, {1, 0}}}} {}
+    : name(std::move(name)), texture(std::move(whole)) {
+    // Half a texel from the edge, so that it doesn't mix with the opposite one where the texture repeats.
+    const Vec2 edge{0.5f / static_cast<float>(texture->Width()), 0.5f / static_cast<float>(texture->Height())};
+    table.sprites.push_back({"whole", size, anchor, {edge.x, 1 - edge.y}, {1 - edge.x, edge.y}});
+}
 
 void SpriteCollection::UnloadTextures() {
     texture->Unload();

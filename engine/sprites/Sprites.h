@@ -14,7 +14,7 @@ void ScreenSize(int width, int height);  // in pixels
 Vec2 ScreenSize();
 Rect VisibleArea();  // what interface cameras see, in their units
 
-// The part (0..1) of the screen that is used: all of it up to 16:9, its middle on wider ones. For the world's cameras too.
+// The part (0..1) of the screen that is used: all of it up to 16:9, its middle on wider ones. The world's cameras keep to it.
 Rect ScreenPart();
 
 // Pixels from the screen's lower left corner, and units of the interface.

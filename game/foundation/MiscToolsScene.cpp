@@ -76,6 +76,6 @@ Rect MiscTools::GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r) {
     const auto camera = GameData::CurSceneGuiCamera();
     if (!r || !camera) return {};
     const Box bounds = r->Bounds();
-    const Vec2 least = camera->ToScreen(bounds.min), most = camera->ToScreen(bounds.max);
+    const Vec2 least = camera->WorldToScreen(bounds.min), most = camera->WorldToScreen(bounds.max);
     return {least.x, least.y, most.x - least.x, most.y - least.y};
 }

@@ -110,10 +110,10 @@ TEST_F(SpriteTest, EveryShapeOfScreenShowsTheNativeRectangle) {
         EXPECT_EQ(InterfaceCamera::Main()->ScreenExtents(), c.visible);
         EXPECT_NEAR(Sprites::ScreenPart().x, c.part.x, 1e-6);
         EXPECT_NEAR(Sprites::ScreenPart().width, c.part.width, 1e-6);
-        const Vec2 middle = InterfaceCamera::Main()->ToScreen({960, 540, 0});
+        const Vec2 middle = InterfaceCamera::Main()->WorldToScreen({960, 540, 0});
         EXPECT_NEAR(middle.x, c.width / 2, 0.01);
         EXPECT_NEAR(middle.y, c.height / 2, 0.01);
-        EXPECT_NEAR(InterfaceCamera::Main()->FromScreen({0, 0}).y, c.visible.y, 0.01);
+        EXPECT_NEAR(InterfaceCamera::Main()->ScreenToWorld({0, 0}).y, c.visible.y, 0.01);
         Frame();
         EXPECT_EQ(corner->object.Position().y, c.visible.y);
     }
