@@ -36,8 +36,8 @@ public:
     // The exchange at the start.
     static bool ServerDataReceived() { return serverDataReceived; }
     static Json CollectSystemInfo();
-    static void CriticalError(const std::string& text);  // tells the player; the game can't go on
-    bool LoadServerOptions(const JsonPrefs& options);    // false when a section that must be there is missing
+    static void CriticalError(const std::string& text);       // tells the player; the game can't go on
+    static bool LoadServerOptions(const JsonPrefs& options);  // false when a section that must be there is missing
 
     static void Init();  // what must be there before anything else; once
     static void QuitGame();
@@ -59,12 +59,14 @@ public:
     void WhenPaused(bool paused) override;
     void WhenDestroyed() override;
 
+protected:
+    enum class Answer { Read, UpdateFirst, Unusable };
+    static Answer ReadAnswer(const JsonPrefs& answer);  // to the first exchange
+
 private:
     void StartInit();
     void OnHangarInit();
     Task<> ReceiveServerData();
-    enum class Answer { Read, UpdateFirst, Unusable };
-    Answer ReadAnswer(const JsonPrefs& answer);
     void EachSecond() { GameTimerTick(); }
 
     static inline bool serverDataReceived = false;

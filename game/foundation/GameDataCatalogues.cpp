@@ -60,9 +60,9 @@ void AttachDiscounts(OrderedMap<int, Shared<Record>>& table, const JsonPrefs& op
 
 template <class Record>
 std::vector<Shared<Record>> SortedByPosition(const OrderedMap<int, Shared<Record>>& table) {
+    const auto isBefore = [](const Shared<Record>& a, const Shared<Record>& b) { return a->position < b->position; };
     std::vector<Shared<Record>> sorted;
-    for (auto& [id, record] : table) sorted.push_back(record);
-    std::stable_sort(sorted.begin(), sorted.end(), [](auto& a, auto& b) { return a->position < b->position; });
+    for (auto& [id, record] : table) sorted.insert(std::upper_bound(sorted.begin(), sorted.end(), record, isBefore), record);
     return sorted;
 }
 

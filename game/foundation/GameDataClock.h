@@ -12,7 +12,7 @@ struct GameDataClock {
     static DateTime CurrentDateTime();          // a year behind
     static DateTime CorrectedDateTime();
 
-    static DateTime ServerTime();  // as received at the start
+    static DateTime ServerTime() { return serverTime; }  // as received at the start
     static bool TimeLoaded() { return timeLoaded; }
     static bool InitTime();  // begins to count from the server's time; false when that time can't be right
     static void GameTimerTick();

@@ -44,7 +44,7 @@ Task<Shared<Http::Response>> AskServer() {
         if (call.Done() && (call.Error().empty() || call.Status() != 0)) co_return request->GetResponse();
 
         Log::Error(call.Done() ? call.Error() : "the game server doesn't answer");
-        if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) co_return {};
+        if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) co_return Shared<Http::Response>();
     }
 }
 

@@ -47,7 +47,7 @@ float HelpTools::ClampAngle(float value, float min, float max) {
 }
 
 float HelpTools::SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
-    return std::atan2(Dot(axis, Cross(from, to)), Dot(from, to)) * 57.29578f;
+    return std::atan2(Dot(axis, Cross(from, to)), Dot(from, to)) * Degrees;
 }
 
 std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <random>
 #include <span>
@@ -44,6 +45,12 @@ inline float InvertSign(float value) {
     return -value;
 }
 std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
+
+template <class Predicate>
+int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 when no character is such
+    const auto found = std::find_if(str.begin(), str.end(), predicate);
+    return found == str.end() ? -1 : static_cast<int>(found - str.begin());
+}
 
 std::string Base64Encode(std::string_view bytes);
 std::string Base64Decode(std::string_view text);  // throws std::invalid_argument

@@ -1,6 +1,7 @@
 #include "game/foundation/MiscToolsScene.h"
 
 #include "engine/drawing/ObjectRenderer.h"
+#include "engine/host/Screen.h"
 #include "engine/physics/Layers.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/GameData.h"
@@ -70,6 +71,10 @@ Box MiscTools::SumBounds(const Box& first, const Box& second) {
     Box both = first;
     both.Hold(second);
     return both;
+}
+
+Image MiscTools::GetScreenshot() {
+    return Screen::Picture();
 }
 
 Rect MiscTools::GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r) {

@@ -7,7 +7,7 @@
 #include "engine/math/Rect.h"
 #include "engine/objects/SceneObject.h"
 
-class BaseSprite;
+struct Image;
 class ObjectRenderer;
 struct IActivated;
 
@@ -39,5 +39,6 @@ std::string GetSceneObjectPath(const Ref<SceneObject>& obj);   // "/Root/Panel/B
 Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
 
 Box SumBounds(const Box& first, const Box& second);
+Image GetScreenshot();                                       // of this frame: co_await EndOfFrame first
 Rect GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r);  // in pixels
 }

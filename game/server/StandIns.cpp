@@ -8,11 +8,22 @@
 #include "game/foundation/MiscTools.h"
 #include "game/hangar/UserVehicle.h"
 #include "game/hangar/VehicleUpgrades.h"
+#include "game/server/HttpManager.h"
+#include "game/server/HttpResponse.h"
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
+#include "game/server/ProfileSaving.h"
 #include "game/shop/BankKits.h"
 #include "game/shop/ConsumableProfileData.h"
 #include "game/social/Clan.h"
+
+bool Localizer::Loaded() {
+    return true;
+}
+
+Task<> Localizer::LoadServerLocalization() {
+    co_return;
+}
 
 bool Localizer::ContainsKey(const std::string&) {
     return false;
@@ -22,12 +33,39 @@ std::string Localizer::GetText(const std::string& key, const std::vector<std::st
     return key;
 }
 
+Shared<Http::Request> Http::Manager::CreateRequest(const std::string& path) {
+    return Shared<Request>::Make(path);
+}
+
+void Http::Manager::SessionToken(const std::string&) {}
+void Http::Manager::ReportException(const std::string&, const std::exception&) {}
+
+WebRequest Http::Request::CreateWWW() {
+    throw std::runtime_error("the game can't talk to its server yet");
+}
+
+const Shared<Http::Response>& Http::Request::GetResponse() {
+    return m_response;
+}
+
 namespace ProfileInfo {
-std::string countryCode;
+std::string countryCode, version, marketURL;
 std::map<int, Shared<VehicleUpgrades>> vehicleUpgrades;
 Shared<UserVehicle> InstalledUserVehicle;
 OrderedMap<int, ConsumableProfileData> consumableInventory;
 std::map<Tutorials, bool> accomplishedTutorials;
+
+Task<> Load() {
+    co_return;
+}
+
+void CountryCode(const std::string& value) {
+    if (countryCode.empty()) countryCode = value;
+}
+
+void SetPlayerPrivilege(int value) {
+    playerPrivilege = value;
+}
 
 bool IsBattleTutorialCompleted() {
     return accomplishedTutorials[Tutorials::battleTutorial];
