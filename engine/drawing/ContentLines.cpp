@@ -1,8 +1,17 @@
 #include "engine/drawing/ContentLines.h"
 
+#include <charconv>
+#include <cmath>
 #include <sstream>
 
 #include "engine/device/Log.h"
+
+std::optional<float> ReadNumber(std::string_view word) {
+    float value = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    const bool good = error == std::errc() && end == word.data() + word.size() && std::abs(value) < 100000;  // not-a-number isn't
+    return good ? std::optional(value) : std::nullopt;
+}
 
 void ForEachLine(std::string_view text, const std::string& file, const std::function<void(std::string line)>& read) {
     std::istringstream lines{std::string(text)};

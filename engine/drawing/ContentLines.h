@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -9,6 +10,8 @@
 struct LineMistake : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
+
+std::optional<float> ReadNumber(std::string_view word);  // none for any other word, and for sizes without sense
 
 // Calls `read` for every line that has more than a comment. A LineMistake that it throws is logged with file and line, and
 // the next line follows. A comment begins with "# "; a colour has its digits right behind the '#'.

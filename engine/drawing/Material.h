@@ -17,6 +17,7 @@ class Texture;
 class Material {
 public:
     std::string name;
+    int renderQueue = 2000;  // of surfaces that hide nothing, those with a higher one are drawn later
 
     explicit Material(Shared<::Shader> shader, std::string name = {});
     explicit Material(const char* shader) : Material(::Shader::Load(shader)) {}

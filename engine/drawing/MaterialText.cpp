@@ -1,43 +1,37 @@
 #include "engine/drawing/MaterialText.h"
 
-#include <charconv>
 #include <sstream>
 
+#include "engine/data/FieldType.h"
 #include "engine/drawing/ContentLines.h"
-#include "engine/drawing/PackedColour.h"
 #include "engine/drawing/Texture.h"
 
-static bool ReadColour(const std::string& word, Colour& colour) {
-    unsigned rgb = 0;
-    const auto [end, error] = std::from_chars(word.data() + 1, word.data() + word.size(), rgb, 16);
-    if (word.size() != 7 || error != std::errc() || end != word.data() + word.size()) return false;
-    colour = FromHex(rgb);
-    return true;
-}
-
 // What stands behind the property's name: a colour, up to four numbers, or a picture with how often it repeats.
-static bool ReadProperty(Material& material, const std::string& key, std::istringstream& values) {
-    std::string word;
-    if (!(values >> word)) return false;
+static bool ReadProperty(Material& material, const std::string& key, std::istringstream& words) {
+    std::string first;
+    if (!(words >> first)) return false;
     Colour colour{0, 0, 0, 0};
-    if (word[0] == '#') {
-        if (!ReadColour(word, colour)) return false;
+    if (first[0] == '#') {
+        if (!ReadColour(colour, {.text = first})) return false;
         material.Colour(key, colour);
         return true;
     }
 
-    values.clear();
-    std::istringstream first(word);
-    if (first >> colour.r) {
-        values >> colour.g >> colour.b >> colour.a;
-        material.Colour(key, colour);
-        return true;
+    const std::optional<float> firstNumber = ReadNumber(first);
+    std::vector<float> numbers;
+    if (firstNumber) numbers.push_back(*firstNumber);
+    for (std::string word; words >> word;) {
+        const std::optional<float> number = ReadNumber(word);
+        if (!number) return false;
+        numbers.push_back(*number);
     }
-
-    Vec2 scale{1, 1};
-    if (values >> scale.x && !(values >> scale.y)) scale.y = scale.x;
-    material.Texture(key, Texture::Load(word));
-    material.TextureScale(key, scale);
+    if (firstNumber) {
+        numbers.resize(4);
+        material.Colour(key, {numbers[0], numbers[1], numbers[2], numbers[3]});
+    } else {
+        material.Texture(key, Texture::Load(first));
+        if (!numbers.empty()) material.TextureScale(key, {numbers.front(), numbers.back()});
+    }
     return true;
 }
 

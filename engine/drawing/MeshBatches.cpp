@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/drawing/Frustum.h"
+#include "engine/drawing/Material.h"
 
 static MeshBatches::PoseRows Rows(const Pose& pose) {
     const Vec3 x = pose.rotation.Right() * pose.scale.x, y = pose.rotation.Up() * pose.scale.y, z = pose.rotation.Forward() * pose.scale.z;
@@ -27,7 +28,8 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
 
     // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.
     if (order == Order::FarToNear)
-        std::ranges::sort(found, {}, [](const Found& f) { return std::tuple(f.sortingOrder, -f.reach, f.pose); });
+        std::ranges::sort(found, {},
+                          [](const Found& f) { return std::tuple(f.batch.material->renderQueue, f.sortingOrder, -f.reach, f.pose); });
     else
         std::ranges::sort(found, {}, [](const Found& f) { return std::tuple(f.batch.mesh, f.batch.material, f.reach); });
 

@@ -13,9 +13,7 @@ Box MeshRenderer::Bounds() {
 void MeshRenderer::AddTo(DrawList& solids, ParticleBatch&) {
     if (!mesh) return;
     const Pose pose = object.World();
-    for (const auto& material : sharedMaterials)
-        if (material) solids.Add(*mesh, *material, pose, sortingOrder, castsShadow);
-    if (!sharedMaterials.empty()) return;
-    static const Material plain("Lit");
-    solids.Add(*mesh, plain, pose, sortingOrder, castsShadow);
+    solids.Add(*mesh, FirstMaterial(), pose, sortingOrder, castsShadow);
+    for (size_t i = 1; i < sharedMaterials.size(); i++)  // further ones lie over it
+        if (sharedMaterials[i]) solids.Add(*mesh, *sharedMaterials[i], pose, sortingOrder, castsShadow);
 }

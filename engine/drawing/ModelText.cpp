@@ -1,96 +1,22 @@
 #include "engine/drawing/ModelText.h"
 
-#include <charconv>
 #include <map>
 #include <optional>
 #include <sstream>
 
+#include "engine/data/FieldType.h"
 #include "engine/drawing/ContentLines.h"
 #include "engine/drawing/Ground.h"
+#include "engine/drawing/ModelLine.h"
 #include "engine/math/Maths.h"
 
 namespace {
-
-std::optional<float> Number(const std::string& word) {
-    float value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    const bool good = error == std::errc() && end == word.data() + word.size() && std::abs(value) < 100000;  // not-a-number isn't
-    return good ? std::optional(value) : std::nullopt;
-}
-
-// One line: what it is, then options, each with its values.
-class Line {
-public:
-    std::string kind;
-
-    explicit Line(const std::string& text) {
-        std::istringstream words(text);
-        words >> kind;
-        std::vector<std::string>* values = nullptr;
-        bool wordExpected = false;  // only these two have a word as value
-        for (std::string word; words >> word; wordExpected = word == "colour" || word == "axis") {
-            const bool value = wordExpected || Number(word) || word[0] == '#';
-            if (!value) {
-                values = &options[word];
-            } else if (values) {
-                values->push_back(word);
-            } else {
-                throw LineMistake("a name was expected before '" + word + "'");
-            }
-        }
-    }
-
-    bool Has(const std::string& option) {
-        asked.push_back(option);
-        return options.contains(option);
-    }
-
-    std::string Word(const std::string& option) { return Has(option) && !options[option].empty() ? options[option][0] : ""; }
-
-    // `group` numbers belong together: two for a point of a profile, say.
-    std::vector<float> Numbers(const std::string& option, size_t group, size_t least, size_t most = 1000) {
-        std::vector<float> numbers;
-        if (!Has(option)) {
-            if (least > 0) throw LineMistake("'" + kind + "' needs '" + option + "'");
-            return numbers;
-        }
-        for (const std::string& word : options[option])
-            if (const auto number = Number(word)) numbers.push_back(*number);
-        const size_t count = numbers.size();
-        if (count == 0 || count % group || count < least * group || count > most * group)
-            throw LineMistake("'" + option + "' needs " + (most == 1 ? std::to_string(group) : "groups of " + std::to_string(group)) +
-                              " numbers" + (least > 1 ? ", at least " + std::to_string(least) + " groups" : ""));
-        return numbers;
-    }
-
-    float One(const std::string& option, float usual, float least = -100000, float most = 100000) {
-        const auto numbers = Numbers(option, 1, 0, 1);
-        if (numbers.empty()) return usual;
-        if (numbers[0] < least || numbers[0] > most)
-            throw LineMistake("'" + option + "' must lie between " + std::to_string(int(least)) + " and " + std::to_string(int(most)));
-        return numbers[0];
-    }
-
-    Vec3 Three(const std::string& option, Vec3 usual) {
-        const auto numbers = Numbers(option, 3, 0, 1);
-        return numbers.empty() ? usual : Vec3{numbers[0], numbers[1], numbers[2]};
-    }
-
-    void CheckAllAsked() const {
-        for (const auto& [option, values] : options)
-            if (std::ranges::find(asked, option) == asked.end()) throw LineMistake("'" + kind + "' has no option '" + option + "'");
-    }
-
-private:
-    std::map<std::string, std::vector<std::string>> options;
-    std::vector<std::string> asked;
-};
 
 class Reader {
 public:
     explicit Reader(std::string model) : model(model), mesh(std::move(model)) {}
 
-    void Read(Line line) {
+    void Read(ModelLine line) {
         if (line.kind == "colour" || line.kind == "mesh")
             throw LineMistake("after '" + line.kind + "' a name was expected" + (line.kind == "colour" ? " and '#RRGGBB'" : ""));
         if (line.kind == "ground") return ReadGround(line);
@@ -100,7 +26,7 @@ public:
 
     void NameColour(const std::string& name, const std::string& value) { colours[name] = ColourOf(value); }
 
-    void StartMesh(const std::string& name, Line line) {
+    void StartMesh(const std::string& name, ModelLine line) {
         FinishMesh();
         mesh = model + "/" + name;
         place = line.Three("at", {});
@@ -118,18 +44,15 @@ public:
 
 private:
     Colour ColourOf(const std::string& word) const {
-        if (word.size() == 7 && word[0] == '#') {
-            unsigned rgb = 0;
-            const auto [end, error] = std::from_chars(word.data() + 1, word.data() + 7, rgb, 16);
-            if (error == std::errc() && end == word.data() + 7) return FromHex(rgb);
-        }
+        Colour colour;
+        if (word.starts_with('#') && ReadColour(colour, {.text = word})) return colour;
         const auto named = colours.find(word);
         if (named == colours.end())
             throw LineMistake("'" + word + "' is no colour: '#RRGGBB' or a name from a line 'colour name #RRGGBB' was expected");
         return named->second;
     }
 
-    static Shapes::Shape ReadShape(Line& line) {
+    static Shapes::Shape ReadShape(ModelLine& line) {
         if (line.kind == "box") return Shapes::Box(line.Three("size", Vec3::One), line.One("bevel", 0));
         if (line.kind == "prism") {
             std::vector<Vec2> profile;
@@ -152,7 +75,7 @@ private:
         return Shapes::Stack(rings, int(line.One("sides", 8, 3, 64)), line.One("rough", 0), unsigned(line.One("seed", 1, 0)));
     }
 
-    void Place(const Shapes::Shape& shape, Line& line) {
+    void Place(const Shapes::Shape& shape, ModelLine& line) {
         // 1. The surface.
         Finish finish;
         const std::string colour = line.Word("colour");
@@ -180,7 +103,7 @@ private:
     }
 
     // Round parts stand upright; "axis x" and "axis z" lay them down.
-    static Quat AxisOf(Line& line) {
+    static Quat AxisOf(ModelLine& line) {
         const std::string axis = line.Word("axis");
         if (axis == "x") return Quat::FromTo(Vec3::Up, Vec3::Right);
         if (axis == "z") return Quat::FromTo(Vec3::Up, Vec3::Forward);
@@ -188,7 +111,7 @@ private:
         return {};
     }
 
-    void ReadGround(Line& line) {
+    void ReadGround(ModelLine& line) {
         FinishGround();
         ground.emplace();
         const auto size = line.Numbers("size", 2, 1, 1);
@@ -200,7 +123,7 @@ private:
         line.CheckAllAsked();
     }
 
-    void ReadRoad(Line& line) {
+    void ReadRoad(ModelLine& line) {
         if (!ground) throw LineMistake("a line 'ground' was expected before 'road'");
         Ground::Road road{line.One("width", 6), {}};
         const auto numbers = line.Numbers("points", 2, 2);
@@ -236,11 +159,11 @@ std::vector<ModelText::Piece> ModelText::Read(const std::string& model, std::str
         std::string kind, name, value;
         words >> kind;
         if (kind == "mesh" && words >> name)
-            reader.StartMesh(name, Line(line.erase(line.find(name), name.size())));
+            reader.StartMesh(name, ModelLine(std::getline(words, value) ? kind + value : kind));
         else if (kind == "colour" && words >> name >> value)
             reader.NameColour(name, value);
         else
-            reader.Read(Line(line));
+            reader.Read(ModelLine(line));
     });
     return reader.TakePieces();
 }

@@ -2,14 +2,28 @@
 
 #include <cstring>
 
+#include "engine/device/Log.h"
 #include "engine/drawing/FlatDrawer.h"
 #include "engine/drawing/PixelArea.h"
+#include "engine/drawing/SampledPicture.h"
 #include "engine/drawing/SolidDrawer.h"
 #include "engine/drawing/View.h"
 #include "engine/drawing/Window.h"
 
 Renderer::Renderer(const Window& window)
-    : window(window), solidDrawer(std::make_unique<SolidDrawer>()), flatDrawer(std::make_unique<FlatDrawer>()) {}
+    : window(window),
+      sampledPicture(window.Samples() > 1 ? std::make_unique<SampledPicture>(window.Samples()) : nullptr),
+      solidDrawer(std::make_unique<SolidDrawer>()),
+      flatDrawer(std::make_unique<FlatDrawer>()) {
+    if (!sampledPicture) return;
+    while (glGetError()) {
+    }
+    sampledPicture->DrawInto(window.Width(), window.Height());
+    sampledPicture->CopyToWindow({Rect::Unit, window.Width(), window.Height()});
+    if (!glGetError()) return;
+    Log::Warning("This device can't copy a smooth picture into its window; edges stay rough");
+    sampledPicture.reset();
+}
 
 Renderer::~Renderer() = default;
 
@@ -18,11 +32,18 @@ void Renderer::Begin() {
     glDepthMask(GL_TRUE);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    if (!sampledPicture) return;
+    sampledPicture->DrawInto(window.Width(), window.Height());
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
 void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles) {
-    solidDrawer->Draw(view, solids, surroundings, quality, PixelArea(view.screen, window.Width(), window.Height()));
+    const PixelArea area(view.screen, window.Width(), window.Height());
+    if (sampledPicture) sampledPicture->DrawInto(window.Width(), window.Height());
+    solidDrawer->Draw(view, solids, surroundings, quality, area);
     flatDrawer->Draw(particles, view);
+    if (sampledPicture) sampledPicture->CopyToWindow(area);
 }
 
 void Renderer::Draw(const SpriteBatch& sprites) {

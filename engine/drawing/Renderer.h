@@ -33,6 +33,7 @@ public:
 
 private:
     const Window& window;
+    std::unique_ptr<class SampledPicture> sampledPicture;  // none without smooth edges
     std::unique_ptr<class SolidDrawer> solidDrawer;
     std::unique_ptr<class FlatDrawer> flatDrawer;
 };

@@ -22,6 +22,11 @@ Shared<Material> SceneRenderer::OwnMaterial() {
     return sharedMaterials.empty() ? Shared<Material>() : OwnMaterials().front();
 }
 
+const Material& SceneRenderer::FirstMaterial() const {
+    static const Material plain("Lit");
+    return sharedMaterials.empty() || !sharedMaterials[0] ? plain : *sharedMaterials[0];
+}
+
 bool SceneRenderer::Seen() {
     const Box bounds = Bounds();
     return std::ranges::any_of(SceneDrawing::Cameras(), [&](const Camera* camera) {

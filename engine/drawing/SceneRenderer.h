@@ -27,6 +27,9 @@ public:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
+protected:
+    const Material& FirstMaterial() const;  // a plain one when there is none
+
 private:
     std::vector<Shared<Material>> ownMaterials;
 };

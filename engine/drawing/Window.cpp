@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/drawing/Gl.h"
 
@@ -32,8 +33,7 @@ Window::Window(const Settings& settings) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, settings.samples > 0);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, settings.samples);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);  // as SampledPicture has, or the chip wouldn't copy between them
 
     // A surface in memory keeps the size that it was made with, so the wanted size comes at once.
     window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
@@ -46,6 +46,8 @@ Window::Window(const Settings& settings) {
     }
     Gl::context++;
     SDL_GL_SetSwapInterval(1);
+    const std::string_view drawnBy = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    samples = settings.samples.value_or(drawnBy.find("llvmpipe") == drawnBy.npos ? 4 : 0);
     Measure();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,7 +16,7 @@ public:
         std::string title;
         int width = 1280, height = 720;  // in pixels; a phone always fills its screen
         bool inMemory = false;           // no window to see, even where there is a display
-        int samples = 0;                 // of anti-aliasing: 0, 2 or 4
+        std::optional<int> samples;      // a pixel of the world, for smooth edges: 4 on a graphics chip, 0 where the processor draws
     };
 
     explicit Window(const Settings& settings);  // throws std::runtime_error where nothing can be drawn
@@ -26,6 +27,7 @@ public:
     int Height() const { return height; }
     float Aspect() const { return float(width) / float(height); }
     float Dpi() const;  // never 0
+    int Samples() const { return samples; }
 
     // Everybody who listens gets every event: touches, keys, text, focus.
     void Listen(std::function<void(const SDL_Event&)> listener);
@@ -38,6 +40,6 @@ private:
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
-    int width = 0, height = 0;
+    int width = 0, height = 0, samples = 0;
     std::vector<std::function<void(const SDL_Event&)>> listeners;
 };

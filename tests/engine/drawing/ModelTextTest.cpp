@@ -7,6 +7,7 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/MaterialText.h"
 #include "engine/drawing/ModelText.h"
+#include "engine/drawing/Texture.h"
 
 TEST(ModelText, EveryModelAndMaterialOfTheContentIsSound) {
     const Log::Record log;
@@ -41,7 +42,24 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
         ASSERT_EQ(pieces.size(), 1u);
         EXPECT_EQ(pieces[0].mesh->Bounds(), Box::Around({}, {2, 2, 2})) << mistake;
     }
+    EXPECT_EQ(ModelText::Read("model", "mesh m at 1 2 3\nbox", "").front().place, Vec3(1, 2, 3));
     EXPECT_EQ(ModelText::Read("model", "", "file.model").size(), 1u) << "an empty model has a stand-in";
+}
+
+TEST(MaterialText, ReadsEveryKindOfValue) {
+    const Log::Record log;
+    const auto material = MaterialText::Read("paint",
+                                             "shader Camouflaged Outlined  # a comment\n_Color1 #FF0000\n_Outline 0.02\n"
+                                             "_MaskTex camouflage1 4 2",
+                                             "paint.material");
+    EXPECT_EQ(material->Shader(), Shader::Load("Camouflaged Outlined"));
+    EXPECT_EQ(material->Colour("_Color1"), Colour(1, 0, 0, 1));
+    EXPECT_EQ(material->Float("_Outline"), 0.02f);
+    EXPECT_EQ(material->TextureScale("_MaskTex"), Vec2(4, 2));
+    EXPECT_FALSE(material->Texture("_MaskTex")->Damaged());
+    EXPECT_TRUE(log.Lines().empty());
+    MaterialText::Read("paint", "\n_Color1 #FF00\n", "paint.material");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "paint.material:2"));
 }
 
 // Flat surfaces look outward on every kind of part, mirrored and turned ones too: else they would be invisible.

@@ -46,6 +46,21 @@ TEST_F(Picture, BattleShowsEverything) {
     EXPECT_GT(outline, 60) << "the aimed tank's outline";
 }
 
+TEST(SmoothPicture, HasInBetweenColoursOnItsEdges) {
+    Window window({.title = "Test", .width = 64, .height = 64, .inMemory = true, .samples = 4});
+    Renderer renderer(window);
+    const auto box = ModelText::Read("box", "box size 2 2 2 turn 0 0 20", "")[0].mesh;
+    const Material white("Unlit");
+    DrawList solids;
+    solids.Add(*box, white, {{0, 0, 5}});
+    renderer.Begin();
+    renderer.Draw({.aspect = 1, .background = View::Background::Colour}, solids, {});
+    const Image picture = renderer.Screenshot();
+    int between = 0;
+    for (int x = 0; x < 64; x++) between += picture.At(x, 32)[0] > 40 && picture.At(x, 32)[0] < 215;
+    EXPECT_GT(between, 0);
+}
+
 TEST_F(Picture, SpritesKeepTheirOrderCameraAndClipRectangle) {
     Image left(2, 1);  // a red and a half transparent pixel
     left.pixels = {255, 0, 0, 255, 0, 0, 255, 0};

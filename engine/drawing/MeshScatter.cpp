@@ -1,0 +1,36 @@
+#include "engine/drawing/MeshScatter.h"
+
+#include <random>
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/DrawList.h"
+
+SCENE_CLASS(MeshScatter, Component, mesh, count, area, clearing, size, seed, castsShadow, sharedMaterials)
+
+void MeshScatter::WhenEnabled() {
+    SceneRenderer::WhenEnabled();
+    std::minstd_rand random(static_cast<unsigned>(seed));
+    random.discard(10);  // neighbouring seeds begin alike
+    auto between = [&](float low, float high) { return low + (high - low) * float(random() % 10000) / 10000; };
+
+    places.clear();
+    for (int i = 0; i < std::min(count, 5000); i++) {
+        const Vec3 at{between(-area.x / 2, area.x / 2), 0, between(-area.y / 2, area.y / 2)};
+        const Pose place{at, Quat::Euler(0, between(0, 360), 0), Vec3::One * between(size.x, size.y)};
+        if (std::abs(at.x) >= clearing.x / 2 || std::abs(at.z) >= clearing.y / 2) places.push_back(place);
+    }
+}
+
+Box MeshScatter::Bounds() {
+    const Pose pose = object.World();
+    Box bounds{pose.position, pose.position};
+    for (const Pose& place : places)
+        if (mesh) bounds.Hold(mesh->Bounds().Moved(pose * place));
+    return bounds;
+}
+
+void MeshScatter::AddTo(DrawList& solids, ParticleBatch&) {
+    if (!mesh) return;
+    const Pose pose = object.World();
+    for (const Pose& place : places) solids.Add(*mesh, FirstMaterial(), pose * place, sortingOrder, castsShadow);
+}

@@ -1,0 +1,34 @@
+#include "engine/drawing/SampledPicture.h"
+
+SampledPicture::~SampledPicture() {
+    if (!target || !Gl::Ready()) return;
+    glDeleteFramebuffers(1, &target);
+    glDeleteRenderbuffers(1, &colour);
+    glDeleteRenderbuffers(1, &depth);
+}
+
+void SampledPicture::DrawInto(int newWidth, int newHeight) {
+    if (!target) {
+        glGenFramebuffers(1, &target);
+        glGenRenderbuffers(1, &colour);
+        glGenRenderbuffers(1, &depth);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    if (width == newWidth && height == newHeight) return;
+
+    width = newWidth, height = newHeight;
+    auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    attach(colour, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+}
+
+void SampledPicture::CopyToWindow(const PixelArea& area) {
+    const GLint left = area.left, bottom = area.bottom, right = left + area.width, top = bottom + area.height;
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}

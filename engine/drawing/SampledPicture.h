@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/drawing/Gl.h"
+#include "engine/drawing/PixelArea.h"
+
+// Where the world is drawn with several samples a pixel, so that its edges are smooth. The interface needs none.
+class SampledPicture {
+public:
+    explicit SampledPicture(int samples) : samples(samples) {}
+    ~SampledPicture();
+    SampledPicture(const SampledPicture&) = delete;
+
+    void DrawInto(int width, int height);
+    void CopyToWindow(const PixelArea& area);  // from now on is drawn into the window again
+
+private:
+    int samples, width = 0, height = 0;
+    GLuint target = 0, colour = 0, depth = 0;
+};
