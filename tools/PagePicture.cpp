@@ -22,13 +22,6 @@ static std::string ReadFile(const std::filesystem::path& file) {
     return text.str();
 }
 
-// A template is called by its file's name, wherever in the resources it lies.
-static std::optional<Templates::Source> FindTemplate(const std::string& name) {
-    for (const std::string& path : Resources::Paths("", "template"))
-        if (("/" + path).ends_with("/" + name)) return Templates::Source{path + ".template", Resources::Read(path, "template").value()};
-    return {};
-}
-
 int main(int count, char** arguments) {
     int width = 1280, height = 720;
     if (count < 3 || (count > 3 && std::sscanf(arguments[3], "%dx%d", &width, &height) != 2)) {
@@ -36,7 +29,6 @@ int main(int count, char** arguments) {
         return 2;
     }
     Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content/resources");
-    Templates::find = FindTemplate;
 
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);

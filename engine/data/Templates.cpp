@@ -4,12 +4,27 @@
 #include <map>
 #include <set>
 
+#include "engine/content/Assets.h"
+#include "engine/content/Resources.h"
 #include "engine/data/FieldType.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Layers.h"
 
-std::function<std::optional<Templates::Source>(const std::string&)> Templates::find = [](const std::string&) { return std::nullopt; };
+namespace {
+// By its path, or by its file's name alone wherever in the resources it lies; then in the open bundles.
+std::optional<Templates::Source> FindInContent(const std::string& name) {
+    std::string path = name;
+    if (!Resources::Has(name, "template"))
+        for (const std::string& one : Resources::Paths("", "template"))
+            if (one.ends_with("/" + name)) path = one;
+    auto found = Assets::Read(path, "template");
+    if (!found) return {};
+    return Templates::Source{std::move(found->file), std::move(found->bytes)};
+}
+}
+
+std::function<std::optional<Templates::Source>(const std::string&)> Templates::find = FindInContent;
 
 namespace {
 struct LoadedTemplate {

@@ -8,7 +8,7 @@
 
 // Objects made from text files: scenes to play in, and templates to copy.
 namespace Templates {
-// Where the texts come from; the content layer sets it. None when there is no such file.
+// Where the texts come from: the packed content, unless a test brings its own. None when there is no such file.
 struct Source {
     std::string file;  // for messages
     std::string text;
