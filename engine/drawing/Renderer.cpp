@@ -10,12 +10,21 @@
 #include "engine/drawing/View.h"
 #include "engine/drawing/Window.h"
 
-Renderer::Renderer(const Window& window)
-    : window(window),
-      sampledPicture(window.Samples() > 1 ? std::make_unique<SampledPicture>(window.Samples()) : nullptr),
-      solidDrawer(std::make_unique<SolidDrawer>()),
-      flatDrawer(std::make_unique<FlatDrawer>()) {
-    if (!sampledPicture) return;
+Renderer::Renderer(const Window& window) : window(window) {
+    MakeDrawers();
+}
+
+Renderer::~Renderer() = default;
+
+void Renderer::MakeDrawers() {
+    solidDrawer = std::make_unique<SolidDrawer>();
+    flatDrawer = std::make_unique<FlatDrawer>();
+    context = Gl::context;
+
+    // Smooth edges, if this device can copy such a picture into its window.
+    sampledPicture.reset();
+    if (window.Samples() < 2) return;
+    sampledPicture = std::make_unique<SampledPicture>(window.Samples());
     while (glGetError()) {
     }
     sampledPicture->DrawInto(window.Width(), window.Height());
@@ -25,9 +34,8 @@ Renderer::Renderer(const Window& window)
     sampledPicture.reset();
 }
 
-Renderer::~Renderer() = default;
-
 void Renderer::Begin() {
+    if (context != Gl::context) MakeDrawers();
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(GL_TRUE);
     glClearColor(0, 0, 0, 1);

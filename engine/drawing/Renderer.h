@@ -32,7 +32,10 @@ public:
     Image Screenshot() const;  // what was drawn since Begin; call it before Window::Show
 
 private:
+    void MakeDrawers();
+
     const Window& window;
+    int context = 0;                                       // in which they were made
     std::unique_ptr<class SampledPicture> sampledPicture;  // none without smooth edges
     std::unique_ptr<class SolidDrawer> solidDrawer;
     std::unique_ptr<class FlatDrawer> flatDrawer;

@@ -70,6 +70,7 @@ bool Window::TakeEvents() {
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) open = false;
+        if (event.type == SDL_RENDER_DEVICE_RESET) Gl::context++;  // a phone took the old one away and SDL made another
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
         for (auto& listener : listeners) listener(event);
     }

@@ -1,3 +1,5 @@
+#include <GLES3/gl3.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -35,6 +37,7 @@ TEST_F(Picture, BattleShowsEverything) {
     const Image picture = renderer.Screenshot();
     if (const char* file = std::getenv("PICTURE")) picture.SavePng(file);
 
+    EXPECT_EQ(glGetError(), 0u);
     const uint8_t* sky = picture.At(320, 10);
     EXPECT_GT(sky[2], sky[0] + 20) << "the sky is blue";
     EXPECT_LT(Brightness(picture, 440, 325), Brightness(picture, 490, 325) * 0.75) << "the own tank's shadow lies on the road";
@@ -44,6 +47,21 @@ TEST_F(Picture, BattleShowsEverything) {
     for (int y = 140; y < 190; y++)
         for (int x = 295; x < 400; x++) outline += Near(picture.At(x, y), 0xFF4A26);
     EXPECT_GT(outline, 60) << "the aimed tank's outline";
+}
+
+TEST_F(Picture, ComesBackAfterThePhoneTookItsContextAway) {
+    BattlePicture battle;
+    auto draw = [&] {
+        renderer.Begin();
+        renderer.Draw(battle.view, battle.solids, battle.particles);
+        renderer.Draw(battle.sprites);
+        return renderer.Screenshot().pixels;
+    };
+    const auto before = draw();
+    SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&lost);
+    window.TakeEvents();
+    EXPECT_EQ(draw(), before);
 }
 
 TEST(SmoothPicture, HasInBetweenColoursOnItsEdges) {
