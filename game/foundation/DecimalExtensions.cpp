@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "engine/device/Culture.h"
+#include "game/foundation/Format.h"
 
 namespace {
 // How a currency's own people write it. These are what stores sell in most; all others get their code.
@@ -24,10 +25,6 @@ constexpr Currency currencies[] = {
     {"CHF", "de", "CH", "CHF ", true, 2}, {"SEK", "sv", "SE", "kr", false, 2}, {"NOK", "nb", "NO", "kr", false, 2},
 };
 
-std::string Uppered(std::string text) {
-    for (char& c : text) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
-    return text;
-}
 }
 
 std::string DecimalExtensions::FormatCurrency(double amount, const std::string& currencyCode) {

@@ -19,17 +19,11 @@ struct AsInt {  // a truth value in four bytes, little-endian
     T& field;
 };
 template <class T>
-struct AsBigInt {
-    T& field;
-};
-template <class T>
 Little(T&) -> Little<T>;
 template <class T>
 Big(T&) -> Big<T>;
 template <class T>
 AsInt(T&) -> AsInt<T>;
-template <class T>
-AsBigInt(T&) -> AsBigInt<T>;
 
 void Write(ByteWriter& to, Little<const int> v) {
     to.Int32(v.field);
@@ -52,7 +46,7 @@ void Write(ByteWriter& to, Big<const int> v) {
 void Write(ByteWriter& to, AsInt<const bool> v) {
     to.Int32(v.field);
 }
-void Write(ByteWriter& to, AsBigInt<const bool> v) {
+void Write(ByteWriter& to, Big<const bool> v) {
     to.Int32BigEndian(v.field);
 }
 
@@ -77,7 +71,7 @@ void Read(ByteReader& from, Big<int> v) {
 void Read(ByteReader& from, AsInt<bool> v) {
     v.field = from.Int32() != 0;
 }
-void Read(ByteReader& from, AsBigInt<bool> v) {
+void Read(ByteReader& from, Big<bool> v) {
     v.field = from.Int32BigEndian() != 0;
 }
 }
@@ -101,7 +95,7 @@ TRAVELS(EventInfo_S, Little{str1})
 TRAVELS(EventInfo_IIII, Big{int1}, Big{int2}, Big{int3}, Big{int4})
 TRAVELS(EventInfo_B, Little{bool1})
 TRAVELS(EventInfo_IID, Big{int1}, Big{int2}, Little{dbl1})
-TRAVELS(EventInfo_IB, Big{int1}, AsBigInt{bool1})
+TRAVELS(EventInfo_IB, Big{int1}, Big{bool1})
 TRAVELS(EventInfo_IIIIV, Little{int1}, Little{int2}, Little{int3}, Little{int4}, Little{vector})
 TRAVELS(EventInfo_BIIII, AsInt{bool1}, Little{int1}, Little{int2}, Little{int3}, Little{int4})
 TRAVELS(EventInfo_IIB, Big{int1}, Big{int2}, Little{bool1})

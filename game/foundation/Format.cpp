@@ -21,6 +21,18 @@ size_t LeastDigits(std::string_view form) {
 }
 }
 
+std::string Lowered(std::string text) {
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return text;
+}
+
+std::string Uppered(std::string text) {
+    for (char& c : text)
+        if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
+    return text;
+}
+
 std::string TextOf(double value) {
     return ShortestText(value);
 }

@@ -11,6 +11,9 @@
 // A pattern that doesn't fit throws std::invalid_argument: patterns may come from content.
 std::string Format(std::string_view pattern, const std::vector<std::string>& values);
 
+std::string Lowered(std::string text);  // of Latin letters only, whatever the device's language
+std::string Uppered(std::string text);
+
 // A value as logs, keys and requests write it, whatever the device's language: "5", "1.5", "True", "Gold".
 std::string TextOf(double value);
 std::string TextOf(float value);

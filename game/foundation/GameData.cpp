@@ -18,6 +18,7 @@
 #include "game/battle/TankData.h"
 #include "game/foundation/BravikTimer.h"
 #include "game/foundation/Dispatcher.h"
+#include "game/foundation/Format.h"
 #include "game/server/ProfileOperations.h"
 
 SCENE_CLASS(GameData, Component, AuthenticationKey, playerBundleVersion, forcedGUID)
@@ -123,9 +124,7 @@ Ref<InterfaceCamera> GameData::CurSceneGuiCamera() {
 }
 
 std::string GameData::GetHangarSceneName(bool isVip) {
-    std::string edition = InterfaceShortName();
-    for (char& c : edition) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return "scnh_" + edition + (isVip ? "_premium" : "_standart") + (isNewYear ? NEW_YEAR_SUFFIX : "");
+    return "scnh_" + Lowered(InterfaceShortName()) + (isVip ? "_premium" : "_standart") + (isNewYear ? NEW_YEAR_SUFFIX : "");
 }
 
 std::string GameData::HangarSceneName() {

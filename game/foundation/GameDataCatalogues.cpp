@@ -5,6 +5,7 @@
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
 #include "game/battle/MatchMaker.h"
+#include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/JsonPrefs.h"
 #include "game/hangar/DecalData.h"
@@ -133,11 +134,7 @@ void GameDataCatalogues::LoadCatalogues(const JsonPrefs& options) {
 void GameDataCatalogues::LoadSpecialCountries(const Json* list) {
     if (!list) return Log::Error("Special countries list is null");
     std::set<std::string> countries;
-    for (const Json& one : *list) {
-        std::string code = FromJson<std::string>(one).value_or("");
-        for (char& c : code) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-        countries.insert(code);
-    }
+    for (const Json& one : *list) countries.insert(Lowered(FromJson<std::string>(one).value_or("")));
     ProfileInfo::fromSpecialCountry = countries.contains(ProfileInfo::CountryCode());
     Matchmaking::MatchMaker::SetSpecialCountries(std::move(countries));
 }

@@ -25,9 +25,7 @@ constexpr Edition editions[] = {
 
 // The package that a build is installed as, for when the device can't tell. Few store builds have one of their own.
 std::string UsualBundleId(Game game) {
-    const std::string name = ToString(GameData::ClearGameFlags(game));
-    std::string id = "com.bravik.";
-    for (char c : name) id += static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    std::string id = "com.bravik." + Lowered(ToString(GameData::ClearGameFlags(game)));
     if (game == Game::DrovaneAmazon || game == Game::QuillonAmazon || game == Game::PemzikAmazon) id += "am";
     if (game == Game::YselleXiaomi) id += ".mi";
     return id;

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "game/foundation/Dispatcher.h"
+#include "game/foundation/Format.h"
 #include "game/foundation/JsonPrefs.h"
 #include "game/foundation/StartUpMessages.h"
 #include "game/server/HttpManager.h"
@@ -134,9 +135,7 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
     timeLoaded = true;
 
     if (isMissing("location", "location")) return Answer::Unusable;
-    std::string country = answer.ValueString("location/country_code");
-    for (char& c : country) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    ProfileInfo::CountryCode(country);
+    ProfileInfo::CountryCode(Lowered(answer.ValueString("location/country_code")));
 
     if (isMissing("playerId", "playerId")) return Answer::Unusable;
     ProfileInfo::profileId = answer.ValueInt("playerId");

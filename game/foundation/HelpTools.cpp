@@ -9,13 +9,6 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/GameData.h"
 
-namespace {
-std::string Lowered(std::string text) {
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return text;
-}
-}
-
 bool HelpTools::Approximately(float a, float b, float tolerance) {
     return std::abs(a - b) < tolerance;
 }
@@ -61,9 +54,7 @@ std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_vie
 }
 
 std::string HelpTools::MakeFirstLetterBigAndSmallAnother(const std::string& text) {
-    std::string result = Lowered(text);
-    if (!result.empty()) result[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(result[0])));
-    return result;
+    return Uppered(text.substr(0, 1)) + Lowered(text.substr(std::min<size_t>(1, text.size())));
 }
 
 std::string HelpTools::GameBundle(const std::string& bundle) {

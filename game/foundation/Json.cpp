@@ -122,8 +122,7 @@ std::optional<bool> FromJson(const Json& node) {
     if (node.is_boolean()) return node.get<bool>();
     if (node.is_number()) return node.get<double>() != 0;
     if (!node.is_string()) return {};
-    std::string text(Trimmed(node.get_ref<const std::string&>()));
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    const std::string text = Lowered(std::string(Trimmed(node.get_ref<const std::string&>())));
     if (text == "true") return true;
     if (text == "false") return false;
     return {};
