@@ -127,28 +127,30 @@ void PhysicsWorld::Step() {
 }
 
 // A vehicle's speed is written anew before each step, also against a wall, which it would climb. So the part of the speed
-// that goes into what stands in the way is taken out first.
+// that goes into what stands in the way is taken out first; in a corner the way out of one wall may lead into the other, so
+// all have their say a few times.
 void PhysicsWorld::StopAtWalls() {
-    for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
-        const auto& manifold = *dispatcher->getManifoldByIndexInternal(i);
-        if (IsTrigger(*manifold.getBody0(), *manifold.getBody1())) continue;
+    for (int round = 0; round < 4; ++round)
+        for (int i = 0; i < dispatcher->getNumManifolds(); ++i) StopAtWall(*dispatcher->getManifoldByIndexInternal(i));
+}
 
-        for (const auto* side : {manifold.getBody0(), manifold.getBody1()}) {
-            if (!IsVehicle(*side) || side->isStaticOrKinematicObject()) continue;
-            auto& rigid = *BodyOf(*side)->rigid;
-            const btVector3 up = rigid.getWorldTransform().getBasis().getColumn(1);
-            btVector3 velocity = rigid.getLinearVelocity();
+void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
+    if (IsTrigger(*manifold.getBody0(), *manifold.getBody1())) return;
+    for (const auto* side : {manifold.getBody0(), manifold.getBody1()}) {
+        if (!IsVehicle(*side) || side->isStaticOrKinematicObject()) continue;
+        auto& rigid = *BodyOf(*side)->rigid;
+        const btVector3 up = rigid.getWorldTransform().getBasis().getColumn(1);
+        btVector3 velocity = rigid.getLinearVelocity();
 
-            for (int j = 0; j < manifold.getNumContacts(); ++j) {
-                const auto& point = manifold.getContactPoint(j);
-                if (point.getDistance() > 0.05) continue;
-                const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
-                if (std::abs(normal.dot(up)) >= 0.5) continue;  // it stands on it
-                const btVector3 away = (normal - up * normal.dot(up)).normalized();
-                if (velocity.dot(away) < 0) velocity -= away * velocity.dot(away);
-            }
-            rigid.setLinearVelocity(velocity);
+        for (int i = 0; i < manifold.getNumContacts(); ++i) {
+            const auto& point = manifold.getContactPoint(i);
+            if (point.getDistance() > 0.05) continue;
+            const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
+            if (std::abs(normal.dot(up)) >= 0.5) continue;  // it stands on it
+            const btVector3 away = (normal - up * normal.dot(up)).normalized();
+            if (velocity.dot(away) < 0) velocity -= away * velocity.dot(away);
         }
+        rigid.setLinearVelocity(velocity);
     }
 }
 

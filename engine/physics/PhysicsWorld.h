@@ -12,6 +12,7 @@ class btCollisionConfiguration;
 class btCollisionDispatcher;
 class btConstraintSolver;
 class btDiscreteDynamicsWorld;
+class btPersistentManifold;
 class PhysicsBody;
 class PhysicsCollider;
 
@@ -67,6 +68,7 @@ private:
     friend class PhysicsCollider;
 
     void StopAtWalls();
+    static void StopAtWall(const btPersistentManifold& manifold);
     void FindContacts();
     void WakeAll();
 
