@@ -6,6 +6,7 @@
 #include <atomic>
 #include <thread>
 
+#include "servers/gameserver/HttpServer.h"
 #include "tests/gameserver/TestGame.h"
 
 // The program itself, on a port that was free.
@@ -66,6 +67,13 @@ TEST(GameServerProgram, AnswersOverHttp) {
 
     EXPECT_EQ(std::filesystem::status(folder.path / "settings.json").permissions(), std::filesystem::perms(0600));
     EXPECT_EQ(program.End(SIGINT), 0);
+}
+
+TEST_F(GameServerTest, SharesItsPortWithNobody) {
+    Translations none("");
+    HttpServer first(server, none), second(server, none);
+    int port = first.Bind("127.0.0.1", 0);
+    EXPECT_THROW(second.Bind("127.0.0.1", port), std::runtime_error);
 }
 
 TEST(GameServerProgram, LosesNothingThatItAnswered) {

@@ -5,8 +5,12 @@
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-Json ProfileEnvelope(const Profile& profile, double now) {
-    return {{"data", profile.ForGame(now)}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
+Json ProfileEnvelope(const Request& request) {
+    const Profile& profile = request.profile;
+    Json data = profile.ForGame(request.now);
+    data["VipSilverRate"] = request.catalogue.rules.earnings.vipSilver;
+    data["VipExpRate"] = request.catalogue.rules.earnings.vipExperience;
+    return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
 }
 
 // The game saves with two time stamps: the save's own, and that of the copy it builds on.
@@ -16,7 +20,7 @@ Json SaveProfile(Request& request) {
     long long lastTimestamp = request.form.Number("lastTimestamp", 0, 1LL << 40);
 
     // 1. The first save of a run has nothing to say yet, and one that builds on another copy is out of date: both get ours.
-    if (lastTimestamp != profile.savedAt) return {{"profile", ProfileEnvelope(profile, request.now)}};
+    if (lastTimestamp != profile.savedAt) return {{"profile", ProfileEnvelope(request)}};
 
     // 2. Otherwise the game's part of the profile is taken over.
     Json save = ParseJson(request.form.Text("data", 200000));
