@@ -54,7 +54,7 @@ TEST(GameServerProgram, AnswersOverHttp) {
     Program program(folder.path);
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
-    EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"eu"})");
+    EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"Europe"})");
     EXPECT_EQ(connection.Get("/translations/any/client.en.json")->body, "{\"hello\": \"Hello\"}\n");
     EXPECT_EQ(connection.Get("/translations/any/client.de.json")->status, 404);
     EXPECT_EQ(connection.Post("/options/load")->status, 403);
