@@ -40,7 +40,7 @@ Json LogMessage(Request& request) {
 Json ChangeNickname(Request& request) {
     // 1. A name of 1 to 14 characters, none of them invisible, no blanks at the ends.
     const std::string& nickname = request.form.Text("nick", 56);
-    auto characters = *Characters(nickname);
+    auto characters = Characters(nickname).value();  // a form holds nothing but UTF-8
     auto isInvisible = [](char32_t c) {
         return c < 0x20 || (c >= 0x7f && c < 0xa1) || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) ||
                (c >= 0x205f && c < 0x2070) || c == 0x3000 || c == 0xfeff || (c >= 0xfff0 && c <= 0xffff);
