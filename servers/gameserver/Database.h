@@ -38,6 +38,7 @@ public:
         (Bind(statement, ++place, values), ...);
         return Rows(statement);
     }
+    bool InTransaction() const { return !sqlite3_get_autocommit(file); }
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 
 private:

@@ -11,6 +11,11 @@ HttpServer::HttpServer(GameServer& game, const Translations& translations) {
     http.set_keep_alive_max_count(1000);
     http.set_keep_alive_timeout(2);
     http.set_tcp_nodelay(true);
+    // A port that another program answers on is taken; the library's own options would share it.
+    http.set_socket_options([](socket_t socket) {
+        int on = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    });
     http.set_payload_max_length(longestBody);
     http.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr) { response.status = 500; });
 
@@ -20,8 +25,10 @@ HttpServer::HttpServer(GameServer& game, const Translations& translations) {
         if (!read([&](const char* data, size_t length) {
                 body.append(data, length);
                 return body.size() <= longestBody;  // it may have come compressed
-            }))
+            })) {
+            response.status = 413;
             return;
+        }
         auto answer = game.Answer(request.path, request.get_header_value(signatureHeader), body);
         if (!answer) {
             response.status = 403;

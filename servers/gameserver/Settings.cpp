@@ -30,5 +30,7 @@ Settings Settings::Load(const std::filesystem::path& dataFolder) {
         throw std::runtime_error(path.string() + ": " + error.what());
     }
     if (settings.signingKey.empty() || settings.storeKey.empty()) throw std::runtime_error(path.string() + ": an empty key signs nothing");
+    if (settings.testStore && settings.address != "127.0.0.1")
+        throw std::runtime_error(path.string() + ": testStore gives money for nothing, so it must be false where others can play");
     return settings;
 }

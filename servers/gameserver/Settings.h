@@ -10,8 +10,8 @@ struct Settings {
     std::string storeKey;    // signs the receipts of the test store
     bool testStore = true;   // the bank's products can be had for nothing: for a server that only its owner plays on
     std::string address = "127.0.0.1";
-    std::string realtimeRegion = "eu";  // the region whose battle rooms the players of this server use
-    std::string countryCode = "xx";     // the players' country
+    std::string realtimeRegion = "Europe";  // the region whose battle rooms the players of this server use
+    std::string countryCode = "xx";         // the players' country
 
     static Settings Load(const std::filesystem::path& dataFolder);
 };

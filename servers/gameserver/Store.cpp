@@ -72,10 +72,7 @@ void Store::CommitBatches() {
         } catch (const std::exception& error) {
             std::fprintf(stderr, "%s\n", error.what());
             batch->failed = true;
-            try {
-                database.Run("ROLLBACK");
-            } catch (const std::exception&) {  // SQLite may have done so itself
-            }
+            if (database.InTransaction()) database.Run("ROLLBACK");
         }
         batch->finished = true;
         batch = nullptr;

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <thread>
 
+#include "servers/gameserver/HttpServer.h"
 #include "tests/gameserver/TestGame.h"
 
 // The program itself, on a port that was free.
@@ -53,7 +54,7 @@ TEST(GameServerProgram, AnswersOverHttp) {
     Program program(folder.path);
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
-    EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"eu"})");
+    EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"Europe"})");
     EXPECT_EQ(connection.Get("/translations/any/client.en.json")->body, "{\"hello\": \"Hello\"}\n");
     EXPECT_EQ(connection.Get("/translations/any/client.de.json")->status, 404);
     EXPECT_EQ(connection.Post("/options/load")->status, 403);
@@ -66,6 +67,13 @@ TEST(GameServerProgram, AnswersOverHttp) {
 
     EXPECT_EQ(std::filesystem::status(folder.path / "settings.json").permissions(), std::filesystem::perms(0600));
     EXPECT_EQ(program.End(SIGINT), 0);
+}
+
+TEST_F(GameServerTest, SharesItsPortWithNobody) {
+    Translations none("");
+    HttpServer first(server, none), second(server, none);
+    int port = first.Bind("127.0.0.1", 0);
+    EXPECT_THROW(second.Bind("127.0.0.1", port), std::runtime_error);
 }
 
 TEST(GameServerProgram, LosesNothingThatItAnswered) {

@@ -80,7 +80,7 @@ constexpr int randomMap = 1000;
 struct MapEntry {
     int id = 0;
     int level = 1, fuel = 1;
-    bool enabled = false, tutorial = false;
+    bool tutorial = false;
 };
 
 // What a battle pays, and how much at most: kills and pick-ups are the player's own word.

@@ -165,11 +165,8 @@ Json Catalogue::Options() const {
 
     options["Maps"] = Json::array();
     for (auto& map : maps)
-        options["Maps"].push_back({{"mapId", map.id},
-                                   {"isEnabled", map.enabled},
-                                   {"mapLevel", map.level},
-                                   {"tutorMap", map.tutorial},
-                                   {"fuelRequired", map.fuel}});
+        options["Maps"].push_back(
+            {{"mapId", map.id}, {"isEnabled", true}, {"mapLevel", map.level}, {"tutorMap", map.tutorial}, {"fuelRequired", map.fuel}});
 
     options["DonateCatalog"] = Json::array();
     for (auto& product : products) options["DonateCatalog"].push_back(ProductForGame(product));

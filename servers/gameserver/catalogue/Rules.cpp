@@ -125,13 +125,13 @@ std::vector<MapEntry> ReadMaps(const Section& file) {
         map.level = section.Int("level", 1, 50);
         map.fuel = section.Int("fuel", 0, 10);
         map.tutorial = section.Flag("tutorial", false);
-        map.enabled = section.Flag("released", true);
+        bool isReleased = section.Flag("released", true);
         section.NothingElse();
         for (auto& other : maps)
             if (other.id == map.id) section.Fail("id", "stands twice in this list");
-        maps.push_back(map);
+        if (isReleased) maps.push_back(map);
     }
-    if (std::ranges::none_of(maps, [](auto& map) { return map.enabled && map.level == 1 && map.id != randomMap; }))
+    if (std::ranges::none_of(maps, [](auto& map) { return map.level == 1 && map.id != randomMap; }))
         file.Fail("maps", "must have a released one from level 1 on");
     file.NothingElse();
     return maps;

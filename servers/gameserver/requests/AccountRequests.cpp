@@ -51,5 +51,5 @@ Json LogIn(Request& request) {
     MoveTo(request.database, player, request.form.Shared("token"), request.form.Shared("device"));
     request.profile = LoadProfile(request.database, player);
     request.profile.CatchUp(request.now, request.catalogue);
-    return {{"profile", ProfileEnvelope(request.profile, request.now)}};
+    return {{"profile", ProfileEnvelope(request)}};
 }

@@ -19,8 +19,7 @@ Json StartBattle(Request& request) {
     // 1. The map, for this player. Who lets chance choose the map pays what chance costs.
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
-    if (map == maps.end() || !map->enabled || profile.Level() < map->level)
-        throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
+    if (map == maps.end() || profile.Level() < map->level) throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
     auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
     if (fuel != map->fuel && (chance == maps.end() || fuel != chance->fuel)) throw Refusal(ErrorCode::BadRequest, "another amount of fuel");
 
@@ -41,6 +40,9 @@ static void SpendGold(Profile& profile, Battle& battle, long long gold) {
 }
 
 static void TakeItem(Battle& battle, const std::string& item, long long amount) {
+    static const char* const kinds[] = {"Silver", "Gold",   "GoldRush", "Experience", "Fuel",        "Health",
+                                        "Attack", "Reload", "Boost",    "Landmine",   "MissileShell"};
+    if (!std::ranges::count(kinds, item)) return;
     battle.pickups[item]++;
     if (item == "Experience") battle.experience += amount;
     if (item == "Silver") battle.silver += amount;
@@ -60,7 +62,53 @@ static long long Counter(const Json& counters, const char* key) {
     return found != counters.end() && found->is_number() ? (long long)std::clamp(found->get<double>(), 0.0, 2e9) : 0;
 }
 
-// Pays what the battle earned, within what its time allows, and makes the answer that the page after the battle shows.
+// What a battle earned. The page after it shows what it brings with VIP status and without; the player gets one of them.
+struct Income {
+    int award = 0;  // silver for the place
+    int silver = 0, experience = 0, gold = 0;
+    int vipSilver = 0, vipExperience = 0;
+};
+
+static Income EarnedIn(const Battle& battle, bool awarded, long long place, double minutes, const Earnings& rules) {
+    auto limited = [&](long long earned, double perMinute) { return int(std::min(double(earned), std::ceil(perMinute * minutes))); };
+    Income income;
+    if (awarded && battle.kills > 0 && place >= 1 && place <= (long long)rules.silverForPlace.size())
+        income.award = limited((long long)rules.silverForPlace[place - 1], rules.silverPerMinute);
+    long long silver = battle.silver + (long long)battle.kills * rules.silverForKill;
+    income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
+    income.experience = limited(battle.experience, rules.experiencePerMinute);
+    income.gold = limited(battle.gold, rules.goldPerMinute);
+    income.vipSilver = int(std::lround(income.silver * rules.vipSilver));
+    income.vipExperience = int(std::lround(income.experience * rules.vipExperience));
+    return income;
+}
+
+// The numbers of the page after the battle: income, what the server counted, and the game's own counters.
+static Json StatsForGame(const Battle& battle, const Income& income, bool vip, const Json& counters) {
+    auto pickups = [&](const char* kind) { return battle.pickups.contains(kind) ? battle.pickups.at(kind) : 0; };
+    Json stats = {{"gold", income.gold},
+                  {"silverBase", income.silver},
+                  {"silverVIP", income.vipSilver},
+                  {"experienceBase", income.experience},
+                  {"experienceVIP", income.vipExperience},
+                  {"isBattleAsVip", vip},
+                  {"frags", battle.kills},
+                  {"deaths", battle.deaths},
+                  {"maxKillsInARow", battle.mostKillsInARow},
+                  {"fuel", pickups("Fuel")},
+                  {"speedBoosters", pickups("Boost")},
+                  {"reloadBoosters", pickups("Reload")},
+                  {"attackBoosters", pickups("Attack")},
+                  {"heals", pickups("Health")},
+                  {"mines", pickups("Landmine")},
+                  {"missiles", pickups("MissileShell")},
+                  {"mileage", Counter(counters, "odometer")}};
+    for (auto* key : {"shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos", "givenDamage",
+                      "givenDamageSaclos", "takenDamage", "takenDamageSaclos"})
+        stats[key] = Counter(counters, key);
+    return stats;
+}
+
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings& rules = request.catalogue.rules.earnings;
@@ -70,51 +118,21 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     // 1. Each minute pays once, however many battles report it.
     double minutes = std::clamp((request.now - std::max(battle.started, profile.paidUntil)) / 60, 0.0, rules.longestBattle);
     profile.paidUntil = request.now;
-    auto limited = [&](long long earned, double perMinute) { return int(std::min(double(earned), std::ceil(perMinute * minutes))); };
+    Income income = EarnedIn(battle, proper && enough, place, minutes, rules);
 
-    // 2. The award for the place, then the rest; VIP players get more.
-    bool hasAward = proper && enough && battle.kills > 0 && place >= 1 && place <= (long long)rules.silverForPlace.size();
-    int award = hasAward ? limited((long long)rules.silverForPlace[place - 1], rules.silverPerMinute) : 0;
-    int silver = limited(award + battle.silver + (long long)battle.kills * rules.silverForKill, rules.silverPerMinute) - award;
-    int experience = limited(battle.experience, rules.experiencePerMinute);
-    int gold = limited(battle.gold, rules.goldPerMinute);
-    int vipSilver = int(std::lround(silver * rules.vipSilver)), vipExperience = int(std::lround(experience * rules.vipExperience));
-
+    // 2. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);
-    profile.Receive({false, award + (vip ? vipSilver : silver)});
-    profile.Receive({true, gold});
+    profile.Receive({false, income.award + (vip ? income.vipSilver : income.silver)});
+    profile.Receive({true, income.gold});
     profile.gold = std::max(0, profile.gold - battle.owedGold);
-    profile.experience = std::min(profile.experience + (vip ? vipExperience : experience), 2000000000);
-    int fuel = battle.pickups["Fuel"];
-    profile.fuel = std::min(profile.fuel + fuel, double(profile.MaxFuel(request.now)));
+    profile.experience = std::min(profile.experience + (vip ? income.vipExperience : income.experience), 2000000000);
+    profile.fuel = std::min(profile.fuel + battle.pickups["Fuel"], double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 
-    // 3. The page shows the game's own counters beside the income.
-    Json stats = {{"gold", gold},
-                  {"silverBase", silver},
-                  {"silverVIP", vipSilver},
-                  {"experienceBase", experience},
-                  {"experienceVIP", vipExperience},
-                  {"fuel", fuel},
-                  {"frags", battle.kills},
-                  {"deaths", battle.deaths},
-                  {"maxKillsInARow", battle.mostKillsInARow},
-                  {"isBattleAsVip", vip}};
-    for (auto [key, kind] : {std::pair("speedBoosters", "Boost"),
-                             {"reloadBoosters", "Reload"},
-                             {"attackBoosters", "Attack"},
-                             {"heals", "Health"},
-                             {"mines", "Landmine"},
-                             {"missiles", "MissileShell"}})
-        stats[key] = battle.pickups[kind];
-    Json counters = event.value("stats", Json::object());
-    for (auto* key : {"shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos", "givenDamage",
-                      "givenDamageSaclos", "takenDamage", "takenDamageSaclos"})
-        stats[key] = Counter(counters, key);
-    stats["mileage"] = Counter(counters, "odometer");
-
-    battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}}, {"stats", stats}};
-    if (award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", award}};
+    // 3. The answer, which is kept in case it gets lost.
+    battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
+                     {"stats", StatsForGame(battle, income, vip, event.value("stats", Json::object()))}};
+    if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
 static void TakeEvent(Request& request, Battle& battle, const Json& event) {

@@ -5,8 +5,12 @@
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-Json ProfileEnvelope(const Profile& profile, double now) {
-    return {{"data", profile.ForGame(now)}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
+Json ProfileEnvelope(const Request& request) {
+    const Profile& profile = request.profile;
+    Json data = profile.ForGame(request.now);
+    data["VipSilverRate"] = request.catalogue.rules.earnings.vipSilver;
+    data["VipExpRate"] = request.catalogue.rules.earnings.vipExperience;
+    return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
 }
 
 // The game saves with two time stamps: the save's own, and that of the copy it builds on.
@@ -16,7 +20,7 @@ Json SaveProfile(Request& request) {
     long long lastTimestamp = request.form.Number("lastTimestamp", 0, 1LL << 40);
 
     // 1. The first save of a run has nothing to say yet, and one that builds on another copy is out of date: both get ours.
-    if (lastTimestamp != profile.savedAt) return {{"profile", ProfileEnvelope(profile, request.now)}};
+    if (lastTimestamp != profile.savedAt) return {{"profile", ProfileEnvelope(request)}};
 
     // 2. Otherwise the game's part of the profile is taken over.
     Json save = ParseJson(request.form.Text("data", 200000));
@@ -36,7 +40,7 @@ Json LogMessage(Request& request) {
 Json ChangeNickname(Request& request) {
     // 1. A name of 1 to 14 characters, none of them invisible, no blanks at the ends.
     const std::string& nickname = request.form.Text("nick", 56);
-    auto characters = *Characters(nickname);
+    auto characters = Characters(nickname).value();  // a form holds nothing but UTF-8
     auto isInvisible = [](char32_t c) {
         return c < 0x20 || (c >= 0x7f && c < 0xa1) || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) ||
                (c >= 0x205f && c < 0x2070) || c == 0x3000 || c == 0xfeff || (c >= 0xfff0 && c <= 0xffff);

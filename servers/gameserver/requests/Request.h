@@ -34,8 +34,8 @@ struct Route {
 // All requests of players that the server knows. "/options/load" stands apart: it is what makes a player known.
 const Route* FindRoute(std::string_view path);
 
-// The server's copy of a profile, in the form in which the game adopts it.
-Json ProfileEnvelope(const Profile& profile, double now);
+// The server's copy of the profile, in the form in which the game adopts it whole.
+Json ProfileEnvelope(const Request& request);
 
 // Takes the price from the profile, or refuses.
 void Pay(Profile& profile, const Price& price);

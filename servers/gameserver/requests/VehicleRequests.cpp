@@ -3,14 +3,11 @@
 
 #include "servers/gameserver/requests/Handlers.h"
 
-static OwnedVehicle& OwnVehicle(Request& request, long long id) {
-    auto found = request.profile.vehicles.find(int(id));
+// The vehicle that the request is about, which must be the player's.
+static OwnedVehicle& NamedVehicle(Request& request) {
+    auto found = request.profile.vehicles.find(int(request.form.Number("tankId", 1, 1000000)));
     if (found == request.profile.vehicles.end()) throw Refusal(ErrorCode::BadRequest, "the player doesn't own the vehicle");
     return found->second;
-}
-
-static OwnedVehicle& NamedVehicle(Request& request) {
-    return OwnVehicle(request, request.form.Number("tankId", 1, 1000000));
 }
 
 Json BuyVehicle(Request& request) {
