@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -49,8 +50,9 @@ int main(int count, char** arguments) {
         fillers.push_back(popen(command.c_str(), "r"));
     }
     char line[256];
-    for (FILE* filler : fillers)
-        if (!std::fgets(line, sizeof line, filler)) return 1;
+    for (FILE* filler : fillers) do {
+            if (!std::fgets(line, sizeof line, filler)) return 1;  // it has told why
+        } while (!std::strstr(line, "are in"));
     const Usage before = UsageOf(server);
 
     // 3. What they tell at the end.
@@ -64,8 +66,10 @@ int main(int count, char** arguments) {
         pclose(filler);
     }
     const Usage after = UsageOf(server);
+    int status = 0;
     kill(server, SIGTERM);
-    waitpid(server, nullptr, 0);
+    waitpid(server, &status, 0);
+    if (!WIFEXITED(status) || WEXITSTATUS(status) != 0) std::printf("the server broke: %d\n", status);
 
     const double ran = after.ran - before.ran;
     std::printf(

@@ -64,14 +64,14 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
     session->lastHeard = now;
     if (session->allowance < 0) return End(*session, DisconnectCause::TooMuchTraffic);
 
-    // 2. The game's own client never sends what can't be read.
+    // 2. The game's own client never sends what can't be read. Whatever goes wrong ends nobody's connection but the sender's.
     try {
         ByteReader from(message);
         const auto type = static_cast<ToServer>(from.Byte());
         const bool mayBeLost = type == ToServer::Ping || type == ToServer::States;
         if (reliable == mayBeLost) throw BadBytes("sent the wrong way");
         Handle(*session, type, from);
-    } catch (const BadBytes& error) {
+    } catch (const std::exception& error) {
         log("a client was dropped: " + std::string(error.what()));
         End(*session, DisconnectCause::BadMessages);
     }
@@ -279,7 +279,7 @@ void RoomServer::Look() {
         network.Drop(peer);
         Closed(peer);
     }
-    for (auto& [key, lobby] : lobbies) lobby->TellChanges();
+    for (auto& [key, lobby] : lobbies) lobby->TellChanges(now);
     std::erase_if(lobbies, [](auto& entry) { return entry.second->Empty(); });
 }
 
