@@ -2,6 +2,7 @@
 //     rooms [players] [seconds]
 // On a busy machine only the processor time a delivery counts; the delays are worth something when it hardly waited.
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -34,6 +35,7 @@ int main(int count, char** arguments) {
     if (pipe(ends) != 0) return 1;
     const int server = fork();
     if (server == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM);  // it ends with this program, however that ends
         dup2(ends[1], STDOUT_FILENO);
         execl((folder + "/roomserver").c_str(), "roomserver", nullptr);
         _exit(127);
