@@ -8,6 +8,7 @@ constexpr size_t mostWaiting = 256 * 1024;                             // bytes 
 constexpr double bytesPerSecond = 48 * 1024, mostAtOnce = 192 * 1024;  // from one client
 constexpr double costOfMessage = 40;                                   // in bytes, so that many small ones are limited as well
 constexpr size_t leastToken = 16;
+constexpr int refusalsLogged = 10;  // of one client: nobody may fill the disk
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
 std::string Printable(std::string_view text) {
@@ -126,7 +127,7 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
         default:
             throw BadBytes("unknown message");
     }
-    if (!done)
+    if (!done && ++session.refusals <= refusalsLogged)
         log("refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) + " in room " +
             room->Name());
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
