@@ -2,10 +2,12 @@
 //     rooms [players] [seconds]
 // On a busy machine only the processor time a delivery counts; the delays are worth something when it hardly waited.
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -33,6 +35,7 @@ int main(int count, char** arguments) {
     if (pipe(ends) != 0) return 1;
     const int server = fork();
     if (server == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM);  // it ends with this program, however that ends
         dup2(ends[1], STDOUT_FILENO);
         execl((folder + "/roomserver").c_str(), "roomserver", nullptr);
         _exit(127);
@@ -49,8 +52,9 @@ int main(int count, char** arguments) {
         fillers.push_back(popen(command.c_str(), "r"));
     }
     char line[256];
-    for (FILE* filler : fillers)
-        if (!std::fgets(line, sizeof line, filler)) return 1;
+    for (FILE* filler : fillers) do {
+            if (!std::fgets(line, sizeof line, filler)) return 1;  // it has told why
+        } while (!std::strstr(line, "are in"));
     const Usage before = UsageOf(server);
 
     // 3. What they tell at the end.
@@ -64,8 +68,10 @@ int main(int count, char** arguments) {
         pclose(filler);
     }
     const Usage after = UsageOf(server);
+    int status = 0;
     kill(server, SIGTERM);
-    waitpid(server, nullptr, 0);
+    waitpid(server, &status, 0);
+    if (!WIFEXITED(status) || WEXITSTATUS(status) != 0) std::printf("the server broke: %d\n", status);
 
     const double ran = after.ran - before.ran;
     std::printf(

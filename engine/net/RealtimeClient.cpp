@@ -46,6 +46,11 @@ const NetValue& Room::Property(std::string_view key) const {
     return found == properties.end() ? none : found->second;
 }
 
+std::string Room::ToString() const {
+    return "room " + name + (open ? ", open" : ", closed") + (visible ? ", visible, " : ", invisible, ") + std::to_string(players.size()) +
+           " of " + std::to_string(mostPlayers) + " players, " + NetValue(properties).ToString();
+}
+
 RealtimeClient& Realtime() {
     static RealtimeClient client;
     return client;

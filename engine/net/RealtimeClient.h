@@ -31,6 +31,7 @@ struct Room {
     std::map<int, RoomPlayer> players;  // by number
 
     const NetValue& Property(std::string_view key) const;  // none when it is absent
+    std::string ToString() const;                          // for logs
 };
 
 // A room as the lobby lists it. Closed and full ones are listed too, invisible ones aren't.

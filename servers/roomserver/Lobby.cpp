@@ -48,7 +48,12 @@ Bytes Lobby::EntryOf(const std::string& name) const {
     return entry;
 }
 
-void Lobby::TellChanges() {
+void Lobby::TellChanges(double now) {
+    // The more listen, the longer the news are gathered: a crowd must not cost the battles their time.
+    constexpr double perVisitor = 0.0005;
+    if (changed.empty() || now < nextNews) return;
+    nextNews = now + perVisitor * static_cast<double>(visitors.size());
+
     std::vector<Bytes> entries;
     for (const std::string& name : std::exchange(changed, {})) {
         Bytes entry = EntryOf(name);

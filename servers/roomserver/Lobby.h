@@ -22,7 +22,7 @@ public:
     HostedRoom* Find(const std::string& room) const;
 
     void Changed(const HostedRoom& room) { changed.insert(room.Name()); }
-    void TellChanges();
+    void TellChanges(double now);
 
 private:
     Bytes EntryOf(const std::string& room) const;  // its name, whether it is there for the visitors, and what they see of it
@@ -34,4 +34,5 @@ private:
     std::vector<Session*> visitors;
     std::set<std::string> changed;      // rooms of which the visitors may not know the newest yet
     std::map<std::string, Bytes> told;  // what they know
+    double nextNews = 0;
 };

@@ -8,6 +8,7 @@ constexpr size_t mostWaiting = 256 * 1024;                             // bytes 
 constexpr double bytesPerSecond = 48 * 1024, mostAtOnce = 192 * 1024;  // from one client
 constexpr double costOfMessage = 40;                                   // in bytes, so that many small ones are limited as well
 constexpr size_t leastToken = 16;
+constexpr int refusalsLogged = 10;  // of one client: nobody may fill the disk
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
 std::string Printable(std::string_view text) {
@@ -64,14 +65,14 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
     session->lastHeard = now;
     if (session->allowance < 0) return End(*session, DisconnectCause::TooMuchTraffic);
 
-    // 2. The game's own client never sends what can't be read.
+    // 2. The game's own client never sends what can't be read. Whatever goes wrong ends nobody's connection but the sender's.
     try {
         ByteReader from(message);
         const auto type = static_cast<ToServer>(from.Byte());
         const bool mayBeLost = type == ToServer::Ping || type == ToServer::States;
         if (reliable == mayBeLost) throw BadBytes("sent the wrong way");
         Handle(*session, type, from);
-    } catch (const BadBytes& error) {
+    } catch (const std::exception& error) {
         log("a client was dropped: " + std::string(error.what()));
         End(*session, DisconnectCause::BadMessages);
     }
@@ -126,7 +127,7 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
         default:
             throw BadBytes("unknown message");
     }
-    if (!done)
+    if (!done && ++session.refusals <= refusalsLogged)
         log("refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) + " in room " +
             room->Name());
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
@@ -279,7 +280,7 @@ void RoomServer::Look() {
         network.Drop(peer);
         Closed(peer);
     }
-    for (auto& [key, lobby] : lobbies) lobby->TellChanges();
+    for (auto& [key, lobby] : lobbies) lobby->TellChanges(now);
     std::erase_if(lobbies, [](auto& entry) { return entry.second->Empty(); });
 }
 

@@ -1,6 +1,7 @@
 #include "tests/net/RoomFixture.h"
 
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -15,6 +16,7 @@ ServerProcess::ServerProcess() {
     if (pipe(ends) != 0) throw std::runtime_error("no pipe");
     process = fork();
     if (process == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes leaves no server behind
         dup2(ends[1], STDOUT_FILENO);
         execl(Program().c_str(), "roomserver", nullptr);
         _exit(127);

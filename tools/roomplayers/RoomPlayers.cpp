@@ -59,6 +59,7 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
     void EventRaised(uint8_t, const NetValue& content, int) override {
         eventDelays.Arrived(content.As<NetValue::Array>().at(0).As<double>());
     }
+    void ConnectingFailed(DisconnectCause) override { Connect("1"); }  // a busy machine; as a player would
     void ConnectionFailed(DisconnectCause cause) override {
         ++broken;
         std::printf("a player was dropped: %s\n", ToString(cause));
@@ -86,29 +87,27 @@ void WaitFor(Players& players, const std::function<bool(SimulatedPlayer&)>& cond
 }
 
 void Play(const Options& options) {
-    // 1. Everybody into the lobby, a little apart: so do players come.
+    // 1. Room after room fills: its first player creates it, the others follow.
     Players players;
-    for (int i = 0; i < options.players; ++i) {
-        players.push_back(std::make_unique<SimulatedPlayer>(options.server));
-        players.back()->Connect("1");
-        if (i % 20 == 0) WaitFor(players, [](SimulatedPlayer& player) { return player.IsConnected(); });
+    while (static_cast<int>(players.size()) < options.players) {
+        const size_t first = players.size(), end = std::min<size_t>(first + options.perRoom, options.players);
+        while (players.size() < end) {
+            players.push_back(std::make_unique<SimulatedPlayer>(options.server));
+            players.back()->Connect("1");
+        }
+        WaitFor(players, [](SimulatedPlayer& player) { return player.IsInLobby() || player.CurrentRoom(); });
+        SimulatedPlayer& host = *players[first];
+        host.CreateRoom({.mostPlayers = options.perRoom});
+        WaitFor(players, [&](SimulatedPlayer& player) { return &player != &host || player.CurrentRoom(); });
+        for (size_t i = first + 1; i < end; ++i) players[i]->JoinRoom(host.CurrentRoom()->name);
+        WaitFor(players, [&](SimulatedPlayer& player) {
+            return player.CurrentRoom() && (&player != &host || player.CurrentRoom()->players.size() == end - first);
+        });
     }
-    WaitFor(players, [](SimulatedPlayer& player) { return player.IsInLobby(); });
-
-    // 2. Each room's first player creates it, the others follow.
-    for (int i = 0; i < options.players; i += options.perRoom) players[i]->CreateRoom({.mostPlayers = options.perRoom});
-    for (int i = 0; i < options.players; ++i) {
-        SimulatedPlayer& host = *players[i - i % options.perRoom];
-        WaitFor(players, [&](SimulatedPlayer& player) { return &player != &host || host.CurrentRoom(); });
-        if (players[i].get() != &host) players[i]->JoinRoom(host.CurrentRoom()->name);
-    }
-    WaitFor(players, [&](SimulatedPlayer& player) {
-        return player.CurrentRoom() && player.CurrentRoom()->players.size() == players[0]->CurrentRoom()->players.size();
-    });
     std::printf("%d players are in\n", options.players);
     std::fflush(stdout);
 
-    // 3. The battle.
+    // 2. The battle.
     const double start = SteadySeconds(), half = start + options.seconds / 2, end = start + options.seconds;
     for (size_t i = 0; i < players.size(); ++i) {
         players[i]->nextState = start + 0.1 * std::fmod(double(i) * 0.618, 1);
@@ -123,10 +122,10 @@ void Play(const Options& options) {
             if (now > player->nextState) player->SendBattleState(), player->nextState += 0.1;
             if (now > player->nextEvent) player->SendBattleEvent(), player->nextEvent += 0.5;
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(500));
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));  // looking at so many sockets costs more than all the talk
     }
 
-    // 4. How it was.
+    // 3. How it was.
     stateDelays.Print("states");
     eventDelays.Print("events");
     std::printf("dropped %d, seen leaving by others %d\n", broken, othersGone);
