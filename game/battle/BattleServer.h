@@ -1,0 +1,96 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/battle/BattleOptions.h"
+#include "game/battle/BattleResult.h"
+#include "game/battle/BonusType.h"
+#include "game/bots/BotNames.h"
+#include "game/foundation/EventId.h"
+#include "game/hangar/VehicleInfo.h"
+
+struct EventInfo;
+struct Room;
+struct VehicleUpgrades;
+
+namespace Http {
+class Response;
+
+// Tells the game server about the local player's battles: the start, then what happens as a queue that goes out in batches,
+// then the end. It stands beside Http::Manager and lives as long as the program, so that the last batch arrives from the hangar.
+class BattleServer : public Component {
+public:
+    BattleOptions options;
+    BotNames botNames;
+    BattleResult result;         // of the last battle
+    std::optional<Quest> quest;  // the player's current one
+
+    static constexpr int sendEventsSeconds = 20;      // between batches
+    static constexpr int sendEventsRetrySeconds = 2;  // after a failure
+    static constexpr int sendEventsRetryCount = 3;    // of the batches that bring the end
+
+    bool IsWaitingForBattleEnd() const { return isWaitingForBattleEnd; }
+
+    // Before each battle.
+    void PrepareToBattle();
+
+    // The start report. The callback hears whether the server took it.
+    void StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
+                     const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> result);
+    void StartTimer(double secondsFromStart);  // the battle has really begun
+
+    // What happens to the local player.
+    void Kill(int victimId, int experience);  // by profile id
+    void Death(int killerId);
+    void UseConsumable(int consumableId);
+    void BuyRespawnBonus(BonusType type, int gold);
+    void BuyGameProlongation(int gold);
+    void BuyHastenRespawn();
+
+    // The end report. The callback hears whether the server took it; at once false when it never knew of the battle.
+    void EndBattle(const std::string& disconnectCause, Handler<bool> finished = {});
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    void OnItemTaken(EventId id, EventInfo* info);
+    void Enqueue(const std::string& path, Json event);
+    void SendEvents();
+    void OnEventsAnswered(const Response& answer);
+    void OnEventsFailed();
+    void UpdateQuest(const Response& answer);
+    void FinishEnd(bool success);
+
+    int battleId = -1;  // as the server numbers it; -1: it knows of none
+    int eventsCounter = 0;
+    bool isBattleBegin = false;
+    bool isWaitingForBattleEnd = false;
+
+    std::vector<std::string> m_events;  // as they will be sent, oldest first
+    size_t m_eventsSendingCount = 0;
+    double m_canSendEvents = 0;  // seconds
+    bool m_isSendingActive = false;
+    int m_sendEventsRetryCount = 0;
+    int battlesPrepared = 0;  // tells the answers of an earlier battle from this one's
+
+    bool endReportQueued = false, endReportSent = false;
+    bool endedProperly = false;
+    Handler<bool> endFinished;
+
+    // Which controls the player used, as shares of the battle.
+    struct ControllerTime {
+        bool isActive = false;
+        double activeTime = 0, lastActivationTime = 0;
+    };
+    void StartControllerTracking();
+    void OnLastActiveControllerChanged();
+    Json StopControllerTracking();
+    std::map<std::string, ControllerTime> m_controllers;
+    double m_trackingStartTime = 0;
+};
+}

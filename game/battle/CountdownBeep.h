@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class AudioClip;
+
+// Ticks in the last seconds of a battle.
+class CountdownBeep : public Component {
+public:
+    Shared<AudioClip> timerTickSound;
+
+    void PlayCountdownSound();
+    void StopCountdownSound() { beeping.Stop(); }
+    void EachFrame() override;
+
+private:
+    Routine Beep();
+    Routine beeping;
+};

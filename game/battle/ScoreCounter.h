@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class VehicleController;
+
+// Publishes kills, deaths and scores, and adds up those of the teams. Only a vehicle's owner can publish; for the others
+// these calls do nothing.
+class ScoreCounter : public Component {
+public:
+    static inline int FriendTeamScore = 0, EnemyTeamScore = 0;  // of the current or last battle
+
+    static void DeathInto(const Ref<VehicleController>& vehicle, int amount);
+    static void KillInto(const Ref<VehicleController>& vehicle, int amount);
+    static void ScoreInto(const Ref<VehicleController>& attacker, int amount);
+    static void RecalcTeamScore(int teamId, int scoreDelta);
+
+    void WhenWoken() override;
+};

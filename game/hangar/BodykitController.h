@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+// Gives a vehicle's model its looks, in the hangar and in battle: camouflage, stickers, special objects.
+class BodykitController : public Component {
+public:
+    int VehicleId = 0;  // in the catalogue
+
+    void DrawCamouflage(int camoId);
+    void DrawDecal(int decalId);
+    void RefreshDefaultMaterials();
+    Task<> SpecialObjectsLoading();
+    const std::vector<Ref<SceneObject>>& SpecialObjectTransforms() const { return specialObjectTransforms; }
+
+private:
+    std::vector<Ref<SceneObject>> specialObjectTransforms;
+};

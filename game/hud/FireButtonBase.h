@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/input/CustomController.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "game/foundation/EventInfo.h"
+#include "game/vehicles/GunShellInfo.h"
+
+// A button on the screen that fires one kind of projectile: while a finger rests on it, the same button of the touch
+// controller is down. Each edition has its own looks.
+class FireButtonBase : public Component {
+public:
+    Ref<ClickableItem> fireButton;
+    Ref<BaseSprite> sprFireButton;
+    GunShellInfo::ShellType shellType{};
+    float areaScalingQualifier = 0.07f;
+
+    bool IsReloading() const { return isReloading; }
+    void IsReloading(bool value) { isReloading = value; }
+    virtual void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
+    void SimulateClick() { FireButton_Down(); }
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+protected:
+    virtual void FireButton_Down() = 0;
+    virtual void FireButton_Up() = 0;
+    virtual void OnReloaded(EventId id, EventInfo* info);
+
+private:
+    void InputMap_InputSourceUpdateEvent();
+
+    bool isReloading = false;
+    Ref<CustomController> touchController;
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Tracked.h"
+
+struct IProgressBar;
+
+// The marks that show where the weapon points and what it aims at. Each edition has its own.
+struct IGunSight {
+    virtual ~IGunSight() = default;
+    virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;
+    virtual void HideTargetGunSight() = 0;
+    virtual void ShowStaticGunSight(Vec3 worldPoint) = 0;
+    virtual void HideStaticGunSight() = 0;
+    virtual Ref<IProgressBar> TargetLockedProgressBar() = 0;  // none in most editions
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/objects/Component.h"
+
+// Counts quick presses of the same action. One stands in each scene that needs it.
+class InputWrapper : public Component {
+public:
+    static constexpr float MULTIPLE_CLICK_RATE = 0.25f;  // seconds between presses that belong together
+
+    struct ButtonInteraction {
+        double lastInteractedTime = 0;
+        int MultipleClicksCount = 0;
+
+        void RegisterInteraction();
+    };
+
+    static inline Ref<InputWrapper> instance;
+
+    // Went down in this frame, for at least the given time in a row. Ask once a frame: each question counts the press.
+    static bool GetButtonDown(const std::string& action, int times);
+    ButtonInteraction& GetInteraction(const std::string& action);  // with this press counted
+
+    void WhenWoken() override { instance = this; }
+
+private:
+    std::map<std::string, ButtonInteraction> buttonInteractions;
+};

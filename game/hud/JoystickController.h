@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/input/CustomController.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+
+// A stick on the screen. A finger that has pressed it keeps it, wherever it goes.
+class JoystickController : public Component {
+public:
+    Ref<BaseSprite> boundingSprite;                  // its ground; the touchable item is on the same object
+    Ref<BaseSprite> sprJoystickLevel;                // the knob
+    std::string horizontalAxisKey, verticalAxisKey;  // axes of the touch controller
+    float trimmedBorder = 0;                         // of the ground, that the knob doesn't enter
+
+    bool JoystickPressed = false;
+    bool IsOn = false;  // off: it writes nothing
+
+    bool Visible() const;
+    void Visible(bool value);
+    float GetXAxis() const { return relativeDelta.x; }
+    float GetYAxis() const { return relativeDelta.y; }
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+    void WhenDisabled() override { OnJoystickRelease(); }
+
+    void OnJoystickDown() { JoystickPressed = true; }
+    void OnJoystickRelease();
+
+private:
+    void InputMap_InputSourceUpdateEvent();
+
+    float deadZoneHorizontal = 0.07f, deadZoneVertical = 0.3f;
+    float sensitivityHorizontal = 0.5f, sensitivityVertical = 0.5f;
+    Vec2 relativeDelta;    // -1 to 1
+    Vec2 joystickExtents;  // from the middle to where it is fully moved
+    Ref<ClickableItem> joystickUIItem;
+    Ref<CustomController> touchController;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+// The middle one of the last few values: single wild ones don't get through.
+class MedianFilter {
+public:
+    float Add(float value) {
+        if (latest.size() == 4) latest.erase(latest.begin());
+        latest.push_back(value);
+        std::vector<float> sorted = latest;
+        std::ranges::sort(sorted);
+        return sorted[sorted.size() / 2];
+    }
+    void Clear() { latest.clear(); }
+
+private:
+    std::vector<float> latest;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+
+class VehicleController;
+
+// The nameplate of one vehicle: name and armour. Flags, avatars, clans and messages are still to come.
+class TankIndicator : public Component {
+public:
+    Ref<SceneObject> wrapper;               // scales and hides
+    Ref<SceneObject> wrapperTankIndicator;  // stands over the vehicle
+    Ref<SlicedSprite> healthBar;
+    Ref<TextMesh> playerName;
+    Ref<SceneObject> sprKillerAim;  // on the one who destroyed the player last; may be missing
+    Colour friendColor, enemyColor;
+    float minScaleRatio = 0.5f;
+    float pixelsIndicatorUpToPer1000M = 5;
+
+    Ref<VehicleController> Vehicle;
+    int Award = 0;  // of the gold rush
+
+    bool Hidden() const { return hidden; }
+    void Hidden(bool value);
+    bool IsOffenderForMain() const;
+    void IsOffenderForMain(bool value);
+    void RedrawHealthBar(int newValue);
+    void Init();
+    void UpdateElements();
+
+    void EachFrameLate() override;
+
+private:
+    bool hidden = false, isInited = false;
+    float barWidth = 0;
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/foundation/EventInfo.h"
+#include "game/hud/InterfaceModuleBase.h"
+
+// What lies over the picture while the camera is zoomed.
+class ZoomScreen : public InterfaceModuleBase {
+public:
+    void WhenWoken() override;
+    void HideScreen() { Hide(); }
+
+private:
+    void OnZoomStateChanged();
+    void OnTankKilled(EventId id, EventInfo* info);
+    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+};

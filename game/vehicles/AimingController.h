@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/objects/Tracked.h"
+
+class SceneObject;
+class VehicleController;
+namespace Physics {
+struct Hit;
+}
+
+// Finds the enemy that the gun can hit without being turned aside: it chooses the height by itself.
+class AimingController {
+public:
+    explicit AimingController(Ref<VehicleController> owner);
+    virtual ~AimingController() = default;
+
+    Ref<VehicleController> Target;
+    Vec3 TargetPosition;
+    bool CritZoneAimed = false;
+
+    virtual void Aiming();  // each frame
+    virtual void ResetAutoaim() {}
+
+protected:
+    // A vehicle in the plane in which the gun moves up and down.
+    struct CheckedVehicle {
+        Ref<VehicleController> vehicle;
+        Box bounds;
+        float sqrDistance = 0;
+        Vec3 centerWorldPos;  // in that plane
+    };
+    enum class Zone { Crit, Center, Bottom, Top };
+
+    virtual void CollectAimedVehicles();
+    bool BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const;
+    bool CheckVehZoneHit(const CheckedVehicle& checked, Zone zone, Physics::Hit& hit) const;
+
+    Ref<VehicleController> owner;
+    std::vector<CheckedVehicle> checkedVehicles;  // nearest first
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+namespace Audio::VoiceEventHandlers {
+struct IVoiceHandler {
+    virtual ~IVoiceHandler() = default;
+    virtual void HandleEvent() = 0;
+    virtual void StartHandling() = 0;
+    virtual void StopHandling() = 0;
+};
+
+// Lets the voice complain of hits on the player's own tank, but not of each.
+class DamageTakenVoiceHandler : public IVoiceHandler {
+public:
+    static constexpr double COOLDOWN = 10;  // seconds
+
+    void HandleEvent() override;
+    void StartHandling() override;
+    void StopHandling() override;
+
+private:
+    double availableFrom = 0;  // in real time
+};
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/physics/Collider.h"
+
+// What is known of a battle's map: its middle, its bounds, how far one sees. One stands in every battle scene.
+class Map : public Component {
+public:
+    static inline Ref<Map> Instance;
+
+    static Ref<SceneObject> MapCenter() { return Instance->mapCenter; }
+    static bool IsDark() { return Instance && Instance->isDark; }  // vehicles light their lamps
+
+    // For vehicles that fly: outside the first bounds they are warned, outside the second they are turned back.
+    static Vec3 MapCenterPos() { return Instance ? Instance->mapCenterPos : Vec3{}; }
+    static Ref<Collider> OutOfMapWarningCol() { return Instance ? Instance->outOfMapWarningCol : Ref<Collider>(); }
+    static Ref<Collider> OutOfMapCol() { return Instance ? Instance->outOfMapCol : Ref<Collider>(); }
+
+    Ref<MeshRenderer> outlineGrid;  // a net at the map's edge that glows as the player comes near
+    Ref<SceneObject> mapCenter;
+    Ref<Collider> mapCollider;  // round the whole map
+    float cameraClippingDistance = 1500;
+    bool isDark = false;
+
+    float CameraClippingDistance() const { return cameraClippingDistance; }
+    Vec3 FindRandomPointOnMap();  // on the ground
+    void SetActiveOutlineGrid(bool active);
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void WhenDestroyed() override;
+
+private:
+    void OnMainTankAppeared();
+    void OnBeforeReconnecting();
+    Routine OutOfMapGridFading();
+
+    Colour outlineGridColor;
+    float offset = 0;  // the squared distance from which the grid fades in
+    Routine outOfMapGridFading;
+    Vec3 mapCenterPos;
+    Ref<Collider> outOfMapWarningCol, outOfMapCol;
+};

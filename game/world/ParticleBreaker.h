@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Lets the particle system on its object work and rest in turn.
+class ParticleBreaker : public Component {
+public:
+    float workTime = 1, silenceTime = 1;  // seconds
+    float randomizeRatio = 1;             // each time is shortened to a share between this and 1
+
+    void WhenWoken() override;
+
+private:
+    Routine Break();
+    Wait Part(float seconds) const;
+};

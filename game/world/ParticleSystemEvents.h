@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/drawing/ParticleSystem.h"
+
+// Tells whoever listens that the particle system on its object has started.
+class ParticleSystemEvents : public Component {
+public:
+    static Event<Ref<ParticleSystem>> Started;
+
+    void BeforeFirstFrame() override;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/ParticleSystem.h"
+
+// Colours all particle systems of an object together: fire and smoke that fade with a vehicle's damage.
+class ParticleSystemWrapper : public Component {
+public:
+    void SetChildrenAlpha(float value);  // a share of the transparency that each had at first
+    void SetChildrenColor(Colour value);
+
+    void WhenWoken() override;
+
+private:
+    struct ParticleSystemChild {
+        Ref<::ParticleSystem> ParticleSystem;
+        Colour InitialColor;
+    };
+    std::vector<ParticleSystemChild> children;
+};
