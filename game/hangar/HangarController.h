@@ -15,6 +15,8 @@ class InterfaceCamera;
 class ObjectRenderer;
 class ProgressBar;
 class TextMesh;
+struct EventInfo;
+enum class EventId;
 
 // Runs the hangar: fills the shops, answers the buttons of the main menu, shows who the player is, and leads out of the game.
 class HangarController : public Component {
