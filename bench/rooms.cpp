@@ -1,6 +1,7 @@
 // What a delivery costs the room server: rooms of ten players who talk like those of a battle.
 //     rooms [players] [seconds]
 // On a busy machine only the processor time a delivery counts; the delays are worth something when it hardly waited.
+#include <fcntl.h>
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -44,10 +45,12 @@ int main(int count, char** arguments) {
     FILE* output = fdopen(ends[0], "r");
     if (std::fscanf(output, "roomserver ready at %63s key %79s", address, key) != 2) return 1;
 
-    // 2. The players, and the moment when all are in.
+    // 2. The players. They begin together, when the pipe that is their input closes.
+    int start[2];
+    if (pipe2(start, O_CLOEXEC) != 0 || dup2(start[0], STDIN_FILENO) < 0) return 1;
     std::vector<FILE*> fillers;
     for (int i = 0; i < processes; ++i) {
-        const std::string command = folder + "/roomplayers --at " + address + " --key " + key + " --players " +
+        const std::string command = folder + "/roomplayers --wait yes --at " + address + " --key " + key + " --players " +
                                     std::to_string(players / processes / 10 * 10) + " --seconds " + std::to_string(seconds);
         fillers.push_back(popen(command.c_str(), "r"));
     }
@@ -56,6 +59,7 @@ int main(int count, char** arguments) {
             if (!std::fgets(line, sizeof line, filler)) return 1;  // it has told why
         } while (!std::strstr(line, "are in"));
     const Usage before = UsageOf(server);
+    close(start[1]);
 
     // 3. What they tell at the end.
     double deliveries = 0;

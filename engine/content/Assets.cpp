@@ -44,3 +44,11 @@ std::optional<Assets::Found> Assets::Read(std::string_view name, std::string_vie
 bool Assets::Has(std::string_view name, std::string_view type) {
     return Resources::Has(name, type) || FindInBundles(name, type, [](auto&, auto&, auto&) {});
 }
+
+std::vector<std::string> Assets::Names(const std::string& bundleName, std::string_view type) {
+    std::vector<std::string> names;
+    const auto bundle = Bundles().find(bundleName);
+    if (bundle == Bundles().end()) return names;
+    for (const ContentBundle::Asset& asset : bundle->second->AssetsOfType(type)) names.push_back(asset.name);
+    return names;
+}

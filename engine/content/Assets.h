@@ -22,6 +22,7 @@ void Close(const std::string& bundleName);
 
 std::optional<Found> Read(std::string_view name, std::string_view type);  // none when missing; throws ContentError when damaged
 bool Has(std::string_view name, std::string_view type);
+std::vector<std::string> Names(const std::string& bundleName, std::string_view type);  // of an open bundle's assets
 }
 
 // Gives the same asset for the same name as long as anybody holds it.

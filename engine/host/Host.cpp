@@ -1,6 +1,7 @@
 #include "engine/host/Host.h"
 
 #include "engine/content/Resources.h"
+#include "engine/data/ContentCheck.h"
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
@@ -77,6 +78,7 @@ int Run(int argc, char** argv, const Game& game) {
         SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // the connection goes on while the game is paused
         PrepareDevice(game.title);
         OpenContent();
+        if (options.checkContent) return CheckAllContent(Device::ContentFolder()) ? 0 : 1;
 
         FrameLoop loop(options, game.title);
         const Finally cleanUp{[] {

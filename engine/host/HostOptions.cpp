@@ -14,7 +14,8 @@ const char* const HostOptions::usage =
     "  --input FILE             plays a file of input (content/input/README.md)\n"
     "  --screenshot SECONDS:FILE  may repeat\n"
     "  --settings FILE          where the servers are\n"
-    "  --data FOLDER            where the player's data is kept\n";
+    "  --data FOLDER            where the player's data is kept\n"
+    "  --check-content          tells every mistake in scenes and templates; the exit status is 1 when there is one\n";
 
 namespace {
 double ToSeconds(const std::string& text, const std::string& option) {
@@ -41,6 +42,8 @@ HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
             options.fast = true;
         else if (option == "--offline")
             options.offline = true;
+        else if (option == "--check-content")
+            options.checkContent = true;
         else if (option == "--input")
             options.input = value();
         else if (option == "--settings")

@@ -20,13 +20,6 @@ std::shared_ptr<void> Context(ByteView key, bool sealing) {
 }
 }
 
-std::string ToHex(const CryptoKey& key) {
-    std::string hex;
-    for (uint8_t byte : key)
-        for (int digit : {byte >> 4, byte & 15}) hex += "0123456789abcdef"[digit];
-    return hex;
-}
-
 CryptoKey KeyFromHex(std::string_view hex) {
     CryptoKey key;
     const auto digit = [](char c) { return c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1; };

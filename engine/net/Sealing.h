@@ -6,7 +6,6 @@
 #include "engine/net/Bytes.h"
 
 using CryptoKey = std::array<uint8_t, 32>;
-std::string ToHex(const CryptoKey& key);
 CryptoKey KeyFromHex(std::string_view hex);  // throws std::invalid_argument
 
 // An X25519 key pair.

@@ -34,6 +34,8 @@ public:
     virtual void WhileInside(Ref<Collider> visitor) {}  // each physics step
     virtual void WhenLeft(Ref<Collider> visitor) {}
 
+    virtual void CheckContent() {}  // asked by --check-content: log what its fields ask for in vain
+
     virtual void WhenPaused(bool paused) {}  // the whole application, by the device
     virtual void WhenFocused(bool focused) {}
     virtual void WhenQuitting() {}

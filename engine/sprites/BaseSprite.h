@@ -19,6 +19,7 @@ public:
     Vec2 AnchorShare();                          // the point at which its object stands, as share of its size
 
     Rect Area() override;
+    void CheckContent() override { Current(); }
 
 protected:
     virtual Vec2 Size() { return PictureSize(); }  // before scale

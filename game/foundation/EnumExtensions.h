@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -11,6 +12,12 @@ std::string ToFriendlyString(std::string_view name);  // "BuyVIPStatus" becomes 
 template <NamedEnum E>
 std::string ToFriendlyString(E source) {
     return ToFriendlyString(ToString(source));
+}
+// Numbers from outside may stand for none of its values.
+template <NamedEnum E>
+bool IsDefined(E value) {
+    const auto entries = EnumEntries(value);
+    return std::any_of(entries.begin(), entries.end(), [&](const EnumEntry& one) { return one.value == static_cast<long long>(value); });
 }
 inline bool IsGame(Game source, Game requiredMode) {
     return bool(source & requiredMode);

@@ -21,7 +21,7 @@
 #include "game/foundation/Format.h"
 #include "game/server/ProfileOperations.h"
 
-SCENE_CLASS(GameData, Component, AuthenticationKey, playerBundleVersion, forcedGUID)
+SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 
 namespace {
 // All that the game's rooms carry beside plain values. The codes are known to other players.
@@ -73,7 +73,6 @@ void GameData::WhenWoken() {
     Init();
     NetSerializersRegistration();
 
-    if (const std::string& key = ServerSettings::Current().signingKey; !key.empty()) AuthenticationKey = key;
     cultureInfo = Device::CurrentCulture();
     Log::Info("Loaded locale " + GetLocale());
 }
@@ -91,6 +90,10 @@ void GameData::WhenDestroyed() {
 
 void GameData::OnHangarInit() {
     if (!pushNotifications) pushNotifications = MakeKept("Common/PushNotifications", "PushNotifications");
+}
+
+const std::string& GameData::AuthenticationKey() {
+    return ServerSettings::Current().signingKey;
 }
 
 void GameData::QuitGame() {

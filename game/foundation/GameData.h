@@ -25,7 +25,6 @@ class GameData : public Component,
 public:
     static inline Ref<GameData> instance;
 
-    std::string AuthenticationKey;    // signs requests; the installation's settings come first
     std::string playerBundleVersion;  // where no package tells the version
     std::string forcedGUID;           // stands in for the device's own
 
@@ -41,6 +40,7 @@ public:
 
     static void Init();  // what must be there before anything else; once
     static void QuitGame();
+    static const std::string& AuthenticationKey();  // signs requests and answers; from the settings of this installation
     static std::string GetForcedGUID();
     static std::string GetLocale();
     static bool DeviceHasHyroscope();

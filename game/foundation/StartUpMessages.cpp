@@ -1,21 +1,24 @@
 #include "game/foundation/StartUpMessages.h"
 
 #include "engine/device/Log.h"
-#include "engine/device/Preferences.h"
 #include "game/foundation/GameData.h"
-
-// Stand-ins until the game has message boxes: the log tells what the player would read, and the answer is always "yes".
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/MessageBox.h"
+#include "game/startup/ServerChooser.h"
 
 Task<bool> AskToRetry(std::string question) {
-    Log::Warning(question);
-    co_await RealSeconds(1);
-    co_return true;
+    const Outcome<bool> decided;
+    MessageBox::Show(MessageBox::Type::Question, question,
+                     {&*MessageBox::Instance, [decided](MessageBox::Answer answer) { decided.Set(answer == MessageBox::Answer::Yes); }});
+    const bool retry = co_await decided.task;
+    BravikSplashScreen::SetActive(true);
+    co_return retry;
 }
 
 void GameData::CriticalError(const std::string& text) {
     Log::Error("The game can't go on: " + text);
-
-    // The next start asks for the region again: perhaps another one can be reached.
-    Preferences::Delete("CurrentServer");
-    Preferences::Flush();
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    MessageBox::Show(MessageBox::Type::Critical, text);
+    // Perhaps another region can be reached.
+    Bravik::Loading::ServerChooser::ClearChoose();
 }

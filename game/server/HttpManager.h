@@ -1,12 +1,11 @@
 #pragma once
 
-#include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/foundation/Interface.h"
 #include "game/server/HttpError.h"
 #include "game/server/HttpRequest.h"
 #include "game/server/HttpServer.h"
@@ -30,15 +29,15 @@ public:
     static void StartAsyncRequest(const Shared<Request>& request, WWWResultCallback success = {}, WWWResultCallback failure = {});
     static Task<Shared<Response>> Send(Shared<Request> request);  // the same, to be awaited
 
-    // The region that the player is in.
+    // The region that the player is in, and its server. Until it is set, no request finds its way.
     static WorldRegion Region();
     static void Region(WorldRegion region);
     static std::string CurrentServer();  // "https://host"
     static const std::string& Protocol();
     static const std::string& Server();
     static const std::string& NetPostfix();
-    static std::vector<Http::Server> GetAvailableServers();
-    static const Http::Server* GetServer(Interface interface, WorldRegion region);
+    static std::vector<Http::Server> GetAvailableServers();            // for the player to choose from
+    static std::optional<Http::Server> GetServer(WorldRegion region);  // none when the installation's settings don't name it
 
     static const std::string& SessionToken();
     static void SessionToken(const std::string& token);
@@ -71,13 +70,12 @@ public:
     static constexpr const char* signatureHeader = "X-SIGNATURE";
     static std::string computeHash(const std::string& text);  // SHA-512, hexadecimal
 
+    // For developers; heard only while debug output is on, by this switch or by the game server's.
     static inline bool useDebugOutput = false;
+    static bool IsDebugOutput();
     static void dbg(const std::string& text);
     static void dbgWarn(const std::string& text);
 
     void WhenWoken() override;
-
-private:
-    static std::map<Interface, std::vector<Http::Server>> servers;
 };
 }

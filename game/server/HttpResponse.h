@@ -27,5 +27,18 @@ public:
     int HttpStatusCode = 0;
     std::string HttpStatusMessage;
     WebHeaders Headers;
+
+private:
+    // Each step is taken when those before it succeeded.
+    bool HasArrived(const WebRequest& result);
+    bool IsSignedFor(const Request& request);
+    bool IsReadable();
+    bool IsAccepted();
+
+    void ReadMaintenance();
+    void React() const;  // to a refusal that ends more than the request
+    void Apply() const;  // what any answer may bring
+
+    bool Fail(std::string why);  // on the way; always false
 };
 }

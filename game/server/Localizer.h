@@ -39,11 +39,15 @@ public:
     static Task<> LoadServerLocalization();  // what the game server adds to the texts
     static std::string LangToRemotePath(LocalizationLanguage language);
 
+    // Takes the texts of a language's file: "key = text", a line each.
+    static void Read(std::string_view file, const std::string& languageName);
+
     void WhenWoken() override;
 
 private:
     Task<> LoadDictionaryAsync();
     void LoadFont();
+    static void InformAgents();
 
     LocalizationLanguage language = LocalizationLanguage::English;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "game/foundation/Json.h"
 
 class JsonPrefs;
@@ -12,7 +14,9 @@ void GetDoubleExpVehiclesList(const Json* list);
 void ParseKits(const Json* kits);
 void GetSocialActivity(const Json* list);
 void SetGameMode(const JsonPrefs& profile);
+void TakeInitialAcceleration(const JsonPrefs& profile);
 void LoadInventory(const Json* consumables);
+std::vector<int> ReadPanel(const Json* list, int places);  // -1 for an empty place
 void LoadConsumableInventoryPanelItemsFromDict(const Json* list);
 void LoadSuperWeaponsInventoryPanelItemsFromDict(const Json* list);
 void LoadRoulettParamsFromDict(const Json* wheel);

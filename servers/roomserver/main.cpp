@@ -1,5 +1,6 @@
 #include <csignal>
 
+#include "engine/net/Digest.h"
 #include "engine/net/SealedHost.h"
 #include "engine/net/SteadySeconds.h"
 #include "servers/roomserver/ListingSocket.h"

@@ -20,6 +20,7 @@
 #include "game/shop/ConsumableInfo.h"
 #include "game/shop/ConsumableKitInfo.h"
 #include "game/shop/VIPOffer.h"
+#include "tests/game/Texts.h"
 
 using ProfileInfo::Price;
 
@@ -72,6 +73,7 @@ const Json document = ParseJson(R"({
 })");
 
 struct Options : testing::Test {
+    Options() { UseKeysAsTexts({"TimeHours", "ForArmorGain", "ForDamageGain"}); }
     ~Options() override { Frame::DestroyEverything(); }
     Log::Record log;
     Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();

@@ -9,6 +9,7 @@
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
 #include "game/server/ProfileInfo.h"
+#include "tests/game/Texts.h"
 
 namespace {
 constexpr long long start = 2'000'000'000;  // Unix second
@@ -109,6 +110,7 @@ TEST_F(Timers, FollowTheServersClock) {
 }
 
 TEST(Clock, TellsDurationsInTwoUnits) {
+    UseKeysAsTexts({"TimeDays", "TimeHours", "TimeMinutes", "TimeSeconds"});
     const std::pair<long long, const char*> cases[] = {{90061, "1TimeDays 1TimeHours"},
                                                        {3661, "1TimeHours 1TimeMinutes"},
                                                        {61, "1TimeMinutes 1TimeSeconds"},

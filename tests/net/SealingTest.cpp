@@ -1,5 +1,6 @@
 #include "engine/net/Sealing.h"
 
+#include "engine/net/Digest.h"
 #include "tests/net/RoomFixture.h"
 
 TEST(Sealing, OpensEachMessageOnceAndNoForgedOne) {

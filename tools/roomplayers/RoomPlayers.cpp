@@ -2,6 +2,9 @@
 //     roomplayers --at 127.0.0.1:4000 --key KEY --players 50 --seconds 600
 // Each sends ten states of 60 bytes and two events of 120 bytes a second to the others of its room. --loss 8 --delay 40
 // puts a bad network between them and the server: per cent lost and milliseconds each way, some half as long again.
+#include <poll.h>
+#include <unistd.h>
+
 #include <cstdio>
 
 #include "engine/net/RealtimeClient.h"
@@ -13,6 +16,7 @@ struct Options {
     RegionServer server;
     int players = 10, perRoom = 10, silent = 0;  // so many stop talking halfway, as if they had been killed
     double seconds = 10;
+    bool waits = false;  // with the battle until its input ends, so that several of these programs begin together
     BadLink::Quality link;
 };
 
@@ -106,6 +110,8 @@ void Play(const Options& options) {
     }
     std::printf("%d players are in\n", options.players);
     std::fflush(stdout);
+    for (pollfd input{STDIN_FILENO, POLLIN, 0}; options.waits && poll(&input, 1, 2) == 0;)
+        for (auto& player : players) player->Update();
 
     // 2. The battle.
     const double start = SteadySeconds(), half = start + options.seconds / 2, end = start + options.seconds;
@@ -120,9 +126,9 @@ void Play(const Options& options) {
             player->Update();
             if (!player->CurrentRoom() || now > end) continue;
             if (now > player->nextState) player->SendBattleState(), player->nextState += 0.1;
-            if (now > player->nextEvent) player->SendBattleEvent(), player->nextEvent += 0.5;
+            if (now > player->nextEvent) player->SendBattleEvent(), player->nextEvent += 0.5, player->Update();  // it goes out at once
         }
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));  // looking at so many sockets costs more than all the talk
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // looking at so many sockets costs more than all the talk
     }
 
     // 3. How it was.
@@ -151,6 +157,8 @@ int main(int count, char** arguments) try {
             options.link.loss = std::stod(value) / 100;
         else if (name == "--delay")
             options.link.delay = std::stod(value) / 1000, options.link.moreAtMost = options.link.delay / 2;
+        else if (name == "--wait")
+            options.waits = value == "yes";
         else if (name == "--seconds")
             options.seconds = std::stod(value);
         else
@@ -158,7 +166,8 @@ int main(int count, char** arguments) try {
     }
     if (options.server.key.empty())
         throw std::runtime_error(
-            "--at ADDRESS:PORT --key KEY [--players N] [--per-room N] [--seconds S] [--silent N] [--loss PERCENT] [--delay MS]");
+            "--at ADDRESS:PORT --key KEY [--players N] [--per-room N] [--seconds S] [--silent N] [--loss PERCENT] [--delay MS] [--wait "
+            "yes]");
     std::optional<BadLink> link;
     if (options.link.loss > 0 || options.link.delay > 0) {
         link.emplace(options.server.address, options.server.port, options.link);

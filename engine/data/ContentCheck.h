@@ -1,0 +1,7 @@
+#pragma once
+
+#include <filesystem>
+
+// Builds every scene and template of the packed content without waking it, and lets each component look at its fields.
+// Mistakes are logged with file and line. True when there are none.
+bool CheckAllContent(const std::filesystem::path& contentFolder);

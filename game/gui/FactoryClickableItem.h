@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class ScrollableArea;
+
+// Base of cells that are tapped: they ignore taps while the list is swiped.
+class FactoryClickableItem : public Component {
+public:
+    virtual Ref<::ScrollableArea> ScrollableArea() { return scrollableArea; }
+    virtual void ScrollableArea(Ref<::ScrollableArea> area) { scrollableArea = std::move(area); }
+
+private:
+    Ref<::ScrollableArea> scrollableArea;
+};

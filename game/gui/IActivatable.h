@@ -1,0 +1,11 @@
+#pragma once
+
+// A page of its own that can be shown and hidden.
+struct IActivatable {
+    virtual ~IActivatable() = default;
+    virtual void SetActive(bool on) = 0;
+    virtual bool IsActive() = 0;
+};
+
+// What a tab shows while it is selected.
+struct ITogglablePageController : IActivatable {};

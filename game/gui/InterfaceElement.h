@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math/Quat.h"
+#include "engine/objects/SceneObject.h"
+
+class BaseSprite;
+class TextMesh;
+
+// Colour, text and size of an object, whatever shows it: see MiscTools::GetSceneObjectInterfaceElement. This is the one for
+// an object that shows nothing itself.
+struct InterfaceElementBase {
+    explicit InterfaceElementBase(Ref<SceneObject> go) : go(std::move(go)) {}
+    virtual ~InterfaceElementBase() = default;
+
+    const Ref<SceneObject>& GetSceneObject() const { return go; }
+    Vec3 GetLocalPosition() const { return go->pose.position; }
+    void SetLocalPosition(Vec3 position) { go->pose.position = position; }
+    Quat GetLocalRotation() const { return go->pose.rotation; }
+    void SetLocalRotation(Vec3 degrees) { go->pose.rotation = Quat::Euler(degrees); }
+    Vec3 GetLocalScale() const { return go->pose.scale; }
+    void SetLocalScale(Vec3 scale) { go->pose.scale = scale; }
+
+    virtual Colour GetColor() const { return {}; }
+    virtual void SetColor(Colour) {}
+    virtual std::string GetText() const { return ""; }
+    virtual void SetText(const std::string&) {}
+    virtual Vec3 GetSize() const { return Vec3::One; }
+    virtual void SetSize(Vec3) {}
+
+private:
+    Ref<SceneObject> go;
+};
+using ActivationScriptTransform = InterfaceElementBase;
+
+struct ActivationScriptTextLabel : InterfaceElementBase {
+    explicit ActivationScriptTextLabel(const Ref<TextMesh>& textMesh);
+    Colour GetColor() const override;
+    void SetColor(Colour colour) override;
+    std::string GetText() const override;
+    void SetText(const std::string& text) override;
+
+private:
+    Ref<TextMesh> textMesh;
+};
+
+// Its text is the name of its picture. Only sliced sprites have a size.
+struct ActivationScriptSprite : InterfaceElementBase {
+    explicit ActivationScriptSprite(const Ref<BaseSprite>& sprite);
+    Colour GetColor() const override;
+    void SetColor(Colour colour) override;
+    std::string GetText() const override;
+    void SetText(const std::string& name) override;  // an empty one leaves the picture
+    Vec3 GetSize() const override;
+    void SetSize(Vec3 size) override;
+
+private:
+    Ref<BaseSprite> sprite;
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+
+class ObjectRenderer;
+
+// Packs sprites and texts into a row or column at a reference box, again when the language changes. Hidden ones take no room.
+class Layout : public Component {
+public:
+    struct AlignItem {
+        Ref<ObjectRenderer> objectToAlign;
+        Ref<SceneObject> GetSceneObject() const;
+        bool Takes() const;  // room
+    };
+
+    Ref<ObjectRenderer> alignOn;
+
+    virtual void Align() = 0;
+    virtual void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) = 0;  // its left or lower edge
+
+    void WhenEnabled() override;
+    void BeforeFirstFrame() override { Align(); }
+    void WhenDisabled() override;
+
+protected:
+    bool HasReference() const;
+
+private:
+    void OnLanguageChanged() { Align(); }
+    Routine AlignAtEndOfFrame();
+};
+
+class HorizontalLayout : public Layout {
+public:
+    INNER_ENUM(HorizontalPositions, Left, Center, Right)
+    struct HorizontalAlignItem : AlignItem {
+        float paddingLeft = 0, paddingRight = 0;
+    };
+
+    HorizontalPositions position = HorizontalPositions::Left;
+    std::vector<HorizontalAlignItem> objectsToAlign;
+
+    void Align() override;
+    void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) override;
+};
+
+// The first item ends on top, and the "top" padding of each lies below it: content relies on that.
+class VerticalLayout : public Layout {
+public:
+    INNER_ENUM(VerticalPositions, Top, Middle, Bottom)
+    struct VerticalAlignItem : AlignItem {
+        float paddingTop = 0, paddingBottom = 0;
+    };
+
+    VerticalPositions position = VerticalPositions::Top;
+    std::vector<VerticalAlignItem> objectsToAlign;
+
+    void Align() override;
+    void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) override;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+class UIButton;
+class UIField;
+
+// Lets the player press only some of the hangar's buttons and lifts fields over the dark cover, for guided steps.
+class PanelBtnsSwitcher : public Component {
+public:
+    static inline Ref<PanelBtnsSwitcher> Instance;
+
+    std::vector<Ref<UIButton>> hangarBtnsList;  // each object's name only once
+    std::vector<Ref<UIField>> hangarFieldsList;
+
+    static void SetActiveBtn(const std::string& name, bool activate);
+    static void SetFieldVisibleThruBlackLayer(const std::string& name, bool activate);
+    static void SetActiveAllBtns(bool activate);
+    static void SetActiveJustThisBtn(const std::string& name, bool activate);
+
+    void WhenWoken() override { Instance = this; }
+    void BeforeFirstFrame() override;
+
+private:
+    std::unordered_map<std::string, Ref<UIButton>> hangarBtnsDict;
+    std::unordered_map<std::string, Ref<UIField>> hangarFieldsDict;
+};

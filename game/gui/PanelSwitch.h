@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+
+class ActivatedUpDownButton;
+class AudioClip;
+class BaseSprite;
+class ClickableItem;
+class LabelLocalizationAgent;
+class ScrollableArea;
+
+// Leafs through the panels of one box with buttons and swipes. What the panels show is up to OnPanelChanged.
+class PanelSwitch : public Component {
+public:
+    struct PanelOpts {
+        std::string key;
+        std::string plainLabel, localeLabelKey;
+        std::string secondLabel;                                 // parameter of the text of `localeLabelKey`
+        std::vector<Ref<SceneObject>> hideOnOpen;                // while it is open
+        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // of other boxes
+        bool isHided = false;
+    };
+    struct AdvancedPanelOpts {
+        Ref<SceneObject> panel;
+        Ref<LabelLocalizationAgent> label;
+    };
+    struct PanelButton {
+        Ref<ClickableItem> button;
+        Ref<BaseSprite> sprite;  // none: the one on the button's object
+        bool useColorsForStateControl = false;
+        Colour colorEnabled, colorDisabled{1, 1, 1, 50 / 255.f};
+        Ref<ActivatedUpDownButton> activatedScript;
+
+        void SetEnabled(bool on);
+    };
+    using PanelChangedDelegate = Handler<int, std::string>;  // its place among the panels that aren't hidden, and its key
+
+    PanelButton buttonNext, buttonPrevious;
+    Ref<LabelLocalizationAgent> panelLabel;
+    Shared<AudioClip> clickSound;
+    int initialPanelIndex = 0;
+    std::vector<PanelOpts> panels;
+    AdvancedPanelOpts advancedPanel;
+    bool isAdvancedPanelHided = false;  // by another box
+    Ref<ScrollableArea> areaForSwipeControl;
+    bool inverseSwipe = false;
+    PanelChangedDelegate OnPanelChanged;
+
+    const PanelOpts& CurrentPanel();  // an empty one when all are hidden
+    void switchTo(const std::string& key);
+    void hide(const std::string& key);  // for good
+    void SetLabelForKey(const std::string& key, const std::string& label);
+    void SetSecondLabelForKey(const std::string& key, const std::string& label);
+    void ButtonNextClicked() { MoveBy(1); }
+    void ButtonPreviousClicked() { MoveBy(-1); }
+
+    void WhenWoken() override;
+
+private:
+    void PanelsInit();
+    int Shown() const { return static_cast<int>(m_showPanels.size()); }
+    PanelOpts* Find(const std::string& key);
+    void MoveBy(int step);
+    void MoveTo(int position);
+    void BeforePanelChange(bool doPlaySound);
+    void AfterPanelChanged();
+    void ShowLabels();
+    void OnAreaScrolled() { m_wasSwipe = true; }
+    void OnDown() { m_wasSwipe = false; }
+    void OnUp();
+    void OnReshaped();
+
+    std::vector<int> m_showPanels;  // those not hidden, as places in `panels`
+    int m_currentPanel = 0;         // place in `m_showPanels`
+    bool m_isPanelsInit = false, m_wasSwipe = false;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+// The answer of a button to a press, and to being shown: it shrinks for a moment. `down=.ScaleTween#ButtonDown`
+class ScaleTween : public Component {
+public:
+    Vec3 onDownScale{0.9f, 0.9f, 0.9f};
+    float tweenDuration = 0.1f;  // of shrinking, and again of growing
+    float startDelay = 0;
+
+    void ButtonDown();
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+
+private:
+    void StartAnimation();
+    Routine Pulse();
+
+    Vec3 onUpScale, tweenStartingScale = Vec3::One, tweenTargetScale = Vec3::One;
+    bool internalTweenInProgress = false;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+
+// Tells when the screen's size or full-screen mode changes, and keeps wide phones at 16:9.
+class ScreenExtensions : public Component {
+public:
+    INNER_ENUM(State, Fullscreen, Window)
+    INNER_ENUM(AspectRatio, SixteenToNine, FourToThree, SixteenToTen)
+    static constexpr float THE_MOST_NARROW_RESOLUTION = 16 / 9.f;
+
+    static bool IsNarrowScreen();
+    static AspectRatio Aspect();
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    Routine FixNarrowScreen();
+    Routine ChangeResolution();
+
+    int width = 0, height = 0;
+    State state = State::Window;
+    Routine changing;  // while it runs, the screen isn't looked at
+};

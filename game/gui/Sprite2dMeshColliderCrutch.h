@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Gives the MeshCollider on its object the mesh that is drawn there.
+class Sprite2dMeshColliderCrutch : public Component {
+public:
+    void WhenWoken() override;
+};

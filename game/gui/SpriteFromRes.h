@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+
+class BaseSprite;
+class CameraAnchor;
+class SpriteFromTexture;
+class TextMesh;
+
+// A large picture of its own, in memory only while it is shown.
+class SpriteFromRes : public Component {
+public:
+    std::string texName;
+    Ref<TextMesh> sprName;  // its text names the picture of some offers
+    Ref<SpriteFromTexture> sprFromTex;
+    Ref<CameraAnchor> controlledAnchor;
+    bool isCrossProjectTexture = false;  // of all editions, not of this one
+    bool useQualityDependentTextures = true;
+
+    void SetTexture(std::string name);
+    void SetTexture(const std::string& name, float x, float y);
+    void SetTextureDimensions(float x, float y);  // of a sliced sprite
+    const Ref<BaseSprite>& Sprite() const { return sprite; }
+    void Sprite(Ref<BaseSprite> other) { sprite = std::move(other); }
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void Init();
+    std::string PathOf(const std::string& name) const;
+
+    Ref<BaseSprite> sprite;
+    bool isInited = false;
+};

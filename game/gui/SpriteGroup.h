@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+class Sprite;
+
+// The shown sprites at and below an object, to be changed together.
+class SpriteGroup {
+public:
+    explicit SpriteGroup(const Ref<SceneObject>& parentTransform);  // throws without one
+
+    Vec3 SpriteScale() const;
+    void SpriteScale(Vec3 scale) { SetScale(scale); }
+    void SetScale(Vec3 scale);
+    Colour SpriteColor() const;
+    void SpriteColor(Colour colour);          // of the first one only
+    void SetSprite(const std::string& name);  // of a single one
+    std::string CurrentSpriteName() const;    // the same
+
+    Ref<SceneObject> GO;
+
+private:
+    std::vector<Ref<Sprite>> sprites;
+};

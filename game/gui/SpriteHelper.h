@@ -1,0 +1,13 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+// Moves figures down on 5:4 screens, where they would stand too high.
+class SpriteHelper : public Component {
+public:
+    std::vector<Ref<SceneObject>> ladies;
+
+    void BeforeFirstFrame() override;
+};

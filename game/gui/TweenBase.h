@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// A small animation of the interface. It begins only while its object is shown.
+class TweenBase : public Component {
+public:
+    bool restartIfInProgress = false;
+    bool setToInitialStateAtStop = true;
+    bool playOnEnable = false;
+
+    virtual void Play();
+    virtual void Stop();
+    void SetActiveAnimation(bool on) { on ? Play() : Stop(); }
+    void SetToInitialState();
+    bool IsTweenInProgress() const { return tweenInProgress; }
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override { Stop(); }
+
+protected:
+    virtual void OnInit() {}               // remembers the initial state
+    virtual void OnSetToInitialState() {}  // and brings it back
+    virtual Routine Animate() = 0;
+    virtual bool IsParametersValid() const { return true; }
+    void Finish();  // for animations that end by themselves
+
+    bool tweenInProgress = false;
+
+private:
+    bool isInited = false;
+    Routine animateRoutine;
+};

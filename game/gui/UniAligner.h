@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+
+class LayoutBox;
+class ObjectRenderer;
+class StateEventSender;
+
+struct IAligner {
+    virtual ~IAligner() = default;
+    virtual void Align() = 0;
+    virtual void AddItem(const Ref<ObjectRenderer>& renderer, float paddingBefore, float paddingAfter,
+                         int position = -1) = 0;  // -1: the last
+    virtual void AddItem(const Ref<LayoutBox>& layout, float paddingBefore, float paddingAfter, int position = -1) = 0;
+    virtual std::vector<Ref<SceneObject>> GetItemsList() = 0;
+    virtual bool IsVertical() = 0;
+    virtual void Clear() = 0;
+};
+
+// A row or column that closes and opens gaps by itself when a member is shown, hidden or gets another text. Call Align after
+// adding members.
+class UniAligner : public Component, public IAligner {
+public:
+    INNER_ENUM(Positions, Left, Center, Right)  // of a column: top, middle, bottom
+
+    struct UniAlignerItem {
+        Ref<ObjectRenderer> objectToAlign;
+        Ref<LayoutBox> layout;  // where there is no renderer
+        float paddingBefore = 0, paddingAfter = 0;
+
+        Ref<SceneObject> GetSceneObject() const;
+        Box Bounds() const;
+    };
+
+    Ref<ObjectRenderer> alignOn;
+    Positions position = Positions::Left;
+    bool isVertical = false;
+    std::vector<UniAlignerItem> objectsToAlign;
+
+    void Align() override;
+    void AddItem(const Ref<ObjectRenderer>& renderer, float paddingBefore, float paddingAfter, int position = -1) override;
+    void AddItem(const Ref<LayoutBox>& layout, float paddingBefore, float paddingAfter, int position = -1) override;
+    std::vector<Ref<SceneObject>> GetItemsList() override;
+    bool IsVertical() override { return isVertical; }
+    void Clear() override { objectsToAlign.clear(); }
+
+    void WhenEnabled() override { Align(); }
+    void BeforeFirstFrame() override;
+    void WhenDestroyed() override;
+
+private:
+    void Insert(UniAlignerItem item, int place);
+    void AddPanelButtonSubscription(const Ref<SceneObject>& object);
+    void RemovePanelButtonSubscription(const Ref<SceneObject>& object);
+    void OnButtonStateChanged() { Align(); }
+
+    std::vector<Ref<StateEventSender>> stateEventSenders;
+};

@@ -1,0 +1,42 @@
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/EventInfo.h"
+#include "game/foundation/GameData.h"
+#include "game/gui/ActivationScript.h"
+#include "game/hangar/HangarController.h"
+#include "game/hangar/VehicleUpgrades.h"
+#include "game/server/Localizer.h"
+#include "game/server/ProfileOperations.h"
+
+// What changes in the hangar by itself or by what happens elsewhere.
+
+void HangarController::RefuelByTime(double seconds) {
+    if (GameData::refuellingTime <= 0) return;  // fuel doesn't come by itself
+    ProfileInfo::Fuel(ProfileInfo::Fuel() + seconds / GameData::refuellingTime);
+}
+
+void HangarController::HangarTimerTick() {
+    const float now = GameData::instance->GetCorrectedTime();
+    RefuelByTime(now - lastTick);
+    lastTick = now;
+}
+
+void HangarController::OnLanguageChange() {
+    const float scale = Localizer::IsAsianFont(Localizer::Language()) ? lblUserLevelChineseFontScale : lblUserLevelEuropianFontScale;
+    lblUserLevel->scale = Vec3{scale, scale, 1};
+}
+
+void HangarController::OnVehicleSelected(EventId, EventInfo* info) {
+    const auto* selected = info->As<EventInfo_I>();
+    if (doubleExpWrapper && selected)
+        doubleExpWrapper->Active(std::ranges::find(ProfileInfo::doubleExpVehicles, selected->int1) != ProfileInfo::doubleExpVehicles.end());
+}
+
+void HangarController::UpdateArmoryMarker() {
+    if (!armoryUpgradeStatusSprite) return;
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    const bool isShown = upgrades && upgrades->IsAnyModuleCanBePurchasedOrDelivered();
+    armoryUpgradeStatusSprite->object.Active(isShown);
+    if (isShown && armoryUpgradeStatusChanger) armoryUpgradeStatusChanger->Activated(upgrades->IsWaitingForAnyModule());
+}

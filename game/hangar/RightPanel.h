@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+class ScrollableVerticalPanel;
+struct EventInfo;
+enum class EventId;
+
+// The buttons at the hangar's right edge. They make room for messages and for all who ask them to.
+class RightPanel : public Component {
+public:
+    static inline Ref<RightPanel> Instance;
+    Ref<ScrollableVerticalPanel> rightPanel;
+
+    void WhenWoken() override;
+
+private:
+    void OnChangeElementStateRequest(EventId id, EventInfo* info);
+    void UpdateVisibility();
+
+    std::vector<Ref<Component>> panelHiders;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/Shared.h"
+#include "game/gui/FactoryClickableItem.h"
+#include "game/gui/IItem.h"
+#include "game/hangar/VehicleInfo.h"
+
+class BaseSprite;
+class SlicedSprite;
+class TextMesh;
+
+// A vehicle in the strip: its picture and name, and what it takes to get it.
+class VehicleStripCell : public FactoryClickableItem, public IItem {
+public:
+    Ref<SlicedSprite> back;
+    Ref<BaseSprite> picture;
+    Ref<TextMesh> lblName, lblCondition;
+
+    void OnClick();
+
+    Vec2 GetSize() override;
+    void Initialize(const std::vector<std::any>& parameters) override;
+    std::string GetUniqId() override;
+    Ref<SceneObject> MainTransform() override { return &object; }
+
+private:
+    Shared<VehicleInfo> vehicle;
+};

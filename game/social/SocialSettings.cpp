@@ -1,0 +1,10 @@
+#include "game/social/SocialSettings.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/Dispatcher.h"
+
+SCENE_CLASS(SocialSettings, Component)
+
+void SocialSettings::BeforeFirstFrame() {
+    Dispatcher::Send(EventId::AfterWebPlatformDefined);
+}

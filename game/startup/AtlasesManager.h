@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/progress/EntityTypes.h"
+
+class SpriteCollection;
+
+ENUM(AtlasId, Bank = 1, ClansImages = 2, DecalIcons = 3, HangarGui = 4, PatternIcons = 5, SplashScreens = 6, BravikAdsOffers = 7,
+     BattleGui = 100, Consumables = 200, CountryFlags = 201, Universal = 202, Common = 300)
+ENUM(GameLocation, Hangar, Battle, Loading, Common)
+
+// Knows the interface's pictures by subject, and keeps only those in memory that the present scene needs.
+class AtlasesManager : public Component {
+public:
+    struct Atlas {
+        AtlasId id{};
+        std::vector<GameLocation> locations;
+        Shared<SpriteCollection> spriteCollectionData;
+
+        bool IsPermanent() const;  // hangar and battle share it: it stays in memory
+        std::vector<std::string> SpriteList() const;
+    };
+
+    static inline Ref<AtlasesManager> Instance;
+
+    std::vector<Atlas> AtlasesList;
+
+    static const Atlas* GetAtlasById(AtlasId id);  // none when there is no such
+    static Shared<SpriteCollection> GetAtlasDataById(AtlasId id);
+    static Shared<SpriteCollection> GetAtlasDataByEntity(Bravik::EntityTypes kind);  // that pictures such a reward
+    static AtlasId GetAtlasIdForEntity(Bravik::EntityTypes kind);
+
+    void LoadAtlasTexturesForLocation(GameLocation location);
+    void UnloadAtlasTexturesForLocation(GameLocation location);
+    void LoadAllLocationsAtlases();
+    static GameLocation GetSceneLocation(const std::string& sceneName);
+
+    void WhenWoken() override;
+
+private:
+    void OnSceneLoaded(std::string name) { LoadAtlasTexturesForLocation(GetSceneLocation(name)); }
+    void OnSceneUnloaded(std::string name) { UnloadAtlasTexturesForLocation(GetSceneLocation(name)); }
+    std::vector<Shared<SpriteCollection>> ChangingAtlases(GameLocation location) const;
+};

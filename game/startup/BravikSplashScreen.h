@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+class InterfaceCamera;
+class ProgressBar;
+class TextMesh;
+class WaitingIndicatorBase;
+
+// The picture that covers everything while scenes change and while the game waits for its server, and the turning ring that
+// anybody may show. It lives as long as the program.
+class BravikSplashScreen : public Component {
+public:
+    static inline Ref<BravikSplashScreen> Instance;
+
+    static void SetActive(bool on, bool showLabels = false);
+    static bool IsShowed();
+    static void SetActiveWaitingIndicator(bool on, const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
+
+    // What is told here of a download is shown while the picture is.
+    static constexpr double BYTES_IN_MB = 1048576;
+    static inline bool IsBundlesLoaded = true;
+    static inline long long LoadedBundlesFullSizeInBytes = 0, LoadedBundlesDownloadedSizeInBytes = 0;
+    static double LoadedBundlesFullSize() { return static_cast<double>(LoadedBundlesFullSizeInBytes) / BYTES_IN_MB; }
+    static double LoadedBundlesDownloadedSize() { return static_cast<double>(LoadedBundlesDownloadedSizeInBytes) / BYTES_IN_MB; }
+
+    Ref<SceneObject> wrapper;  // all that is seen of the picture
+    Ref<TextMesh> lblLoading, lblSplashAdvice;
+    Ref<SceneObject> waitingIndicatorParent;
+    Ref<::WaitingIndicatorBase> WaitingIndicator;  // none: made from the edition's template
+    Ref<ProgressBar> downloadBundlesProgressBar;   // may be missing, like its text
+    Ref<TextMesh> downloadBundlesProgressText;
+    Colour downloadBundlesTextColor, downloadBundlesValueColor;
+    Ref<InterfaceCamera> GuiCamera;  // on its own object
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    void SetLabelsVisibility(bool on);
+    void ShowProgress(double fraction);
+};

@@ -1,0 +1,24 @@
+#include "game/startup/ChinaSymbolsScript.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+
+SCENE_CLASS(ChinaSymbolsScript, Component, maxChars, orderInLayer, originalTextMesh, chinaTextMesh, color)
+
+void ChinaSymbolsScript::WhenWoken() {
+    object.Destroy();
+}
+
+void ChinaSymbolsScript::WhenEnabled() {
+    chinaTextMesh->sortingOrder = orderInLayer;
+    Mirror();
+}
+
+void ChinaSymbolsScript::Mirror() {
+    if (originalTextMesh->colour.a != 0) {
+        chinaTextMesh->colour = originalTextMesh->colour;
+        originalTextMesh->colour = color.WithAlpha(0);
+    }
+    chinaTextMesh->maxLength = maxChars;
+    chinaTextMesh->text = originalTextMesh->text;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/gui/IItem.h"
+#include "game/server/HttpServer.h"
+
+class ActivatedUpDownButton;
+class ActivationScript;
+class SlicedSprite;
+class TextMesh;
+
+namespace Bravik::Loading {
+class PingIndicator;
+class ServerChooser;
+
+// A region in the list: its name, and how quickly its battles answer, once that is known.
+class ChooseServerButton : public Component, public IItem {
+public:
+    static constexpr int notMeasured = 999999;
+    int Ping = notMeasured;  // milliseconds
+
+    Ref<TextMesh> lblServerName, lblPing, lblPingVal;
+    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;  // on: the mark shows; the ping shows
+    Ref<PingIndicator> pingIndicator;
+    Ref<SlicedSprite> sizeBg;
+
+    bool IsRecommended() const;
+    void IsRecommended(bool on);
+    void OnClick();
+
+    Vec2 GetSize() override;
+    void Initialize(const std::vector<std::any>& parameters) override;
+    std::string GetUniqId() override { return ToString(server.region); }
+    Ref<SceneObject> MainTransform() override { return &object; }
+
+private:
+    Routine ServerStatusRequest();
+
+    Http::Server server;
+    Ref<ServerChooser> serverChooser;
+};
+}

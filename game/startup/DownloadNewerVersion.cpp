@@ -1,0 +1,56 @@
+#include "game/startup/DownloadNewerVersion.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/Dispatcher.h"
+#include "game/foundation/HelpTools.h"
+#include "game/gui/GUIPager.h"
+#include "game/hangar/HangarController.h"
+#include "game/server/Localizer.h"
+#include "game/server/ProfileInfo.h"
+#include "game/social/SocialSettings.h"
+
+SCENE_CLASS(DownloadNewerVersion, Component, btnBack, btnQuitGame, lblDescription, lblDescriptionColor, lblDescription_GameNameColor,
+            RedirectToPlayMarket, ClosePopUpWindow, QuitGame)
+
+void DownloadNewerVersion::WhenWoken() {
+    Dispatcher::Subscribe(EventId::GameUpdateRequired, {this, &DownloadNewerVersion::ShowUpdateGameWindow});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &DownloadNewerVersion::CheckForShowUpdateGameWindow});
+}
+
+bool DownloadNewerVersion::IsNeededToShowUpdateGameWindow() {
+    return !SocialSettings::IsWebPlatform() && (ProfileInfo::importantUpdate || !ProfileInfo::version.empty());
+}
+
+void DownloadNewerVersion::ShowUpdateGameWindow() {
+    if (!IsNeededToShowUpdateGameWindow()) return;
+    BeforeActivation();
+    GUIPager::SetActivePage("UpdateGame");
+}
+
+void DownloadNewerVersion::CheckForShowUpdateGameWindow() {
+    if (IsNeededToShowUpdateGameWindow()) GUIPager::EnqueuePage("UpdateGame");
+}
+
+void DownloadNewerVersion::BeforeActivation() {
+    const std::string text = HelpTools::ToSprite2dColorFormatString(lblDescriptionColor);
+    const std::string game = HelpTools::ToSprite2dColorFormatString(lblDescription_GameNameColor);
+    lblDescription->text = Localizer::GetText("lblNewVersionUpdate", {text, game, Device::ProductName(), text});
+    btnBack->Active(!ProfileInfo::importantUpdate);
+    btnQuitGame->Active(ProfileInfo::importantUpdate);
+}
+
+void DownloadNewerVersion::RedirectToPlayMarket() {
+    HelpTools::OpenURL(ProfileInfo::marketURL);
+    QuitGame();
+}
+
+void DownloadNewerVersion::ClosePopUpWindow() {
+    GUIPager::ToMainMenu();
+}
+
+void DownloadNewerVersion::QuitGame() {
+    HangarController::QuitGame(MessageBox::Answer::Yes);
+}

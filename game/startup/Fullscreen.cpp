@@ -1,0 +1,38 @@
+#include "game/startup/Fullscreen.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/host/Screen.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/Dispatcher.h"
+#include "game/gui/GUIPager.h"
+#include "game/gui/LabelLocalizationAgent.h"
+
+SCENE_CLASS(Fullscreen, Component, fullscreenLabelAgent, ChangeState, GoWindow, GoFullscreen)
+
+void Fullscreen::WhenWoken() {
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &Fullscreen::UpdateButtonState});
+    Dispatcher::Subscribe(EventId::WindowModeChanged, {this, &Fullscreen::WindowModeChanged});
+    UpdateButtonState();
+    WindowModeChanged();
+}
+
+void Fullscreen::UpdateButtonState() {
+    object.Active(!Device::Handheld() && GUIPager::ActivePageName() == "MainMenu");
+}
+
+void Fullscreen::ChangeState() {
+    Screen::FullScreen() ? GoWindow() : GoFullscreen();
+}
+
+void Fullscreen::GoWindow() {
+    Screen::Resolution(960, 600, false);
+}
+
+void Fullscreen::GoFullscreen() {
+    Screen::Resolution(Screen::Width(), Screen::Height(), true);
+}
+
+void Fullscreen::WindowModeChanged() {
+    if (fullscreenLabelAgent) fullscreenLabelAgent->Key(Screen::FullScreen() ? "lblWindow" : "lblFullscreen");
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class LabelLocalizationAgent;
+
+// A button of the main menu that switches between a window and the full screen. Phones have no windows.
+class Fullscreen : public Component {
+public:
+    Ref<LabelLocalizationAgent> fullscreenLabelAgent;
+
+    void ChangeState();
+    void GoWindow();
+    void GoFullscreen();
+
+    void WhenWoken() override;
+
+private:
+    void UpdateButtonState();
+    void WindowModeChanged();
+};

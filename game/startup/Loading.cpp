@@ -1,0 +1,166 @@
+#include "game/startup/Loading.h"
+
+#include "engine/content/Resources.h"
+#include "engine/data/SceneClass.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "game/battle/BattleServer.h"
+#include "game/foundation/GameData.h"
+#include "game/foundation/HelpTools.h"
+#include "game/hangar/AdviceManager.h"
+#include "game/hangar/HangarController.h"
+#include "game/server/ContentBundleManager.h"
+#include "game/server/HttpManager.h"
+#include "game/server/Localizer.h"
+#include "game/server/ProfileSaving.h"
+#include "game/startup/AtlasesManager.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/MessageBox.h"
+
+using ContentBundles::ContentBundleManager;
+
+SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
+
+namespace {
+constexpr double patience = 10;  // real seconds with the texts
+
+std::string wantedScene, previousScene;
+
+void TellThatContentIsDamaged() {
+    GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged")
+                                                : "The game's content can't be loaded. Please install the game again.");
+}
+}
+
+void Loading::LoadScene(const std::string& sceneName) {
+    wantedScene = previousScene = sceneName;
+    GotoLoadingScene();
+}
+
+const std::string& Loading::PreviousScene() {
+    return previousScene;
+}
+
+void Loading::GotoLoadingScene() {
+    Scenes::Replace("LoadingScene", [] {
+        const auto text = Resources::Read("LoadingScene", "scene");
+        if (!text) throw std::runtime_error("The resources have no LoadingScene");
+        Templates::Build("LoadingScene.scene", *text);
+    });
+}
+
+void Loading::WhenWoken() {
+    Instance = this;
+    GuiCamera = object.Get<InterfaceCamera>();
+}
+
+void Loading::BeforeFirstFrame() {
+    Pass();
+}
+
+// Ends when the scene is replaced, by itself or by somebody else.
+Task<> Loading::Pass() {
+    GameData::Init();
+    co_await MakeLastingObjects();
+    if (!Alive()) co_return;
+
+    // 1. Texts, without which nobody could be told anything.
+    const double start = Now::realTime;
+    co_await Until{[=] { return Localizer::Loaded() || Now::realTime - start > patience; }};
+    if (!Alive()) co_return;
+    if (!Localizer::Loaded()) co_return TellThatContentIsDamaged();
+
+    // 2. What the game server knows, before the first hangar.
+    if (HangarController::FirstEnter() && !co_await StartGame()) co_return;
+
+    // 3. The scene.
+    if (Alive()) co_await Load();
+}
+
+namespace {
+// A lasting object made from a template of the resources; none, and an error, when there is no such template.
+Ref<SceneObject> MakeFromResources(const std::string& path, const char* what, const Ref<SceneObject>& parent = {}) {
+    const auto source = Templates::Load(path);
+    if (!source) return Log::Error(std::string(what) + " not found at 'Resources/" + path + "'!"), Ref<SceneObject>();
+    const auto made = source->Copy(parent);
+    made->pose.position = {};
+    if (!parent) made->KeepAcrossScenes();
+    return made;
+}
+
+Task<> MakeFromBundle(std::string assetName) {
+    if (const auto source = co_await ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("other"), assetName))
+        source->Copy()->KeepAcrossScenes();
+}
+
+void MakeOnce(const Ref<SceneObject>& source, const std::string& name) {
+    if (!source || Scenes::Find(name)) return;
+    const auto made = source->Copy();
+    made->name = name;
+    made->KeepAcrossScenes();
+}
+}
+
+Task<> Loading::MakeLastingObjects() {
+    // 1. What the player sees while all else loads.
+    const std::string common = ToString(GameData::CurInterface()) + "/GuiPrefabs/Common/";
+    const std::string edition = GameData::InterfaceShortName();
+    if (!BravikSplashScreen::Instance) MakeFromResources(common + "Splash" + edition, "Splash");
+    if (!MessageBox::Instance) {
+        const auto& splash = BravikSplashScreen::Instance;
+        MakeFromResources(common + "MessageBox" + edition, "MessageBox", splash ? Ref<SceneObject>(&splash->object) : Ref<SceneObject>());
+    }
+    BravikSplashScreen::SetActive(true, !HangarController::FirstEnter());
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+
+    // 2. Content and texts, once.
+    if (!m_isAssetsManagerLoaded) {
+        ContentBundleManager::SetSourceContentBundleDirectory(Device::ContentFolder());
+        co_await ContentBundleManager::Initialize();
+        m_isAssetsManagerLoaded = true;
+        GameData::instance->object.Add<Localizer>();
+    }
+
+    // 3. The rest.
+    if (!AtlasesManager::Instance) co_await MakeFromBundle("AtlasesManager");
+    if (!AdviceManager::Instance) co_await MakeFromBundle("Advices");
+    if (!Alive()) co_return;
+    MakeOnce(musicBoxTemplate, "MusicBox");
+    MakeOnce(appsFlyerTemplate, "AppsFlyerTrackerCallbacks");
+    if (!Scenes::Find("GAv4_custom")) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
+}
+
+// True when the hangar may open: the game server has told all that it needs and has this device's profile.
+Task<bool> Loading::StartGame() {
+    // Whoever asks the server also tells the player what goes wrong.
+    co_await Until{[] { return GameData::ServerDataReceived(); }};
+    if (!Alive()) co_return false;
+    co_await LoadPatternEntitiesFromBundles();
+    if (ProfileInfo::importantUpdate) co_return true;  // the hangar shows nothing but that
+
+    const Outcome<bool> saved;
+    ProfileInfo::SaveToServer({this, [saved](const Http::Response&, bool success) { saved.Set(success); }});
+    if (!co_await saved.task) {
+        GameData::CriticalError(Localizer::GetText("lblServerDataError"));
+        co_return false;
+    }
+    ++ProfileInfo::launchesCount;
+    co_return true;
+}
+
+Task<> Loading::Load() {
+    co_await RealSeconds(0.3);
+    co_await Until{[] {  // the report of the last battle must have arrived
+        const auto reporting = Http::Manager::BattleServer();
+        return !reporting || !reporting->IsWaitingForBattleEnd();
+    }};
+    if (!Alive()) co_return;
+
+    // Whoever asks for another scene while this one wakes gets it, so the wish is cleared before.
+    std::string scene = std::exchange(wantedScene, {});
+    if (scene.empty()) scene = GameData::HangarSceneName();
+    if (!co_await ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(scene), scene)) TellThatContentIsDamaged();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class InterfaceCamera;
+
+// Stands in the loading scene, through which every change of scene goes: it brings up what lives as long as the program, waits
+// for what the next scene needs, and loads it.
+//     Loading::LoadScene("scnb_valley");
+class Loading : public Component {
+public:
+    static inline Ref<Loading> Instance;
+
+    static void LoadScene(const std::string& sceneName);  // an empty name: the hangar
+    static void GotoLoadingScene();                       // on to the scene that was asked for last, else to the hangar
+    static const std::string& PreviousScene();            // the last one that was asked for
+
+    Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;
+    Ref<InterfaceCamera> GuiCamera;  // on its own object
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    Task<> Pass();
+    Task<> MakeLastingObjects();
+    Task<bool> PrepareContent();
+    Task<bool> StartGame();
+    Task<> LoadPatternEntitiesFromBundles();
+    Task<bool> SaveProfile();
+    Task<> Load();
+
+    static inline bool m_isAssetsManagerLoaded = false;
+};

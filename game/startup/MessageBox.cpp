@@ -1,0 +1,67 @@
+#include "game/startup/MessageBox.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/CameraAnchor.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/DT.h"
+#include "game/foundation/Dispatcher.h"
+#include "game/foundation/GameData.h"
+#include "game/startup/BravikSplashScreen.h"
+
+SCENE_CLASS(MessageBox, Component, textMesh, okButton, question, wrapper, OnButtonPushed)
+
+void MessageBox::WhenWoken() {
+    Instance = this;
+    if (!wrapper) wrapper = &object;
+    SetActive(false);
+    if (!BravikSplashScreen::Instance) return;
+    for (const auto& anchor : object.GetBelow<CameraAnchor>(true))
+        if (!anchor->camera) anchor->camera = BravikSplashScreen::Instance->GuiCamera;
+}
+
+void MessageBox::Show(Type type, const std::string& text, const Handler<Answer>& answerCallback, int serverMessageId) {
+    Show({.type = type, .text = text, .answerCallback = answerCallback, .serverMessageId = serverMessageId});
+}
+
+void MessageBox::Show(const Data& message) {
+    if (!Instance) return DT::LogError("Cant't show MessageBox! instance = NULL, _data = Exists: {0}", message.text);
+    Instance->queue.push_back(message);
+    if (!IsShown()) Instance->Setup();
+}
+
+bool MessageBox::IsShown() {
+    return Instance && Instance->wrapper->Active();
+}
+
+void MessageBox::Setup() {
+    const Data& data = queue.front();
+    SetActive(true);
+    textMesh->text = data.text;
+    okButton->Active(data.type == Type::Info || data.type == Type::Critical);
+    question->Active(data.type == Type::Question);
+    BravikSplashScreen::SetActive(false);
+}
+
+void MessageBox::SetActive(bool on) {
+    wrapper->Active(on);
+    Dispatcher::Send(EventId::MessageBoxChangeVisibility, EventInfo_B(on));
+}
+
+void MessageBox::OnButtonPushed(Ref<ClickableItem> button) {
+    if (!IsShown()) return;
+    if (queue.front().type == Type::Critical) return GameData::QuitGame();
+    Close(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
+}
+
+void MessageBox::HideHardMessage() {
+    if (IsShown() && Instance->queue.front().type == Type::Hard) Instance->Close(Answer::Uncertain);
+}
+
+// The message leaves the row before anybody is told: who is told may show the next one.
+void MessageBox::Close(Answer answer) {
+    Event<Answer> answered;  // which also logs what they throw
+    answered += queue.front().answerCallback;
+    const Handler<> callback = queue.front().callback;
+    if (!queue.empty() && !IsShown()) Setup();
+}

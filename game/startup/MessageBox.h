@@ -1,0 +1,47 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+
+class ClickableItem;
+class TextMesh;
+
+// The game's one window for messages. They wait in a row, and each shows until it is answered:
+//     MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("lblBuy"), {this, &VehicleShop::Answered});
+class MessageBox : public Component {
+public:
+    INNER_ENUM(Type, Question, Info, Hard, Critical)  // Hard: without buttons. Critical: its button ends the game
+    INNER_ENUM(Answer, Uncertain, No, Yes)            // the button of an Info message answers No
+
+    struct Data {
+        Type type = Type::Info;
+        std::string text;
+        Handler<Answer> answerCallback;
+        Handler<> callback;
+        int serverMessageId = -1;
+    };
+
+    static inline Ref<MessageBox> Instance;
+
+    static void Show(Type type, const std::string& text, const Handler<Answer>& answerCallback = {}, int serverMessageId = -1);
+    static void Show(const Data& message);
+    static bool IsShown();
+    static void HideHardMessage();
+
+    Ref<TextMesh> textMesh;
+    Ref<SceneObject> okButton, question;  // question: the yes and no buttons
+    Ref<SceneObject> wrapper;             // what is shown and hidden; none: its own object
+
+    void OnButtonPushed(Ref<ClickableItem> button);
+
+    void WhenWoken() override;
+
+private:
+    void Setup();
+    void SetActive(bool on);
+    void Close(Answer answer);
+
+    std::deque<Data> queue;  // the first is on the screen
+};

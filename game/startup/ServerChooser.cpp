@@ -1,0 +1,101 @@
+#include "game/startup/ServerChooser.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Preferences.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "game/foundation/DT.h"
+#include "game/foundation/Dispatcher.h"
+#include "game/foundation/GameData.h"
+#include "game/gui/Factory.h"
+#include "game/gui/UniAligner.h"
+#include "game/server/HttpManager.h"
+#include "game/server/Localizer.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/ChooseServerButton.h"
+
+namespace Bravik::Loading {
+SCENE_CLASS(ServerChooser, Component, wrapper, bg, headerBg, aligner, factory)
+
+void ServerChooser::ClearChoose() {
+    Preferences::Delete(PREFS_KEY);
+    Preferences::Flush();
+}
+
+void ServerChooser::WhenWoken() {
+    if (GameData::ServerDataReceived()) return;
+    Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {this, &ServerChooser::AfterWebPlatformDefined}, 1);
+    Dispatcher::Subscribe(EventId::ResolutionChanged, {this, &ServerChooser::UpdateWindow});
+}
+
+void ServerChooser::BeforeFirstFrame() {
+    if (!GameData::ServerDataReceived()) Choose();
+}
+
+// Before there was a choice of regions, the device had one id for all.
+static void MoveOldDeviceId() {
+    if (!Preferences::Has("GUID")) return;
+    Preferences::SetText("GUID_" + ToString(WorldRegion::Europe), Preferences::GetText("GUID"));
+    Preferences::Delete("GUID");
+    Preferences::SetInt(ServerChooser::PREFS_KEY, static_cast<int>(WorldRegion::Europe));
+    Preferences::Flush();
+}
+
+Task<> ServerChooser::Choose() {
+    co_await Until{[this] { return !Alive() || (isWebPlatformDefined && Localizer::Loaded() && BravikSplashScreen::Instance); }};
+    if (!Alive()) co_return;
+
+    const std::vector<Http::Server> servers = Http::Manager::GetAvailableServers();
+    if (servers.empty()) {
+        DT::LogError("No any server available for connecting!");
+        co_return GameData::CriticalError(Localizer::GetText("lblNoServers"));
+    }
+    MoveOldDeviceId();
+
+    const auto saved = std::ranges::find(servers, Preferences::GetInt(PREFS_KEY, INT_MIN),
+                                         [](const Http::Server& server) { return static_cast<int>(server.region); });
+    if (servers.size() == 1)
+        ServerChoosed(servers.front());
+    else if (saved != servers.end())
+        ServerChoosed(*saved);
+    else
+        AskPlayer(servers);
+}
+
+void ServerChooser::AskPlayer(const std::vector<Http::Server>& servers) {
+    wrapper->Active(true);
+    BravikSplashScreen::SetActive(false);
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    factory->CreateAll(servers, {}, true, ParamDict().Add("ServerChooser", Ref<ServerChooser>(this)));
+    UpdateWindow();
+}
+
+void ServerChooser::ServerChoosed(const Http::Server& server) {
+    DT::Log("Server choosed: {0} - {1}", server.region, server.Url());
+    Preferences::SetInt(PREFS_KEY, static_cast<int>(server.region));
+    CurrentServer = server;
+
+    wrapper->Active(false);
+    BravikSplashScreen::SetActive(true);
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    Http::Manager::Region(server.region);
+    Dispatcher::Send(EventId::ProfileServerChoosed);
+}
+
+// The fastest one is recommended; those that haven't answered are the slowest.
+void ServerChooser::OnServerPingReceived() {
+    std::vector<Ref<ChooseServerButton>> rows;
+    for (const auto& item : factory->Items()) rows.push_back(item.As<ChooseServerButton>());
+    const auto fastest = std::ranges::min_element(rows, {}, [](const auto& row) { return row->Ping; });
+    for (const auto& row : rows) row->IsRecommended(row == *fastest);
+}
+
+void ServerChooser::UpdateWindow() {
+    if (!wrapper->Active()) return;
+    const float header = headerBg->dimensions.y * headerBg->scale.y;
+    bg->dimensions.y = (factory->ScrollableArea()->ContentLength() + header) / bg->scale.y;
+    aligner->Align();
+}
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/server/HttpServer.h"
+
+class Factory;
+class SlicedSprite;
+struct IAligner;
+
+namespace Bravik::Loading {
+// Finds out which region's game server to play on: the only one, the one that was chosen before, or the player's choice from a
+// list that shows how quickly each region answers. Stands in the loading scene and works once.
+class ServerChooser : public Component {
+public:
+    static constexpr const char* PREFS_KEY = "CurrentServer";
+    static inline std::optional<Http::Server> CurrentServer;
+    static void ClearChoose();  // the next start asks again
+
+    Ref<SceneObject> wrapper;  // the window
+    Ref<SlicedSprite> bg, headerBg;
+    Ref<IAligner> aligner;
+    Ref<Factory> factory;
+
+    void ServerChoosed(const Http::Server& server);
+    void OnServerPingReceived();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    Task<> Choose();
+    void AskPlayer(const std::vector<Http::Server>& servers);
+    void UpdateWindow();
+    void AfterWebPlatformDefined() { isWebPlatformDefined = true; }
+
+    bool isWebPlatformDefined = false;
+};
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+class CameraAnchor;
+class WaitingIndicatorWrapper;
+
+// A ring that turns while something takes its time. What is seen of it travels: it is shown below whatever is busy.
+class WaitingIndicatorBase : public Component {
+public:
+    INNER_ENUM(ParentType, Default, MapSelection, Kits)
+    struct Parent {
+        ParentType type = ParentType::Default;
+        Ref<SceneObject> transform;
+    };
+
+    Ref<WaitingIndicatorWrapper> wrapper;
+    float circleSpeed = -1.5f;  // degrees a physics step
+    std::vector<Ref<CameraAnchor>> anchors;
+    std::vector<Parent> parents;
+
+    void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
+    void Hide();
+    void SetActive(bool on);
+    bool IsShowed();
+    Ref<SceneObject> GetParent(ParentType type);
+    Ref<SceneObject> DefaultParent() { return GetParent(ParentType::Default); }
+
+    void BeforeFirstFrame() override;
+    void EachPhysicsStep() override;
+
+protected:
+    bool IsTurning();
+    void Turn(float degrees);
+};

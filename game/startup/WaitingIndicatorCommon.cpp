@@ -1,0 +1,21 @@
+#include "game/startup/WaitingIndicatorCommon.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/startup/WaitingIndicatorWrapper.h"
+
+SCENE_CLASS(WaitingIndicatorCommon, WaitingIndicatorMK, wrapperTemplate)
+
+void WaitingIndicatorCommon::WhenWoken() {
+    MakeWrapper();
+}
+
+void WaitingIndicatorCommon::MakeWrapper() {
+    wrapper = wrapperTemplate->Copy(DefaultParent())->Get<WaitingIndicatorWrapper>();
+    wrapper->OnDestroyEvent += {this, &WaitingIndicatorCommon::Replace};
+}
+
+void WaitingIndicatorCommon::Replace() {
+    if (!object.Shown()) return;  // it goes too: the program ends
+    MakeWrapper();
+    Hide();
+}
