@@ -25,6 +25,10 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
     if (!victim || !victim->IsAvailable()) return;
     victim->Explode();
+    if (GameData::IsGame(Game::Morkane)) {  // helicopters were counted when they began to fall
+        if (victim == myVehicle) OnDeathAnimationDone();
+        return;
+    }
     if (victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsMine()) CountKill(victim, attacker);
 }

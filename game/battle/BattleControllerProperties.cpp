@@ -88,7 +88,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         const size_t comma = settings.find(',');
         if (comma == settings.npos) return;
         data->playerName = row->playerName = settings.substr(0, comma);
-        data->hideMyFlag = settings.find("True", comma) != settings.npos;
+        data->hideMyFlag = settings.ends_with("True");
         Dispatcher::Send(EventId::FlagSettingsChanged, EventInfo_I(data->playerId));
     }
 }
