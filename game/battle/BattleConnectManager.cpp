@@ -8,6 +8,7 @@
 #include "game/battle/BattleServer.h"
 #include "game/battle/BattleStatisticsManager.h"
 #include "game/battle/GameManager.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
 #include "game/hud/Input.h"
@@ -106,7 +107,7 @@ void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
         state = CatcherState::ReconnectNeeded;
         return;
     }
-    DT::LogError("Connecting to the battle service failed ({0}), back to the hangar", cause);
+    DT::LogError("Connecting to the battle service failed ({0}), back to the hangar", ToString(cause));
     ToHangar(ToString(cause));
 }
 

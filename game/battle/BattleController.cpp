@@ -8,6 +8,7 @@
 #include "game/battle/GameManager.h"
 #include "game/battle/GoldRush.h"
 #include "game/bots/BotDispatcher.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/HelpTools.h"
@@ -61,7 +62,7 @@ void BattleController::WhenWoken() {
 
     // 4. What it listens to. The order matters where others must find things before or after it has acted.
     StatTable::OnStopRespawnCounter += {this, &BattleController::AfterCountdown};
-    const auto listen = [this](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
+    const auto listen = [](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
         Dispatcher::Subscribe(id, handler, order);
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});

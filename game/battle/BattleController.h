@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/Pose.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"

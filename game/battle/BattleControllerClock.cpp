@@ -1,6 +1,7 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/objects/SceneObject.h"
 #include "game/battle/BattleConnectManager.h"
 #include "game/battle/BattleController.h"
 #include "game/battle/BattleServer.h"

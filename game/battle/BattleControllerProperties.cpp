@@ -2,6 +2,7 @@
 #include "game/battle/BattleController.h"
 #include "game/battle/GoldRush.h"
 #include "game/battle/ScoreCounter.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/hud/StatTable.h"
 #include "game/vehicles/VehicleController.h"

@@ -3,7 +3,9 @@
 #include "game/battle/BattleController.h"
 #include "game/battle/BonusDispatcher.h"
 #include "game/battle/InstantiationData.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
+#include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
 #include "game/hud/TopPanelValues.h"
 #include "game/server/ProfileOperations.h"
@@ -21,7 +23,7 @@ bool MaySpeakForRoom(int sender) {
     return sender == ofRoom || sender == Realtime().MasterNumber();
 }
 
-const NetValue& Field(const NetValue::Table& content, const char* key) {
+const NetValue& Content(const NetValue::Table& content, const char* key) {
     static const NetValue none;
     const auto found = content.find(key);
     return found == content.end() ? none : found->second;
@@ -54,8 +56,8 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
 }
 
 void BattleController::SpawnBot(const NetValue::Table& content) {
-    const int viewId = Field(content, "botPhotonId").As<int>();
-    const auto& data = Field(content, "data").As<NetValue::Array>();
+    const int viewId = Content(content, "botPhotonId").As<int>();
+    const auto& data = Content(content, "data").As<NetValue::Array>();
     const auto behaviour = static_cast<BotBehaviours>(data.at(2).As<int>());
     const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, data.at(3).As<double>(), 0,
                                       data.at(4).As<int>());
@@ -107,16 +109,17 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
 // ---- Other things
 
 void BattleController::SpawnBonus(const NetValue::Table& content) {
-    const auto& data = Field(content, "data").As<NetValue::Array>();
+    const auto& data = Content(content, "data").As<NetValue::Array>();
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(data.at(0).As<std::string>(), data.at(1).As<Vec3>(),
-                                              Field(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(), data.at(3).As<BonusInfo>());
+                                              Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
+                                              data.at(3).As<BonusInfo>());
 }
 
 // Mines, shields and super weapons of the player who used them. They come with the consumables.
 void BattleController::SpawnBattleItem(const NetValue::Table& content, int sender) {
-    const auto& data = Field(content, "data").As<NetValue::Array>();
+    const auto& data = Content(content, "data").As<NetValue::Array>();
     const int owner = data.at(0).As<int>();
     if (sender != ofRoom && owner != sender) return DT::LogWarning("Player {0} used an item in the name of {1}", sender, owner);
-    DT::LogWarning("The item {0} can't be shown yet", Field(content, "prefabName").As<std::string>());
+    DT::LogWarning("The item {0} can't be shown yet", Content(content, "prefabName").As<std::string>());
 }

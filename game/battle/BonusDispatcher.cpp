@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
 #include "game/hangar/VehicleInfo.h"

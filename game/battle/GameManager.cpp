@@ -7,6 +7,7 @@
 #include "game/battle/BattleController.h"
 #include "game/battle/BattleServer.h"
 #include "game/battle/MatchMaker.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
 #include "game/hangar/RoomInfoManager.h"

@@ -8,6 +8,7 @@
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EventInfo_U.h"
 #include "game/foundation/GameData.h"
+#include "game/hangar/Settings.h"
 #include "game/hangar/VehicleUpgrades.h"
 #include "game/server/HttpManager.h"
 #include "game/server/Localizer.h"
@@ -95,7 +96,7 @@ TankData GameManager::MakeTankData() const {
     data.hideMyFlag = ProfileInfo::isHideMyFlag;
     data.profileId = ProfileInfo::profileId;
     data.vip = ProfileInfo::IsPlayerVIP();
-    if (const auto& clan = ProfileInfo::Clan()) data.clanName = clan->Name;
+    if (const auto& clan = ProfileInfo::Clan()) data.clanName = clan->name;
     return data;
 }
 
@@ -111,7 +112,7 @@ void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerS
         {"sc", stat ? stat->score : 0},
         {"dt", stat ? stat->deaths : 0},
         {"kl", stat ? stat->kills : 0},
-        {"st", data.playerName + ", " + TextOf(data.hideMyFlag)},
+        {"st", Settings::SerializedTransferableSettings()},
         {"rg", data.regeneration},
         {"sh", data.shield},
         {"tdr", data.takenDamageRatio},

@@ -4,6 +4,7 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "game/bots/BotDispatcher.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
 #include "game/hangar/VehicleInfo.h"

@@ -5,6 +5,7 @@
 #include "game/battle/BattleController.h"
 #include "game/battle/MatchMaker.h"
 #include "game/bots/BotDispatcher.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/GameData.h"
 
 // The master's choice of a team for whoever comes into the room.

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/BattleController.h"
 #include "game/foundation/Dispatcher.h"
+#include "game/foundation/GameData.h"
 #include "game/vehicles/VehicleController.h"
 
 SCENE_CLASS(ScoreCounter, Component)

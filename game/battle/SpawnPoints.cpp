@@ -7,6 +7,7 @@
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/BattleController.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
 #include "game/server/ProfileOperations.h"

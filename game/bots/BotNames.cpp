@@ -6,8 +6,8 @@
 
 BotNames::BotNames(const JsonPrefs& prefs) {
     const Json* list = prefs.ValueObjectList("bots/names", nullptr);
-    if (!list) return DT::LogError("There is no 'names' section in parsed data");
-    for (const Json& one : *list) {
+    if (!list) DT::LogError("There is no 'names' section in parsed data");
+    for (const Json& one : list ? *list : Json::array()) {
         const JsonPrefs entry(one);
         names.push_back({entry.ValueString("name"), Lowered(entry.ValueString("countryCode"))});
     }
