@@ -88,7 +88,7 @@ void PracticeTanks::Drive(const Ref<TankBotControllerDV>& tank, Driver& driver) 
     constexpr float near = 35, stuckSpeed = 1, patience = 1.5f, backingTime = 1.5f, sharpness = 2;
     const Vec3 way = tank->object.World().PointInside(enemy->object.Position());
     float angle = std::atan2(way.x, way.z);
-    if (Length(way) < near) angle += driver.side * static_cast<float>(M_PI_2);
+    if (way.Length() < near) angle += driver.side * static_cast<float>(M_PI_2);
     driver.stuck = std::abs(tank->CurrentSpeed()) < stuckSpeed ? driver.stuck + Now::frameTime : 0;
     if (driver.stuck > patience) {
         driver = {.backing = backingTime, .side = -driver.side};

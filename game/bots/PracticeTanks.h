@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
 class TankBotControllerDV;

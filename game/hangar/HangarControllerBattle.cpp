@@ -3,6 +3,7 @@
 #include "engine/sound/AudioClip.h"
 #include "game/battle/BattleStatisticsManager.h"
 #include "game/battle/GameManager.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
