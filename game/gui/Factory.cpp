@@ -9,8 +9,9 @@
 #include "game/gui/FactoryClickableItem.h"
 
 SCENE_CLASS(FactoryClickableItem, Component)
-SCENE_CLASS(Factory, Component, template_, alignItemsByCenter, itemsParent, rows, cols, leftPadding, rightPadding, topPadding, bottomPadding,
-            horizontalOffset, verticalOffset, scrollableArea, mainLayout, bottomSpriteRenderer, addItemHalfSizeXOffset, addItemHalfSizeYOffset)
+SCENE_CLASS(Factory, Component, template_, alignItemsByCenter, itemsParent, rows, cols, leftPadding, rightPadding, topPadding,
+            bottomPadding, horizontalOffset, verticalOffset, scrollableArea, mainLayout, bottomSpriteRenderer, addItemHalfSizeXOffset,
+            addItemHalfSizeYOffset)
 
 Ref<IItem> Factory::CreateOne(const Ref<SceneObject>& from, const std::vector<std::any>& parameters) {
     if (!from) return {};
@@ -96,7 +97,9 @@ Vec3 Factory::GetPosByIndex(int index) {
     if (!alignItemsByCenter) return place;
 
     // A centred row or column has its middle at 0, a partly filled one too.
-    const auto fromMiddle = [&](int cell, int line) { return static_cast<float>(cell) - static_cast<float>(GetRowColItemsCount(line) - 1) / 2; };
+    const auto fromMiddle = [&](int cell, int line) {
+        return static_cast<float>(cell) - static_cast<float>(GetRowColItemsCount(line) - 1) / 2;
+    };
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
     else
@@ -130,7 +133,8 @@ void Factory::ScrollToItem(int index) {
 }
 
 void Factory::ReshapeLayout() {
-    if (mainLayout) ScreenBottom::StretchTo(bottomSpriteRenderer ? bottomSpriteRenderer->Bounds().max.y : ScreenBottom::Height(), *mainLayout);
+    if (mainLayout)
+        ScreenBottom::StretchTo(bottomSpriteRenderer ? bottomSpriteRenderer->Bounds().max.y : ScreenBottom::Height(), *mainLayout);
 }
 
 void Factory::EachFrameLate() {

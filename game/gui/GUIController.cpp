@@ -30,8 +30,7 @@ void GUIController::ButtonClick(Ref<ClickableItem> item) {
 }
 
 void GUIController::ButtonClickUIItem(Ref<ClickableItem> item) {
-    if (const auto found = buttonClicksUIItem.find(item->object.name); found != buttonClicksUIItem.end())
-        found->second(found->first, item);
+    if (const auto found = buttonClicksUIItem.find(item->object.name); found != buttonClicksUIItem.end()) found->second(found->first, item);
 }
 
 void GUIController::ListenButtonClick(const std::string& name, const Handler<std::string>& handler) {
@@ -54,7 +53,8 @@ float GUIController::ScrollPanel(const Ref<ScrollableArea>& area, float scrollVa
     return !area->Scrolls() || HelpTools::Approximately(area->Value(), target) ? -1 : target;
 }
 
-Ref<SceneObject> GUIController::CheckReferentObject(const Ref<SceneObject>& parent, const std::string& path, const Ref<SceneObject>& field) {
+Ref<SceneObject> GUIController::CheckReferentObject(const Ref<SceneObject>& parent, const std::string& path,
+                                                    const Ref<SceneObject>& field) {
     if (field) return field;
     const auto found = parent->Child(path);
     if (!found) DT::LogError("\"{0}\" not found!", path);

@@ -7,7 +7,6 @@
 #include "game/gui/IQueueablePage.h"
 #include "game/gui/ShowHideGUIPage.h"
 #include "game/hangar/HangarController.h"
-#include "game/hangar/HangarPage.h"
 #include "game/services/GoogleAnalyticsWrapper.h"
 #include "game/startup/MessageBox.h"
 
@@ -56,7 +55,7 @@ void GUIPager::WhenWoken() {
         if (!page.template_ || !page.parentForInstantiating || disabledDynamicPages.contains(page.name)) continue;
         const auto made = page.template_->Copy(page.parentForInstantiating);
         made->pose.position = {};
-        page.hangarPage = made->Get<::HangarPage>();
+        page.hangarPage = made->Get<IActivatable>();
     }
 
     // 2. What has to listen before it is first shown wakes now.

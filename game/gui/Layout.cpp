@@ -47,7 +47,9 @@ void HorizontalLayout::Align() {
         if (item.Takes()) total += item.paddingLeft + item.objectToAlign->Bounds().Size().x + item.paddingRight;
 
     const Box on = alignOn->Bounds();
-    float x = position == HorizontalPositions::Left ? on.min.x : position == HorizontalPositions::Right ? on.max.x - total : on.Centre().x - total / 2;
+    float x = position == HorizontalPositions::Left    ? on.min.x
+              : position == HorizontalPositions::Right ? on.max.x - total
+                                                       : on.Centre().x - total / 2;
     for (const auto& item : objectsToAlign) {
         if (!item.Takes()) continue;
         SnapTo(x + item.paddingLeft, item.objectToAlign);
@@ -68,7 +70,9 @@ void VerticalLayout::Align() {
         if (item.Takes()) total += item.paddingTop + item.objectToAlign->Bounds().Size().y + item.paddingBottom;
 
     const Box on = alignOn->Bounds();
-    float y = position == VerticalPositions::Top ? on.max.y - total : position == VerticalPositions::Bottom ? on.min.y : on.Centre().y - total / 2;
+    float y = position == VerticalPositions::Top      ? on.max.y - total
+              : position == VerticalPositions::Bottom ? on.min.y
+                                                      : on.Centre().y - total / 2;
     for (size_t i = objectsToAlign.size(); i-- > 0;) {
         const auto& item = objectsToAlign[i];
         if (!item.Takes()) continue;

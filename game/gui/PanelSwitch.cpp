@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"

@@ -6,8 +6,10 @@
 SpriteGroup::SpriteGroup(const Ref<SceneObject>& parentTransform) {
     if (!parentTransform) throw std::invalid_argument("Null as parentTransform SpriteGroup constructor");
     sprites = parentTransform->GetBelow<Sprite>();
-    if (sprites.empty()) return Log::Error("There are no sprites for SpriteGroup");
-    GO = parentTransform;
+    if (sprites.empty())
+        Log::Error("There are no sprites for SpriteGroup");
+    else
+        GO = parentTransform;
 }
 
 Vec3 SpriteGroup::SpriteScale() const {

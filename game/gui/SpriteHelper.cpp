@@ -1,8 +1,8 @@
 #include "game/gui/SpriteHelper.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/physics/MeshCollider.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/sprites/Sprites.h"
 #include "game/gui/Sprite2dMeshColliderCrutch.h"
 
