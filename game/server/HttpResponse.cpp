@@ -110,10 +110,9 @@ void Http::Response::React() const {
 }
 
 void Http::Response::Apply() const {
-    if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));
-
     const auto device = Data()->find("device");
     if (device != Data()->end() && device->is_string() && !device->get_ref<const std::string&>().empty()) ProfileInfo::AppGuid(*device);
+    if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));  // now that the device's id is known as a secret
 
     const auto changes = Data()->find("profileChanges");
     if (changes == Data()->end()) return;
