@@ -42,8 +42,7 @@ public:
 private:
     template <class T>
     void FindPart(Ref<T>& part, const std::string& path);
-    void ShowHidden(bool shown);
-    void HideJoysticksWithoutTouch();
+    void HideTouchControls();
     void OnMainTankAppeared();
     void OnExitToHangar();
     void OnStatTableChangeVisibility(EventId id, EventInfo* info);
@@ -52,5 +51,5 @@ private:
     Ref<ClickableItem> zoomButton;
     Ref<JoystickManager> joystickManager;
     Ref<TextMesh> lblStatusBar;
-    std::map<GunShellInfo::ShellType, Ref<FireButtonBase>> fireButtonsDict;  // made when first asked for
+    std::map<GunShellInfo::ShellType, Ref<FireButtonBase>> fireButtonsDict;
 };

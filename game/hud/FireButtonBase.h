@@ -17,20 +17,16 @@ public:
 
     bool IsReloading() const { return isReloading; }
     void IsReloading(bool value) { isReloading = value; }
-    virtual void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
-    void SimulateClick() { FireButton_Down(); }
+    void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
 
     void WhenWoken() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
 
-protected:
-    virtual void FireButton_Down() = 0;
-    virtual void FireButton_Up() = 0;
-    virtual void OnReloaded(EventId id, EventInfo* info);
-
 private:
+    void OnReloaded(EventId id, EventInfo* info);
     void InputMap_InputSourceUpdateEvent();
+    void Press(bool pressed);
 
     bool isReloading = false;
     Ref<CustomController> touchController;

@@ -22,7 +22,7 @@ public:
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
     float VerticalGyroQualifier() const { return verticalGyroQualifier; }
 
-    static void UpdateDeadZones();
+    static bool IsInDeadZone(Vec2 pixel);  // a touch there is for a control
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

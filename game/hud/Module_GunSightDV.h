@@ -6,32 +6,38 @@
 #include "game/hud/IGunSight.h"
 #include "game/hud/InterfaceModuleBase.h"
 
-// The gun sight of the tank edition: one mark, on the point that the shell flies to.
+// The gun sight of the tank edition: one mark where the shell would hit, red on an enemy.
 class Module_GunSightDV : public InterfaceModuleBase, public IGunSight {
 public:
     INNER_ENUM(States, Standart, Zoomed)
 
     Ref<Sprite> targetGunSight;
-    Ref<TextMesh> lblDistance;  // may be missing
+    Ref<TextMesh> lblDistance;
     float minGunsightScale = 0.8f, maxGunsightScale = 1;
+    Colour freeColor, aimedColor;
 
     States State() const { return state; }
     void State(States value);
 
     void ShowTargetGunSight(Vec3 worldPoint, float distance) override;
-    void HideTargetGunSight() override;
+    void HideTargetGunSight() override { aimed = false; }
     void ShowStaticGunSight(Vec3) override {}
     void HideStaticGunSight() override {}
     Ref<IProgressBar> TargetLockedProgressBar() override { return {}; }
 
     void WhenWoken() override;
     void EachFrame() override;
+    void EachFrameLate() override;
 
 private:
+    void AimAlongGun();
+    void Draw();
     void OnMainTankAppeared();
-    void OnTankKilled(EventId id, EventInfo* info);
     void OnZoomStateChanged(EventId id, EventInfo* info);
 
     States state = States::Standart;
+    bool aimed = false;  // at a vehicle
+    Vec3 aimPoint;
+    float aimDistance = 0;
     bool wasGunSightEnabledForTutorialLesson = false;
 };

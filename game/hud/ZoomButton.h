@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/sprites/ClickableItem.h"
-#include "game/foundation/EventInfo.h"
 
-class ActivatedUpDownButton;
+struct IActivated;
 
 // Asks the camera for the zoom, and shows whether it is on.
 class ZoomButton : public Component {
@@ -11,18 +10,13 @@ public:
     static inline Ref<ZoomButton> Instance;
 
     Ref<ClickableItem> sprZoom;
-    Ref<ActivatedUpDownButton> activationScript;  // may be missing
+    Ref<IActivated> activationScript;  // may be missing
 
     Ref<ClickableItem> UIItem() const { return sprZoom; }
 
     void WhenWoken() override;
-    void BeforeFirstFrame() override { UpdateButton(); }
-
-protected:
-    virtual void UpdateButton() {}
 
 private:
     void ChangeZoomState();
     void OnZoomStateChanged();
-    void OnTankKilled(EventId id, EventInfo* info);
 };

@@ -7,7 +7,6 @@
 class ZoomScreen : public InterfaceModuleBase {
 public:
     void WhenWoken() override;
-    void HideScreen() { Hide(); }
 
 private:
     void OnZoomStateChanged();
