@@ -21,6 +21,7 @@ public:
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
     float wrapWidth = 0;                                // lines break at blanks to fit into it; 0: they don't
+    Vec2 room;                                          // a text that is wider than nine tenths of it is drawn smaller; 0: any
     float lineSpacing = 0;                              // added between lines
     int maxLength = 0;                                  // characters that are drawn; 0: all
     Colour rim{0, 0, 0, 0};                             // round the letters, to keep them readable over the scene
@@ -40,4 +41,5 @@ private:
     TextLayout LayOut(const std::string& text, const FontData& font) const;
     Rect AreaOf(const TextLayout& layout, const FontData& font) const;
     float LineStep(const FontData& font) const;
+    Vec2 Unit(const TextLayout& layout) const;  // the font's size as the text is drawn
 };

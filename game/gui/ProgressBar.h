@@ -58,5 +58,5 @@ private:
     void Refill();
 
     CachedValue<float> cachedBarPercentage;
-    bool isInited = false;
+    bool isInited = false, wasSet = false;
 };

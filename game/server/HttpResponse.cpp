@@ -1,4 +1,5 @@
 #include "game/server/HttpResponse.h"
+#include "game/gui/GUIPager.h"
 
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
@@ -6,7 +7,6 @@
 #include "game/foundation/GameData.h"
 #include "game/server/HttpManager.h"
 #include "game/server/ProfileSaving.h"
-#include "game/server/StandIns.h"
 
 namespace {
 // An answer may hold the keys to an account. What isn't JSON can't be searched for them.
@@ -103,7 +103,7 @@ void Http::Response::React() const {
     if (ServerError == Error::PlayerUnknownToken) return GameData::QuitGame();
     if (ServerError == Error::PlayerEulaNotAccepted) {
         ProfileInfo::EULA = false;
-        StandIns::SetActivePage("EULAInfoPage");
+        GUIPager::SetActivePage("EULAInfoPage");
     }
     Log::Warning(error);
     if (Data()->contains("banned")) GameData::QuitGame();

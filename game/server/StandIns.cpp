@@ -1,22 +1,10 @@
 #include "game/server/StandIns.h"
 
-#include "engine/device/Log.h"
 #include "game/foundation/Json.h"
-#include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 
 namespace StandIns {
 Event<> OnLastInviteChanged;
-
-bool IsHangarReady() {
-    return false;
-}
-void RefuelByTime(double) {}
-void ReloadHangar() {}
-
-void SetActivePage(const std::string& page) {
-    Log::Warning("The page '" + page + "' isn't there yet");
-}
 
 std::vector<std::pair<std::string, std::string>> GetAuthParams() {
     return {};
@@ -47,7 +35,3 @@ void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJ
 Ref<HangarVehicle> ProfileInfo::InstalledHangarVehicle() {
     return {};
 }
-
-void Localizer::AddLabelAgent(const Ref<LabelLocalizationAgent>&) {}
-void Localizer::RemoveLabelAgent(const Ref<LabelLocalizationAgent>&) {}
-void Localizer::InformAgents() {}

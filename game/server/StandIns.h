@@ -10,14 +10,6 @@
 // What the server link and the profile ask of subjects that aren't there yet, by the names that those will have. Whoever
 // brings one includes it where its stand-in is used, and takes that out of here.
 namespace StandIns {
-// HangarController
-bool IsHangarReady();
-void RefuelByTime(double seconds);
-void ReloadHangar();  // through Loading, with VIPManager::IsHangarReloadRequired
-
-// GUIPager
-void SetActivePage(const std::string& page);
-
 // SocialSettings
 std::vector<std::pair<std::string, std::string>> GetAuthParams();
 bool HasAvailableSocialServices();
