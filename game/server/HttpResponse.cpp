@@ -1,10 +1,10 @@
 #include "game/server/HttpResponse.h"
-#include "game/gui/GUIPager.h"
 
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
 #include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
+#include "game/gui/GUIPager.h"
 #include "game/server/HttpManager.h"
 #include "game/server/ProfileSaving.h"
 

@@ -19,7 +19,7 @@ void TakeFuel(const JsonPrefs& changes) {
 
 void TakeLastVisit(const JsonPrefs& changes) {
     changes.Read("LastVisit", lastVisit);
-    if (HangarController::IsReady()) HangarController::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
+    if (HangarController::Instance) HangarController::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
 }
 
 void TakeInvites(const JsonPrefs& changes) {

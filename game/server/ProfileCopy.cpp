@@ -1,5 +1,6 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EnumExtensions.h"
 #include "game/foundation/GameData.h"
@@ -10,7 +11,6 @@
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
 #include "game/server/ProfileSections.h"
-#include "game/server/StandIns.h"
 #include "game/startup/Loading.h"
 
 // Takes over a whole profile from the game server. The order counts: what is set announces itself, and later sections look at
@@ -132,7 +132,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     savedAchievements = copy.ValueObjectDict("Achievements");
     QuestsInfo::FromDictionary(copy.ValueObjectList("Quests"));
     SetGameMode(copy);
-    StandIns::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
+    BattleStatisticsManager::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
 
     TakeSettings(copy);
     TakeRewards(copy);

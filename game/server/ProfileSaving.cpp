@@ -2,13 +2,13 @@
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
 #include "game/server/HttpManager.h"
 #include "game/server/HttpResponse.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSections.h"
-#include "game/server/StandIns.h"
 #include "game/shop/ConsumableProfileData.h"
 
 namespace ProfileInfo {
@@ -69,7 +69,7 @@ std::string PrepareForSave() {
                        {"DoubleExpTanks", doubleExpVehicles},
                        {"CompletedTutorials", tutorials},
                        {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
-                       {"OverallBattleStatisticsJson", ToJsonString(StandIns::OverallBattleStats())},
+                       {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
                        {"LaunchesCount", launchesCount},
                        {"TutorialIndex", TutorialIndex()},
                        {"Achievements", savedAchievements},

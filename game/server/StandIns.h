@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -17,8 +16,4 @@ extern Event<> OnLastInviteChanged;
 
 // RewardedVideoController
 bool ServiceHasAds();
-
-// BattleStatisticsManager
-std::map<std::string, int>& OverallBattleStats();
-void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
 }

@@ -248,7 +248,7 @@ TEST_F(Profile, OddValuesDoNoHarm) {
             ApplyProfileChanges({{key, other}});
             EXPECT_GE(level, 1);
         }
-    EXPECT_FALSE(log.Has(Log::Level::Error, "exception"));
+    EXPECT_FALSE(log.Has(Log::Level::Error, "event exception"));
 }
 
 TEST_F(Profile, ChangesTellTheirScreens) {

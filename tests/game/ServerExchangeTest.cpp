@@ -5,11 +5,14 @@
 #include <filesystem>
 
 #include "engine/objects/SceneObject.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
 #include "game/hangar/VehicleUpgrades.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
+#include "game/startup/MessageBox.h"
 #include "tests/game/TestServer.h"
 #include "tests/game/Texts.h"
 
@@ -152,12 +155,18 @@ TEST_F(FailedStart, EndsInAMessage) {
 }
 
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
+    const auto message = SceneObject::Create("Message")->Add<MessageBox>();
+    message->textMesh = SceneObject::Create("Text")->Add<TextMesh>();
+    message->okButton = SceneObject::Create("btnOk");
+    message->question = SceneObject::Create("Question");
+
     Start({good.dump(), 200, "right", 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
     StepFrame(11);  // the player's clock runs ahead of the server
     StepFrame();
     EXPECT_TRUE(log.Has(Log::Level::Error, "the game server doesn't answer"));
-    StepFrame(2);
+    ASSERT_TRUE(MessageBox::IsShown());
+    message->OnButtonPushed(SceneObject::Create("btnYes")->Add<ClickableItem>());
     ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
     EXPECT_EQ(Field(1, "requestNum"), "2");
     EXPECT_TRUE(Field(1, "SystemInfo").starts_with(R"({"deviceType":)"));
