@@ -6,8 +6,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
 
-// How a camouflage looks: a mask over the vehicle, and what colours it lets through. Its file in the content:
-//     {"texturePath": "Patterns/Stripes", "colors": {"_Color1": "7FB04AFF"}, "scale": [2, 2], "scales": {"3": [1, 1]}}
+// How a camouflage looks: a mask over the vehicle, and what colours it lets through. content/README.md shows its file.
 struct PatternEntity {
     static constexpr const char* assetType = "json";
     static Shared<PatternEntity> Load(const std::string& name);  // none, and an error logged, when it can't be used

@@ -117,6 +117,14 @@ bool TakeAnswer(const Response& response, long long timestamp) {
     return true;
 }
 
+void Tell(const SaveCallback& callback, const Response& response, bool isSaved) {
+    try {
+        callback(response, isSaved);
+    } catch (...) {
+        LogHandlerFailure(callback.OwnerLife());
+    }
+}
+
 std::vector<SaveCallback> waiting;  // for the next save
 bool isSaving = false;
 
@@ -137,11 +145,7 @@ Task<> SaveUntilNobodyWaits() {
 
         const bool isSaved = TakeAnswer(*response, timestamp);
         if (!isSaved) Report(data, *response);
-        for (const SaveCallback& callback : callbacks) try {
-                callback(*response, isSaved);
-            } catch (...) {
-                LogHandlerFailure(callback.OwnerLife());
-            }
+        for (const SaveCallback& callback : callbacks) Tell(callback, *response, isSaved);
     }
 }
 }

@@ -1,9 +1,3 @@
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
@@ -15,35 +9,19 @@
 #include "game/startup/MessageBox.h"
 #include "tests/game/TestServer.h"
 #include "tests/game/Texts.h"
+#include "tests/gameserver/Program.h"
 
 namespace {
-// The game server itself, on a free port and with a new folder.
+// The game server itself, with a new folder.
 struct GameServerProgram {
     std::filesystem::path folder = testing::TempDir() + "gameserver-" + std::to_string(getpid());
-    std::string address;
-    pid_t process = 0;
+    Program program{folder};
 
-    GameServerProgram() {
-        int output[2];
-        if (pipe(output)) throw std::runtime_error("no pipe");
-        process = fork();
-        if (!process) {
-            dup2(output[1], 1);
-            execl(GAMESERVER, GAMESERVER, "--port", "0", "--data", folder.c_str(), nullptr);
-            _exit(127);
-        }
-        close(output[1]);
-        char text[100] = "";
-        FILE* lines = fdopen(output[0], "r");
-        if (std::fscanf(lines, "gameserver ready at %99s", text) != 1) ADD_FAILURE() << "the server didn't start";
-        std::fclose(lines);
-        address = text;
-    }
     ~GameServerProgram() {
-        kill(process, SIGTERM);
-        waitpid(process, nullptr, 0);
+        program.End(SIGTERM);
         std::filesystem::remove_all(folder);
     }
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(program.port); }
     std::string SigningKey() const {
         std::ifstream file(folder / "settings.json");
         return Json::parse(file)["signingKey"];
@@ -65,7 +43,7 @@ TEST(GameServer, StartsSavesAndSells) {
     const GameServerProgram server;
     const Log::Record log;
     UseKeysAsTexts(texts);
-    UseServer(server.address, server.SigningKey());
+    UseServer(server.Address(), server.SigningKey());
     SceneObject::Create("GameData")->Add<GameData>();
 
     // 1. The options.
