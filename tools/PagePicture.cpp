@@ -18,6 +18,7 @@
 #include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/LabelLocalizationAgent.h"
+#include "game/server/ProfileInfo.h"
 
 static std::string ReadFile(const std::filesystem::path& file) {
     std::stringstream text;
@@ -54,6 +55,8 @@ int main(int count, char** arguments) {
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);
     Sprites::ScreenSize(width, height);
+    ProfileInfo::gold = 1250;  // so that pages have something to show
+    ProfileInfo::silver = 348900;
     Templates::Build(arguments[2], ReadFile(arguments[2]));
     Translate(count > 5 ? arguments[5] : "English");
     StepFrame();

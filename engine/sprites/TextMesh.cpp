@@ -8,6 +8,7 @@
 
 SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, room, lineSpacing, maxLength, rim, inlineStyling)
 
+static constexpr float LeastSize = 21;       // 14 pixels on a screen of 720 lines
 static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the sheets
 
 std::string TextMesh::Plain(std::string text) {
@@ -31,7 +32,7 @@ float TextMesh::LineStep(const FontData& font) const {
 
 Vec2 TextMesh::Unit(const TextLayout& layout) const {
     const float width = layout.width * size * std::abs(scale->x), most = room.x * 0.9f;
-    const float fitting = most > 0 && width > most ? most / width : 1;
+    const float fitting = most > 0 && width > most ? std::min(1.f, std::max(most / width, LeastSize / size)) : 1;
     return {size * scale->x * fitting, size * scale->y * fitting};
 }
 

@@ -8,7 +8,6 @@
 #include "game/foundation/DT.h"
 #include "game/gui/FactoryClickableItem.h"
 
-SCENE_CLASS(FactoryClickableItem, Component)
 SCENE_CLASS(Factory, Component, template_, alignItemsByCenter, itemsParent, rows, cols, leftPadding, rightPadding, topPadding,
             bottomPadding, horizontalOffset, verticalOffset, scrollableArea, mainLayout, bottomSpriteRenderer, addItemHalfSizeXOffset,
             addItemHalfSizeYOffset)

@@ -23,6 +23,11 @@ void LabelLocalizationAgent::WhenDestroyed() {
     Localizer::RemoveLabelAgent(this);
 }
 
+void LabelLocalizationAgent::Key(const std::string& newKey) {
+    key = newKey;
+    LocalizeLabel();
+}
+
 void LabelLocalizationAgent::Parameter(const std::string& text) {
     if (parameter.SetAndCheckValueUpdated(text)) LocalizeLabel();
 }
@@ -60,8 +65,7 @@ void LabelLocalizationAgent::LocalizeTranformChild(const Ref<SceneObject>& paren
     if (!child || child->Get<LabelLocalizationAgent>()) return;
     const auto agent = child->Add<LabelLocalizationAgent>();
     if (!agent || key.empty()) return;
-    agent->key = key;
-    agent->LocalizeLabel();
+    agent->Key(key);
 }
 
 std::string LabelLocalizationAgent::DeleteParameters(const std::string& text) {

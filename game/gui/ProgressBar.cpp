@@ -23,6 +23,7 @@ void ProgressBar::Init() {
     else
         usedFillerSprite = fillerSliced;
     const float scale = usedFillerSprite->scale.x;
+    if (const Vec2* dimensions = FillerDimensions(); dimensions && fullSize == 0) fullSize = isVertical ? dimensions->y : dimensions->x;
     clearSize = (fullSize - leftGradientBorder - rightGradientBorder) * scale;
     fullSize *= scale;
 }
@@ -45,9 +46,14 @@ void ProgressBar::Refill() {
     }
     const float length =
         std::max(minFillerLength, leftGradientBorder + clearSize * share / usedFillerSprite->scale.x + rightGradientBorder);
-    const auto sliced = GetTypedFiller<SlicedSprite>();
-    Vec2& dimensions = sliced ? sliced->dimensions : GetTypedFiller<TiledSprite>()->dimensions;
+    Vec2& dimensions = *FillerDimensions();
     (isVertical ? dimensions.y : dimensions.x) = length;
+}
+
+Vec2* ProgressBar::FillerDimensions() {
+    if (const auto sliced = GetTypedFiller<SlicedSprite>()) return &sliced->dimensions;
+    const auto tiled = GetTypedFiller<TiledSprite>();
+    return tiled ? &tiled->dimensions : nullptr;
 }
 
 void ProgressBar::BarColor(Colour colour) {

@@ -5,11 +5,8 @@
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/DT.h"
-#include "game/gui/StateActiveChangeNotifier.h"
 #include "game/gui/StateEventSender.h"
 
-SCENE_CLASS(StateEventSender, Component)
-SCENE_CLASS(StateActiveChangeNotifier, Component)
 SCENE_RECORD(UniAligner::UniAlignerItem, objectToAlign, layout, paddingBefore, paddingAfter)
 SCENE_CLASS(UniAligner, Component, alignOn, position, isVertical, objectsToAlign)
 

@@ -3,11 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/gui/UpDownBtnContent.h"
 
 SCENE_CLASS(YselleUpDownButton, ItemControl, objectsToChangeColor, upStateSpriteColor, downStateSpriteColor, upStateLabelColor,
             downStateLabelColor)
-SCENE_CLASS(UpDownBtnContent, Component, txtLbl, spr)
 
 void YselleUpDownButton::WhenEnabled() {
     if (!item) return;

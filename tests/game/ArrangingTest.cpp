@@ -130,6 +130,7 @@ namespace {
 struct Panels : Arranging, Tracked {
     Panels() {
         root->Active(false);
+        box = root->Add<PanelSwitch>();
         for (const char* name : {"Next", "Previous", "Label"}) SceneObject::Create(name, root);
         box->buttonNext.button = root->Child("Next")->Add<ClickableItem>();
         box->buttonPrevious.button = root->Child("Previous")->Add<ClickableItem>();
@@ -147,7 +148,7 @@ struct Panels : Arranging, Tracked {
             if (!root->Child(key)->Active()) hidden += key;
         return hidden;
     }
-    Ref<PanelSwitch> box = root->Add<PanelSwitch>();
+    Ref<PanelSwitch> box;
     std::string changes;
 };
 }

@@ -30,7 +30,7 @@ struct Widgets : testing::Test, Tracked {
     Ref<SceneObject> root = SceneObject::Create("Root");
 };
 
-ENUM(Tab, Gold, Silver, Vip)
+ENUM(Tab, Gold = 1, Silver, Vip = 7)
 
 struct TabPage : Component, ITogglablePageController {
     void SetActive(bool on) override { object.Active(on); }
