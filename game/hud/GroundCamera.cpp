@@ -9,7 +9,8 @@
 #include "game/hud/BattleSettings.h"
 #include "game/vehicles/VehicleController.h"
 
-SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance)
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance,
+            hidingDistance)
 
 void GroundCamera::WhenWoken() {
     BattleCamera::WhenWoken();
@@ -21,13 +22,7 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
-    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && Now::time >= hiddenUntil);
-}
-
-void GroundCamera::WhileInside(Ref<Collider> visitor) {
-    constexpr double linger = 0.1;  // so that it doesn't flicker at the edge
-    if (vehicleInView && visitor && visitor->object.tag != "CritZone" && vehicleInView->object.Holds(visitor->object))
-        hiddenUntil = Now::time + linger;
+    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && viewDistance > hidingDistance);
 }
 
 // --- behind the turret
@@ -92,7 +87,6 @@ void GroundCamera::SwitchToKiller() {
 void GroundCamera::BeginView() {
     cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
     viewDistance = INFINITY;
-    hiddenUntil = 0;
     CamRegularMotion();
 }
 

@@ -4,7 +4,6 @@
 #include "game/hud/BattleCamera.h"
 
 // Follows a tank or car from behind its turret, comes closer when something stands between, and looks along the gun in zoom.
-// A trigger on its object notices when it gets into the vehicle, which is then hidden.
 class GroundCamera : public BattleCamera {
 public:
     static inline Ref<GroundCamera> GroundCamInstance;
@@ -14,10 +13,10 @@ public:
     float camTowardsSpeed = 18;         // back to its place when an obstacle is gone, units a second
     float sphereCastRadius = 0.3f;      // of what looks for obstacles
     float correctCamDistance = 1;       // that it keeps from them
+    float hidingDistance = 2.5f;        // nearer to the gun it would look into the vehicle, which is then hidden
 
     void WhenWoken() override;
     void EachFrameLate() override;
-    void WhileInside(Ref<Collider> visitor) override;
 
     void OnZoomBtn() override;
     void CamRegularMotion() override;
@@ -41,6 +40,5 @@ private:
     uint32_t cameraCollisionMask = 0;  // layers that block the view
     float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
     float speedK = 0.3f;               // how much farther it stays behind at speed
-    double hiddenUntil = 0;            // the vehicle, since the camera is inside it
     Routine travel;                    // to the gun
 };

@@ -14,7 +14,7 @@ public:
 
     Ref<TextMesh> timer, nickName;
     Ref<TextMesh> earnedExperience, earnedGold, earnedSilver;
-    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;  // may be missing
+    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;  // empty in deathmatch
 
     static bool CriticalTime() { return Instance && Instance->criticalTime; }
     static void ShowCriticalTime(bool showCritTime, int displayedPrice);
@@ -32,7 +32,7 @@ public:
 
 private:
     void OnExperienceAcquired(EventId id, EventInfo* info);
-    void OnProfileMoneyChange(EventId id, EventInfo* info);
+    void ShowMoney();
     void ShowTeamScores();
 
     int earnedExperienceInt = 0;
