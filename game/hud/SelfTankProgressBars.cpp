@@ -4,6 +4,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/BattleController.h"
 #include "game/gui/ProgressBar.h"
+#include "game/server/Localizer.h"
 #include "game/vehicles/VehicleController.h"
 
 SCENE_CLASS(SelfTankProgressBars, Component, armorProgressBar, weaponReloadProgressBar, lblArmor)
@@ -16,5 +17,5 @@ void SelfTankProgressBars::EachFrame() {
     weaponReloadProgressBar->Percentage(vehicle->WeaponReloadingProgress());
     if (armor == shownArmor && whole == shownWhole) return;
     shownArmor = armor, shownWhole = whole;
-    lblArmor->text = std::to_string(armor) + " / " + std::to_string(whole);
+    lblArmor->text = Localizer::GetText("lblArmor") + " " + std::to_string(armor) + " / " + std::to_string(whole);
 }

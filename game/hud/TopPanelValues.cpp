@@ -17,9 +17,6 @@ void TopPanelValues::WhenWoken() {
     timer->object.Active(!ProfileInfo::IsBattleTutorial());
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::ShowTeamScores}, 4);
-    Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &TopPanelValues::ShowTeamScores});
-    ShowTeamScores();
 }
 
 void TopPanelValues::EachFrame() {
@@ -27,12 +24,21 @@ void TopPanelValues::EachFrame() {
     if (remaining == prevTimeRemaining || remaining < 0) return;
     prevTimeRemaining = remaining;
     Timer(Format("{0:D2}:{1:D2}", remaining / 60, remaining % 60));
+    ShowScores();
 }
 
-void TopPanelValues::ShowTeamScores() {
-    const bool teams = GameData::IsTeamMode();
-    lblMyTeamScore->text = teams ? std::to_string(ScoreCounter::FriendTeamScore) : "";
-    lblEnemyTeamScore->text = teams ? std::to_string(ScoreCounter::EnemyTeamScore) : "";
+// Of both teams. Where everybody fights for himself: of the player, and of the best of the others.
+void TopPanelValues::ShowScores() {
+    int mine = ScoreCounter::FriendTeamScore, theirs = ScoreCounter::EnemyTeamScore;
+    if (!GameData::IsTeamMode()) {
+        mine = theirs = 0;
+        for (const auto& [id, player] : BattleController::GameStat()) {
+            int& score = id == BattleController::MyPlayerId() ? mine : theirs;
+            score = std::max(score, player->score);
+        }
+    }
+    lblMyTeamScore->text = std::to_string(mine);
+    lblEnemyTeamScore->text = std::to_string(theirs);
 }
 
 void TopPanelValues::ShowMoney() {

@@ -14,7 +14,7 @@ public:
 
     Ref<TextMesh> timer, nickName;
     Ref<TextMesh> earnedExperience, earnedGold, earnedSilver;
-    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;  // empty in deathmatch
+    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;
 
     static bool CriticalTime() { return Instance && Instance->criticalTime; }
     static void ShowCriticalTime(bool showCritTime, int displayedPrice);
@@ -33,7 +33,7 @@ public:
 private:
     void OnExperienceAcquired(EventId id, EventInfo* info);
     void ShowMoney();
-    void ShowTeamScores();
+    void ShowScores();
 
     int earnedExperienceInt = 0;
     int prevTimeRemaining = -1;
