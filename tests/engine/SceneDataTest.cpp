@@ -102,6 +102,15 @@ Other : Page
     EXPECT_EQ(copy->shell->Child("Face/Caption")->Get<Label>()->text, "?");
 }
 
+TEST_F(SceneData, ATemplateMadeOfAnotherHasItsParameters) {
+    files["RedButton"] = "parameter note = Face.Label.text\nRedButton : BigButton text=red\n";
+    Templates::Build("menu.scene", "A : RedButton text=stop\nB : RedButton note=new");
+    ASSERT_TRUE(log.Lines().empty()) << log.Lines().front().text;
+    EXPECT_EQ(Scenes::Find("A")->Child("Face/Caption")->Get<Label>()->text, "stop");
+    EXPECT_FALSE(Scenes::Find("A")->Child("Face")->Get<Label>());  // only where the parameter asks for it
+    EXPECT_EQ(Scenes::Find("B")->Child("Face")->Get<Label>()->text, "new");
+}
+
 TEST_F(SceneData, MistakesNameTheirLineAndCostOnlyThat) {
     files["Loop"] = "Loop\n    Inner : Loop\n";
     const std::pair<const char*, const char*> cases[] = {
