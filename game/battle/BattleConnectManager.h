@@ -100,6 +100,7 @@ private:
     void CatchOthersDisconnect(const TankData& data);
     Routine CheckBusyList();
     void SetBusyList(std::vector<PlayerDisconnectInfo> list);
+    void FillDisconnectDictionary(const std::vector<PlayerDisconnectInfo>& list);
 
     CatcherState state = CatcherState::Sleep;
     int playersCount = 0;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/Pose.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
@@ -19,6 +20,7 @@ class Map;
 class NetworkView;
 class VehicleController;
 class VehicleEffect;
+struct CallInfo;
 struct EventInfo;
 namespace Physics {
 struct Hit;
@@ -57,7 +59,8 @@ public:
     static int LastOffender() { return lastOffender; }       // who destroyed him last; 0 after revenge
 
     // How far the battle is.
-    bool IsReady = false;  // vehicles can be made
+    bool IsReady = false;      // vehicles can be made
+    Task<> LoadAllVehicles();  // throws when the player's own is missing
     static bool BattleIsOver() { return !Instance; }
     static bool IsBattleFinished() { return !Instance || Instance->isBattleFinished; }
     static bool CheckPlayersCount() { return true; }
@@ -98,14 +101,13 @@ public:
     Shared<AudioClip> bonusGetSound;
     Ref<::Map> map;
     static Shared<AudioClip> BonusGetSound();
-    Ref<::Map> Map() const;
+    Ref<::Map> Map() const { return map; }
     Ref<NetworkView> NetView() const { return netView; }
 
     // A bonus that is bought while the vehicle is destroyed, for its next life.
     static void RememberBonus(BonusType type, int price);
 
     void WhenWoken() override;
-    void BeforeFirstFrame() override;
     void EachFrame() override;
     void WhenPaused(bool paused) override;
     void WhenDestroyed() override;
@@ -117,17 +119,12 @@ public:
     void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too
 
 private:
-    // Templates and the tutorial.
-    Task<> LoadAllVehicles();
-    Task<> AddBattleTutorialComponent();
     void BeforeReconnecting();
 
     // Spawning.
     void VehicleSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, TankData data, int superWeaponId, int vehicleId,
-                      struct CallInfo call);
-    Task<> VehicleSpawnAsync(std::string templateName, Pose pose, int viewId, NetValue::Array data);
-    Task<> BotSpawnAsync(std::string templateName, Pose pose, int viewId, NetValue::Array data, std::string name);
-    Task<> BattleItemSpawnAsync(std::string templateName, Pose pose, int viewId, NetValue::Array data);
+                      CallInfo call);
+    Task<> SpawnVehicle(std::string templateName, Pose pose, int viewId, std::string name, NetValue::Array data);
     void SpawnBot(const NetValue::Table& content);
     void SpawnBonus(const NetValue::Table& content);
     void SpawnBattleItem(const NetValue::Table& content, int sender);
@@ -137,7 +134,8 @@ private:
     void AdvanceClock();
     void OfferProlongation();
     void UpdateEffectTimers();
-    void HideCriticalTime(bool mayShowAgain);
+    void Prolonged();
+    static bool CanProlong(int price);
     void ShowFinalTable();
     static void ExitToHangarAfterDisconnect();
     void OnMainTankAppeared();
@@ -151,10 +149,10 @@ private:
     void OnDeathAnimationDone();
     void OnVehicleRespawned(EventId id, EventInfo* info);
     void OnTankLeftTheGame(EventId id, EventInfo* info);
-    void OnItemTaken(EventId id, EventInfo* info);
     void OnShellEffect(EventId id, EventInfo* info);
     void OnVehicleEffectRequest(EventId id, EventInfo* info);
-    void OnVehicleEffectChanges(EventId id, EventInfo* info);
+    void OnVehicleEffectApplied(EventId id, EventInfo* info);
+    void OnVehicleEffectCancelled(EventId id, EventInfo* info);
     void AfterCountdown();
     void CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
     void CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);

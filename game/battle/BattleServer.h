@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/input/InputAction.h"
 #include "engine/objects/Component.h"
 #include "game/battle/BattleOptions.h"
 #include "game/battle/BattleResult.h"
@@ -16,6 +17,7 @@
 struct EventInfo;
 struct Room;
 struct VehicleUpgrades;
+class JsonPrefs;
 
 namespace Http {
 class Response;
@@ -58,39 +60,32 @@ public:
     void EachFrame() override;
 
 private:
-    void OnItemTaken(EventId id, EventInfo* info);
     void Enqueue(const std::string& path, Json event);
     void SendEvents();
     void OnEventsAnswered(const Response& answer);
     void OnEventsFailed();
-    void UpdateQuest(const Response& answer);
+    void UpdateQuest(const JsonPrefs& answer);
     void FinishEnd(bool success);
+    void OnItemTaken(EventId id, EventInfo* info);
 
     int battleId = -1;  // as the server numbers it; -1: it knows of none
     int eventsCounter = 0;
     bool isBattleBegin = false;
-    bool isWaitingForBattleEnd = false;
 
     std::vector<std::string> m_events;  // as they will be sent, oldest first
-    size_t m_eventsSendingCount = 0;
-    double m_canSendEvents = 0;  // seconds
+    size_t m_eventsSendingCount = 0;    // how many of them the batch under way carries
+    double m_canSendEvents = 0;         // seconds to the next batch
     bool m_isSendingActive = false;
-    int m_sendEventsRetryCount = 0;
-    int battlesPrepared = 0;  // tells the answers of an earlier battle from this one's
 
-    bool endReportQueued = false, endReportSent = false;
-    bool endedProperly = false;
+    // The end report is the last event of a battle.
+    bool isWaitingForBattleEnd = false, isEndSending = false;
+    bool isEndExpected = false;  // it was a planned one, so the player hears when it can't be reported
+    int m_sendEventsRetryCount = 0;
     Handler<bool> endFinished;
 
-    // Which controls the player used, as shares of the battle.
-    struct ControllerTime {
-        bool isActive = false;
-        double activeTime = 0, lastActivationTime = 0;
-    };
-    void StartControllerTracking();
-    void OnLastActiveControllerChanged();
-    Json StopControllerTracking();
-    std::map<std::string, ControllerTime> m_controllers;
-    double m_trackingStartTime = 0;
+    // Which controls the player uses, in seconds of this battle.
+    void TrackControllers();
+    ControllerType lastActiveController = ControllerType::Keyboard;
+    std::map<ControllerType, double> controllerTimes;
 };
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "game/battle/BonusInfo.h"
 

@@ -59,9 +59,7 @@ private:
 
     Task<> Start();
     void OnRoomListReceived();
-    std::string ChooseRoom() const;
-    Routine JoinRoom_Routine(std::string name);
-    void OnJoinRoomFailed() { joinFailed = true; }
+    void OnJoinRoomFailed();
     void OnImMaster(EventId id, EventInfo* info);
     Routine CheckIfRoomIsOld();
     void BeforeReconnecting();
@@ -75,7 +73,8 @@ private:
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();
 
-    bool isRoomCreator = false, joinFailed = false, battleOptionsReceived = false;
+    std::string triedRoom;  // the last one that the player asked to join
+    bool isRoomCreator = false, battleOptionsReceived = false;
     int matchedTeam = noTeam;
     double myJoinRoomTime = -1;
     MapId mapId{};

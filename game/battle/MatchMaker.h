@@ -18,6 +18,8 @@ namespace Matchmaking::MatchMaker {
 extern std::vector<MatchmakerRule> matchmakerRules;
 extern std::set<std::string> specialCountries;  // in lower case; their players get teams of their own
 
+extern std::set<std::string> refusingRooms;  // by name: they didn't take the player, so they aren't chosen again
+
 inline constexpr const char* REGULAR_TEAM_COUNTRY_SYMBOL = "**";  // the team of all other countries
 inline constexpr int SANDBOX_VEHICLE_GROUP = 1, SANDBOX_MATCHMAKING_GROUP = 100;
 int MaxPlayersPerTeam();

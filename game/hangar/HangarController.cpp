@@ -116,13 +116,13 @@ void HangarController::ListenToButtons() {
                                                       Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
                                                   }});
     };
-    opens("btnToBattle", "MapSelection", VoiceEventKey::MapSelection);
     opens("btnShopWindow", "VehicleShopWindow", VoiceEventKey::VehicleShopEnter);
     opens("btnArmory", "Armory", VoiceEventKey::ModuleShopEnter);
     opens("btnPattern", "PatternShop", VoiceEventKey::PatternShopEnter);
     opens("btnDecal", "DecalShop", VoiceEventKey::DecalShopEnter);
 
     const auto does = [this](const char* button, auto action) { GUIController::ListenButtonClick(button, {this, action}); };
+    does("btnToBattle", [this] { GoToBattle(); });
     does("btnSettings", [] { GUIPager::SetActivePage("Settings", true, -1, ParamDict().Add("Tab", Settings::Tab::Main)); });
     does("btnBank", [] { GUIPager::SetActivePage("Bank"); });
     does("btnVipShop", [] { NavigateToVipShop(); });

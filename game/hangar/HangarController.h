@@ -6,6 +6,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
+#include "game/battle/MapId.h"
 #include "game/startup/MessageBox.h"
 
 class ActivationScript;
@@ -15,6 +16,7 @@ class InterfaceCamera;
 class ObjectRenderer;
 class ProgressBar;
 class TextMesh;
+struct UserVehicle;
 struct EventInfo;
 enum class EventId;
 
@@ -27,6 +29,7 @@ public:
     static bool FirstEnter() { return firstHangarEnter; }
     static void HangarReenter() { firstHangarEnter = true; }
 
+    static bool IsReady() { return Instance && Instance->IsInitialized; }
     bool IsInitialized = false;          // the menu answers; AfterHangarInit is sent right after
     bool isWaitingForSaving = false;     // a shop's request is out: the game can't be left
     bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
@@ -39,6 +42,9 @@ public:
     static void QuitGame(MessageBox::Answer answer);
     static void RefuelByTime(double seconds);
     void ShowUserInfo();
+
+    void EnterBattle(MapId map);
+    static UserVehicle GetVehicleForBattle();
 
     // The main menu. What is optional may be missing.
     Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
@@ -70,6 +76,9 @@ private:
     void GoBack();
     void AskToQuit();
 
+    void GoToBattle();
+    Routine BattleEntering(MapId map);
+
     // HangarControllerTimer.cpp
     void HangarTimerTick();
     void OnLanguageChange();
@@ -77,5 +86,6 @@ private:
     void UpdateArmoryMarker();
 
     static inline bool firstHangarEnter = true;
+    bool isBattleEntering = false;
     float lastTick = 0;  // corrected game time of the last refuelling
 };

@@ -21,7 +21,8 @@ public:
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
 
-    virtual void Aiming();  // each frame
+    virtual void Aiming();                            // each frame
+    void Aim(const Ref<VehicleController>& vehicle);  // tells and marks a change; none: nothing is aimed at
     virtual void ResetAutoaim() {}
 
 protected:

@@ -19,6 +19,7 @@ private:
     void OnMainTankAppeared();
     void Crash();
     void Restore();
+    void ShowSpecialObjects(bool shown);
 
     Ref<TankController> tankController;
     Ref<CrashTransformVehicle> crashObject;

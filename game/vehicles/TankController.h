@@ -7,13 +7,14 @@ class TankController : public VehicleController {
 public:
     Ref<SceneObject> tankHitTemplate, terrainHitTemplate;  // effects of a shot that hits a vehicle, or anything else
     std::vector<Shared<AudioClip>> collisionSounds;        // with other vehicles
+    float acceleration = 20;                               // metres a second, each second: how heavy it feels
 
-    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void WhenWoken() override;
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
     bool PrimaryFire() override;
 
-    bool IsOnGround();
+    virtual bool IsOnGround() = 0;
     virtual float RotationSpeed();      // as the player asks for it; MovePlayer turns it into radians
     virtual float ZoomRotationSpeed();  // the same while the camera is zoomed
 
@@ -30,8 +31,13 @@ public:
     void WhenContactBegins(const Contact& contact) override;
 
 protected:
-    virtual Shared<AudioClip> CollisionSound();
     virtual void MissedShootSoundPlay(Vec3 point) {}
-    virtual bool CheckIsOnGround();
     virtual void DrawShoot();  // at the muzzle
+
+private:
+    void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
+    Physics::Hit ShotAhead();  // what lies in the gun's way
+
+    float curSpeed = 0;                                                                // of the tracks, metres a second
+    Ref<SceneObject> turret, shotPoint, cannonEnd, indicatorPoint, critZones, bumper;  // once found
 };

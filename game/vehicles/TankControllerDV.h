@@ -1,8 +1,7 @@
 #pragma once
 
 #include "game/vehicles/TankController.h"
-
-class DamageTakenVoiceHandler;
+#include "game/world/DamageTakenVoiceHandler.h"
 
 // The tank of the edition Drovane. It is on the ground as long as any part of it touches terrain.
 class TankControllerDV : public TankController {
@@ -11,8 +10,8 @@ public:
     Ref<SceneObject> respawnEffect;
     Shared<AudioClip> hitTerrainSound;
 
-    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
+    bool IsOnGround() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
@@ -22,11 +21,9 @@ protected:
     void PlayExplosionEffect() override;
     void CollectBoundColliders() override;
     void MissedShootSoundPlay(Vec3 point) override;
-    bool CheckIsOnGround() override;
 
 private:
-    void ShowRespawnEffectIfNeed();
-
     bool needShowRespawnEffect = true;
     int groundTouchCounter = 0;  // terrain colliders that touch it now
+    Audio::VoiceEventHandlers::DamageTakenVoiceHandler damageTakenVoiceHandler;
 };

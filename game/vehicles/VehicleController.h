@@ -9,7 +9,6 @@
 #include "engine/rooms/NetworkView.h"
 #include "engine/sound/AudioClip.h"
 #include "game/battle/TankData.h"
-#include "game/foundation/CachedValueFrame.h"
 #include "game/foundation/EventInfo.h"
 #include "game/vehicles/AimingController.h"
 #include "game/vehicles/VehicleEffect.h"
@@ -75,6 +74,7 @@ public:
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }
     double kickBotAt = 0;  // on the battle service's clock
+    void WhenWoken() override;
     void WhenDestroyed() override;
 
     // ---- Values of its record. Setters keep them in their limits and act on the change
@@ -124,7 +124,6 @@ public:
     void RefreshRenderers();
     bool IsVisible() const { return visible; }
     void IsVisible(bool value);
-    bool IsSeenByCamera();
     bool IsMarked();  // outlined as the target
     void IsMarked(bool value);
     bool HasCamouflage() { return data->patternId != 0; }
@@ -183,7 +182,7 @@ public:
     virtual float MaxShootAngle() = 0;  // degrees by which the gun reaches up and down
     virtual float MaxAimDistance() { return 500; }
     virtual Vec3 TargetPoint() { return object.Position(); }  // of this vehicle, for those who aim at it
-    std::unique_ptr<AimingController> aimingController;       // new with each change of the masks
+    std::unique_ptr<AimingController> aimingController;       // none until its masks are known
     virtual void Aiming();
     Ref<VehicleController> Target();
     bool TargetAimed() { return bool(Target()); }
@@ -227,21 +226,11 @@ public:
     void ReadState(const NetValue::Array& state, double sendTime) override;
 
 protected:
-    // What its owner told, and when.
-    struct State {
-        double timestamp = 0;  // on the battle service's clock
-        Vec3 pos;
-        Quat rot;
-        Vec3 vel;
-        float tRot = 0;  // of the turret
-        bool isAvailable = false;
-    };
-
     // Creation.
-    void Subscriptions();
+    void AddBoundColliders(const Ref<SceneObject>& part);
     virtual void CollectBoundColliders();
+    virtual void OnIamMaster();
     virtual void ReanimateBot();
-    virtual void OnIamMaster(EventId id, EventInfo* info);
     virtual void SetEngineAudio();
 
     // Each frame.
@@ -259,11 +248,65 @@ protected:
     virtual void OnTankKilledForMain(EventId id, EventInfo* info);
     virtual void OnMaxSpeedChanged() {}
 
-    Vec3 correctPosition, correctVelocity;  // as its owner told last
-    Quat correctRotation;
+    // Whether another player may name this place: no physics library survives a pose without numbers.
+    static bool IsPossible(Vec3 position, Quat rotation);
 
 private:
+    // What its owner told, and when.
+    struct State {
+        double timestamp = 0;  // on the battle service's clock
+        Vec3 pos;
+        Quat rot;
+        Vec3 vel;
+        float tRot = 0;  // of the turret
+        bool isAvailable = false;
+    };
+
+    // ---- Creation
+    void ReadRecords();
+    void PrepareModel();
+    void PrepareOwn();
+    void Register();
+    bool IsSecondSelf();
+    void LeaveTheBattle();
+    void Subscriptions();
+    void OnMainTankAppeared();
+    void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);
+    void OnNewLayerInTeamMask(EventId id, EventInfo* info);
+    void OnOffLayerInTeamMask(EventId id, EventInfo* info);
+
+    // ---- Replication
+    void ShowState(const State& state);
+    void LockAvailability();
+    void SetPropertyKeys();
+    void FillVehicleData();
+    void SetStartBotProperties();
+    void CheckAllBotStats();
+    void TryGetBotParams();
+    void RoomPropsChanged();
+
+    // ---- Play
+    bool EndIfInactive();
+    void ObeyPlayer();
+    void OnShellHit(EventId id, EventInfo* info);
+    void OnVehiceExploded(EventId id, EventInfo* info);
+    void OnVehLeavesForMain(EventId id, EventInfo* info);
+    void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
+    void CancelEffectsUntil(double time);
+    void Regenerate();
+    void OnReconnect();
+
     bool m_isInitialized = false, isAvailable = true, isExploded = false, visible = false;
+    Ref<SceneObject> body;
     std::map<ShellType, Weapon> weapons;
+    bool burst = false;
     float inactivityTime = 0;  // seconds
+    Ref<AudioSource> engineAudio;
+    float lastTurretLocalRotationY = 0;
+    bool isTurretIdleFrameBefore = true;
+
+    std::vector<State> states;  // the newest first
+    Vec3 correctVelocity;       // as its owner told last
+    double availabilityLockedUntil = 0;
+    Vec3 storedVehiclePosition;
 };

@@ -7,6 +7,7 @@
 #include "game/foundation/DT.h"
 #include "game/server/Localizer.h"
 #include "game/shop/ConsumableInfo.h"
+#include "game/vehicles/VehicleController.h"
 
 namespace {
 std::string IconOf(int consumableId) {
@@ -79,6 +80,69 @@ VehicleEffect::ParameterType VehicleEffect::ConvertToParameterType(PowerParamete
             DT::LogError("Cannot convert {0} to any VehicleEffect.ParameterType", power);
             return ParameterType::None;
     }
+}
+
+float VehicleEffect::GetAffectedValue(float value, bool inverted) {
+    if (modType == ModifierType::Sum) return inverted ? value - modifierValue : value + modifierValue;
+    const bool canBeUndone = modType == ModifierType::Product && modifierValue != 0;
+    if (inverted) return canBeUndone ? value / modifierValue : storedValue;
+    storedValue = value;
+    return modType == ModifierType::Product ? value * modifierValue : modifierValue;
+}
+
+void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted) {
+    // What it changes, and under which key the owner publishes that.
+    std::string key;
+    bool whole = true;
+    switch (type) {
+        case ParameterType::Armor:
+            key = vehicle->KeyForHealth;
+            break;
+        case ParameterType::MaxArmor:
+            key = vehicle->KeyForMaxArmor;
+            break;
+        case ParameterType::Attack:
+            key = vehicle->KeyForAttack;
+            break;
+        case ParameterType::Regeneration:
+            key = vehicle->KeyForRegen;
+            break;
+        case ParameterType::Shield:
+            key = vehicle->KeyForShield;
+            break;
+        case ParameterType::Speed:
+            key = vehicle->KeyForSpeed, whole = false;
+            break;
+        case ParameterType::RoF:
+            key = vehicle->KeyForRoF, whole = false;
+            break;
+        case ParameterType::TakenDamageRatio:
+            key = vehicle->KeyForDamageRatio, whole = false;
+            break;
+        case ParameterType::IRCMRoF:
+            whole = false;
+            break;
+        default:
+            return;
+    }
+
+    // A share of armour is one of the full armour, and stays.
+    float value;
+    if (type != ParameterType::Armor)
+        value = GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
+    else if (modType != ModifierType::Product)
+        value = GetAffectedValue(vehicle->Armor(), inverted);
+    else if (!inverted)
+        value = vehicle->Armor() + std::trunc(GetAffectedValue(vehicle->MaxArmor(), false));
+    else
+        return;
+    if (!std::isfinite(value)) return;
+
+    vehicle->SetParameter(type, whole ? std::trunc(value) : value);
+    if (!vehicle->IsMine()) return;
+    if (type == ParameterType::Armor) return vehicle->PublishArmor();
+    value = vehicle->GetParameterForCalc(type);
+    vehicle->Publish(key, whole ? NetValue(static_cast<int>(value)) : NetValue(value));
 }
 
 std::string VehicleEffect::BonusString() const {

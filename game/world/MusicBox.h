@@ -5,6 +5,8 @@
 // Plays music, one piece after the other, through all scenes.
 class MusicBox : public Component {
 public:
+    static constexpr float MUSIC_VOLUME_RATIO_MKN = 0.35f;
+
     static Ref<MusicBox> Instance() { return instance; }
 
     static float Volume();
