@@ -109,7 +109,7 @@ private:
         const ClassInfo* info = ClassInfo::Find(part.kind);
         if (!info) Fail(part.line, "there is no component '" + part.kind + "'; a template must come first in its line");
         Component* component = made.contains(&*object) ? nullptr : FindComponent(*object, *info);
-        if (!component) component = object->Add(*info);
+        if (!component) component = AddInPlace(*object, *info);
         Later([=, this, &part] {
             for (const Setting& setting : part.settings) Guard([&] { SetField(*component, setting.name, setting.value); });
         });
@@ -119,6 +119,19 @@ private:
         for (Component* component : object.Components())
             if (component->Class().Is(info)) return component;
         return nullptr;
+    }
+
+    // A component of a template may become a special kind of itself, and keeps what was set: a tank's controls those of a bot.
+    static Component* AddInPlace(SceneObject& object, const ClassInfo& info) {
+        Component* added = object.Add(info);
+        if (loading.empty()) return added;
+        for (Component* general : std::vector(object.Components())) {
+            if (general == added || !info.Is(general->Class())) continue;
+            for (const ClassInfo* one = &general->Class(); one; one = one->base)
+                for (const Field& field : one->fields) field.type->copy(field.in(added), field.in(general));
+            general->Destroy();
+        }
+        return added;
     }
 
     void SetOfObject(SceneObject& object, const Setting& setting) const {
