@@ -137,3 +137,30 @@ void Ground::AddTufts(MeshBuilder& builder) const {
         builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = FromHex(0x5F8038), .dark = 0.6f});
     }
 }
+
+void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
+    // 1. Points along it, as close together as the ground's own, with the direction across.
+    struct Bank {
+        Vec3 left, right;
+    };
+    std::vector<Bank> banks;
+    for (size_t i = 0; i + 1 < stream.points.size(); i++) {
+        const Vec2 from = stream.points[i], along = stream.points[i + 1] - from;
+        const Vec2 before = i ? stream.points[i] - stream.points[i - 1] : along;
+        const int steps = std::max(1, int(along.Length() / cell));
+        for (int step = 0; step < steps + (i + 2 == stream.points.size()); step++) {
+            const Vec2 at = from + along * (float(step) / float(steps));
+            const Vec2 way = (step ? along : along.Normalised() + before.Normalised()).Normalised();
+            const Vec2 across = Vec2{way.y, -way.x} * (stream.width / 2);
+            const float height = HeightAt(at) + stream.depth;
+            banks.push_back({{at.x - across.x, height, at.y - across.y}, {at.x + across.x, height, at.y + across.y}});
+        }
+    }
+
+    // 2. It never flows uphill.
+    for (size_t i = 1; i < banks.size(); i++) banks[i].left.y = banks[i].right.y = std::min(banks[i].left.y, banks[i - 1].left.y);
+
+    for (size_t i = 0; i + 1 < banks.size(); i++)
+        builder.Add({{banks[i].left, banks[i + 1].left, banks[i + 1].right, banks[i].right}}, {},
+                    {.colour = stream.colour, .dark = 1, .spread = 0.04f});
+}

@@ -36,6 +36,7 @@ public:
 
     float HeightAt(Vec2 point) const;
     void AddTo(MeshBuilder& builder) const;
+    void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // its surface, `depth` above the bed
 
 private:
     const Road* RoadAt(Vec2 point, float margin = 0) const;  // later ones lie on top

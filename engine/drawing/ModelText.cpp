@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <sstream>
+#include <utility>
 
 #include "engine/data/FieldType.h"
 #include "engine/drawing/ContentLines.h"
@@ -21,6 +22,7 @@ public:
             throw LineMistake("after '" + line.kind + "' a name was expected" + (line.kind == "colour" ? " and '#RRGGBB'" : ""));
         if (line.kind == "ground") return ReadGround(line);
         if (line.kind == "road") return ReadRoad(line);
+        if (line.kind == "water") return ReadWater(line);
         if (line.kind == "hill" || line.kind == "level") return ReadHill(line);
         Place(ReadShape(line), line);
     }
@@ -64,7 +66,7 @@ private:
         const bool lathe = line.kind == "lathe";
         if (!lathe && line.kind != "stack")
             throw LineMistake("'" + line.kind +
-                              "' is no part: box, prism, lathe, stack, ground, road, hill, level, mesh or colour was expected");
+                              "' is no part: box, prism, lathe, stack, ground, road, hill, level, water, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
         const size_t group = lathe ? 2 : 4;
@@ -133,14 +135,23 @@ private:
         if (!ground) throw LineMistake("a line 'ground' was expected before '" + line.kind + "'");
     }
 
-    void ReadRoad(ModelLine& line) {
-        CheckGround(line);
+    Ground::Road ReadStrip(ModelLine& line) const {
         Ground::Road road{.width = line.One("width", 6), .depth = line.One("depth", 0)};
         if (const std::string colour = line.Word("colour"); !colour.empty()) road.colour = ColourOf(colour);
         const auto numbers = line.Numbers("points", 2, 2);
         for (size_t i = 0; i < numbers.size(); i += 2) road.points.push_back({numbers[i], numbers[i + 1]});
         line.CheckAllAsked();
-        ground->roads.push_back(road);
+        return road;
+    }
+
+    void ReadRoad(ModelLine& line) {
+        CheckGround(line);
+        ground->roads.push_back(ReadStrip(line));
+    }
+
+    void ReadWater(ModelLine& line) {
+        if (!finishedGround) throw LineMistake("lines 'ground' and then 'mesh' were expected before 'water'");
+        finishedGround->AddWaterTo(builder, ReadStrip(line));
     }
 
     void ReadHill(ModelLine& line) {
@@ -156,8 +167,9 @@ private:
     }
 
     void FinishGround() {
-        if (ground) ground->AddTo(builder);
-        ground.reset();
+        if (!ground) return;
+        ground->AddTo(builder);
+        finishedGround = std::exchange(ground, {});
     }
 
     void FinishMesh() {
@@ -168,7 +180,8 @@ private:
     std::string model, mesh;
     std::map<std::string, Colour> colours;
     MeshBuilder builder;
-    std::optional<Ground> ground;  // waits for its roads
+    std::optional<Ground> ground;          // waits for its roads
+    std::optional<Ground> finishedGround;  // that water may flow on
     Vec3 place;
     std::vector<ModelText::Piece> pieces;
 };

@@ -22,6 +22,7 @@ public:
     Formatting formating = Formatting::None;
 
     const std::string& Key() const { return key.empty() ? object.name : key; }
+    void Key(const std::string& newKey);  // shows its text too
     const std::string& Parameter() const { return parameter; }
     void Parameter(const std::string& text);
     void LocalizeLabel();

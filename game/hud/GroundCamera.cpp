@@ -4,12 +4,14 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/BattleController.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/hud/BattleSettings.h"
 #include "game/vehicles/VehicleController.h"
 
-SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance)
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, cautionRadius,
+            correctCamDistance, hidingDistance)
 
 void GroundCamera::WhenWoken() {
     BattleCamera::WhenWoken();
@@ -21,13 +23,7 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
-    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && Now::time >= hiddenUntil);
-}
-
-void GroundCamera::WhileInside(Ref<Collider> visitor) {
-    constexpr double linger = 0.1;  // so that it doesn't flicker at the edge
-    if (vehicleInView && visitor && visitor->object.tag != "CritZone" && vehicleInView->object.Holds(visitor->object))
-        hiddenUntil = Now::time + linger;
+    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && viewDistance > hidingDistance);
 }
 
 // --- behind the turret
@@ -39,8 +35,7 @@ void GroundCamera::CamRegularMotion() {
     const Vec3 ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
     camPos = turret.position + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y + turret.rotation.Right() * camDeltaPos.x;
 
-    FindObstacle();
-    hitInfo ? MoveAroundObstacles() : NormalMove();
+    MoveAlongView(std::min(FreeDistance(sphereCastRadius), FreeDistance(cautionRadius)));
 }
 
 // Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
@@ -52,25 +47,23 @@ Vec3 GroundCamera::CamDeltaPos() {
     return near + (far - near) * share;
 }
 
-void GroundCamera::FindObstacle() {
-    const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
-    hitInfo = {};
-    // All on the way: a wall may stand behind a bush that doesn't count.
+// How far from the gun nothing hides the vehicle. What only comes near the line of sight counts the less the farther aside it
+// is: so the camera glides in front of a wall before the wall reaches it.
+float GroundCamera::FreeDistance(float radius) const {
+    const Vec3 gun = vehicleInView->ShotPoint()->Position(), ahead = (camPos - gun).Normalised();
+    const float whole = Distance(gun, camPos);
+    float free = whole;
     for (const auto& hit :
-         Physics::CapsuleSweep(gun, gun, sphereCastRadius, way, way.Length(), cameraCollisionMask, Physics::Triggers::Ignored))
-        if (hit.collider->object.tag != "IgnoreCameraCollision" && (!hitInfo || hit.distance < hitInfo.distance)) hitInfo = hit;
+         Physics::CapsuleSweep(gun, gun, radius, ahead, whole + correctCamDistance, cameraCollisionMask, Physics::Triggers::Ignored)) {
+        if (hit.collider->object.tag == "IgnoreCameraCollision") continue;
+        const Vec3 toHit = hit.point - gun;
+        const float along = Dot(toHit, ahead), aside = (toHit - ahead * along).Length();
+        free = std::min(free, Lerp(along - correctCamDistance, whole, InverseLerp(sphereCastRadius, cautionRadius, aside)));
+    }
+    return std::max(free, 0.f);
 }
 
-void GroundCamera::NormalMove() {
-    MoveAlongView(Distance(vehicleInView->ShotPoint()->Position(), camPos));
-}
-
-void GroundCamera::MoveAroundObstacles() {
-    MoveAlongView(std::max(hitInfo.distance - correctCamDistance, 0.f));
-}
-
-// In front of an obstacle at once, since it would look through it otherwise; back to its place without haste. It looks the
-// same way from everywhere, so that the picture doesn't swing.
+// Back to its place it goes without haste. It looks the same way from everywhere, so that the picture doesn't swing.
 void GroundCamera::MoveAlongView(float freeDistance) {
     viewDistance = std::min(viewDistance + camTowardsSpeed * Now::frameTime, freeDistance);
     const Vec3 gun = vehicleInView->ShotPoint()->Position();
@@ -92,7 +85,6 @@ void GroundCamera::SwitchToKiller() {
 void GroundCamera::BeginView() {
     cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
     viewDistance = INFINITY;
-    hiddenUntil = 0;
     CamRegularMotion();
 }
 

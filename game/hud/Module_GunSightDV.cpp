@@ -66,6 +66,7 @@ void Module_GunSightDV::Draw() {
 
     // 3. What it tells.
     targetGunSight->colour = aimed ? aimedColor : freeColor;
+    lblDistance->object.pose.position.x = targetGunSight->Area().Right() + 12;
     lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(RoundToInt(aimDistance))});
 }
 
