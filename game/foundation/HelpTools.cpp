@@ -7,7 +7,9 @@
 
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
+#include "engine/sprites/Utf8.h"
 #include "game/foundation/GameData.h"
+#include "game/foundation/LetterCase.h"
 
 bool HelpTools::Approximately(float a, float b, float tolerance) {
     return std::abs(a - b) < tolerance;
@@ -54,12 +56,13 @@ std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_vie
 }
 
 std::string HelpTools::MakeFirstLetterBigAndSmallAnother(const std::string& text) {
-    return Uppered(text.substr(0, 1)) + Lowered(text.substr(std::min<size_t>(1, text.size())));
+    const std::string first = FirstCharacters(text, 1);
+    return InCapitals(first) + InSmallLetters(std::string_view(text).substr(first.size()));
 }
 
 std::string HelpTools::GameBundle(const std::string& bundle) {
     static const std::string folder = Lowered(ToString(GameData::CurInterface())) + "/";
-    return folder + bundle;
+    return folder + Lowered(bundle);
 }
 
 void HelpTools::OpenURL(const std::string& url) {
