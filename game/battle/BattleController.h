@@ -89,7 +89,7 @@ public:
     void ShowStatTable();  // of the statistics button
 
     // Layers.
-    static int HitMask();  // what a shot may hit
+    static int HitMask() { return hitMask; }  // what a shot may hit
     static int TerrainLayerMask() { return terrainMask; }
     static int ParallelWorldLayer() { return parallelWorldLayer; }
     static int PlayerLayer() { return playerLayer; }

@@ -62,7 +62,7 @@ std::string HelpTools::MakeFirstLetterBigAndSmallAnother(const std::string& text
 
 std::string HelpTools::GameBundle(const std::string& bundle) {
     static const std::string folder = Lowered(ToString(GameData::CurInterface())) + "/";
-    return folder + bundle;
+    return folder + Lowered(bundle);
 }
 
 void HelpTools::OpenURL(const std::string& url) {
