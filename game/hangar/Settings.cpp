@@ -215,7 +215,7 @@ void Settings::NameRefused(const Http::Response& response) {
     } else if (response.ServerError == Http::Error::InternalInvalidNickname) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblBadNickName"));
         if (IsActive()) SetTab(Tab::Main);
-    } else {
+    } else if (response.ServerError != Http::Error::PlayerEulaNotAccepted) {  // the terms have a page of their own
         MessageBox::Show(MessageBox::Type::Info, Http::Manager::LocalizeServerErrCode(response.ServerError));
     }
 }

@@ -55,10 +55,6 @@ void Manager::WhenWoken() {
     if (!object.Get<Http::BattleServer>()) object.Add<Http::BattleServer>();
 }
 
-Ref<BattleServer> Manager::BattleServer() {
-    return Instance()->object.Get<Http::BattleServer>();
-}
-
 Shared<Request> Manager::CreateRequest(const std::string& path) {
     return Shared<Request>::Make(CurrentServer() + path);
 }

@@ -66,7 +66,7 @@ void MessageBox::Close(Answer answer) {
     closed += queue.front().callback;
     queue.pop_front();
     SetActive(false);
-    answered(answer);
+    if (answer != Answer::Uncertain) answered(answer);
     closed();
     if (!queue.empty() && !IsShown()) Setup();
 }

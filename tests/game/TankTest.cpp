@@ -8,17 +8,21 @@
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/input/InputMap.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Frame.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/rooms/Rooms.h"
+#include "game/battle/BattleConnectManager.h"
 #include "game/battle/BattleController.h"
 #include "game/battle/InstantiationData.h"
 #include "game/bots/TankBotControllerDV.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EventInfo_U.h"
+#include "game/foundation/GameData.h"
+#include "game/world/EffectPoolDispatcher.h"
 
 namespace {
 // Rolling ground with a flat place in its middle.
@@ -55,16 +59,26 @@ struct Battlefield : testing::Test {
             if (std::ifstream in(file); in && text << in.rdbuf()) return Templates::Source{file, text.str()};
             return packed(name);
         };
+        InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
         Rooms::Start();
         Realtime().OfflineMode(true);
         Realtime().CreateRoom({});
 
         auto battle = SceneObject::Create("Battle");
+        battle->Add<Disconnect::BattleConnectManager>();
+        battle->Add<EffectPoolDispatcher>();
         battle->Add<NetworkView>()->Id(1);
         battle->Add<BattleController>();
         ground = SceneObject::Create("Ground");
         ground->layer = Layers::Named("Terrain");
         ground->Add<MeshCollider>()->mesh = Hills(size, 160);
+
+        GameData::maxInactivityTime = INFINITY;
+
+        // Who is friend or foe shows only when the player's own tank is there.
+        const auto own = Make<TankControllerDV>(2, {150, 0.1f, 150}, 0);
+        BattleController::SetMainVehicle(own);
+        Dispatcher::Send(EventId::MainTankAppeared);
     }
     ~Battlefield() override {
         Frame::DestroyEverything();
@@ -100,24 +114,31 @@ struct Battlefield : testing::Test {
 
     // A tank that the test drives.
     static Ref<TankBotControllerDV> Tank(int model, Vec3 at, float course = 0) {
+        const auto tank = Make<TankBotControllerDV>(model, at, course);
+        tank->MakeRespawn(at, Quat::Euler(0, course, 0), true);
+        return tank;
+    }
+    template <class Controller>
+    static Ref<Controller> Make(int model, Vec3 at, float course) {
+        constexpr bool isBot = std::is_same_v<Controller, TankBotControllerDV>;
         const float speeds[] = {110, 96, 78};
-        TankData data;
-        data.playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
-        data.speed = speeds[model - 1];
-        data.maxArmor = data.armor = 700;
-        data.attack = 115;
-        data.rof = 20;
-        const InstantiationDataBot record(Shared<TankData>::Make(data), BotBehaviours::Target, 1e9, 0, model);
+        const auto data = Shared<TankData>::Make();
+        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
+        data->speed = speeds[model - 1];
+        data->maxArmor = data->armor = 700;
+        data->attack = 115;
+        data->rof = 20;
 
-        const auto made = Templates::Load("0" + std::to_string(model) + "_DV_bot")->Copy(Pose{at, Quat::Euler(0, course, 0)});
+        const auto made =
+            Templates::Load("0" + std::to_string(model) + (isBot ? "_DV_bot" : "_DV_battle"))->Copy(Pose{at, Quat::Euler(0, course, 0)});
         const auto view = made->Get<NetworkView>();
-        view->instantiationData = record.GetObjectArray();
-        view->Id(Realtime().AllocateSceneViewId());
-        const auto tank = made->Get<TankBotControllerDV>();
+        view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()
+                                        : InstantiationDataPlayer(data, 0, model).GetObjectArray();
+        view->Id(isBot ? Realtime().AllocateSceneViewId() : Realtime().AllocateViewId());
+        const auto tank = made->Get<Controller>();
         tank->OnNetInstantiate(view);
         Run(0.5);
         EXPECT_TRUE(tank->IsInitialized());
-        tank->MakeRespawn(at, Quat::Euler(0, course, 0), true);
         return tank;
     }
     static float AboveGround(const Ref<TankBotControllerDV>& tank) {
@@ -162,7 +183,7 @@ TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
 // Over hills, curbs and against walls, blindly: none lies on its back, sinks, or stays behind a curb.
 TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
     for (int i = 0; i < 60; ++i) {
-        const float angle = i * 2.4f, far = 15 + i * 2.5f;
+        const float angle = i * 2.4f, far = 34 + i * 2.f;
         const Vec3 at{std::sin(angle) * far, 0, std::cos(angle) * far};
         const bool curb = i % 3 != 0;
         Box(curb ? "Terrain" : "Default", {at.x, Height(at.x, at.z) + (curb ? 0.1f : 1.5f), at.z}, curb ? Vec3{12, 0.5f, 1} : Vec3{8, 4, 6},
@@ -210,7 +231,7 @@ TEST_F(Battlefield, ACurbDoesNotStopATank) {
 
 // What the sight shows is hit, and the armour that is gone kills. Dead tanks can't be hit; returned ones are whole.
 TEST_F(Battlefield, AimFireKillAndReturn) {
-    auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {3, 0.1f, 25}, 90);
+    auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {8, 0.1f, 25}, 90);
     Run(0.5);
     EXPECT_FALSE(hunter->TargetAimed()) << "it isn't in line with the gun";
 
@@ -233,7 +254,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_TRUE(prey->IsInParallelWorld());
 
     hunter->fire = false;
-    prey->MakeRespawn({3, 0.1f, 25}, {}, true);
+    prey->MakeRespawn({8, 0.1f, 25}, Quat::Euler(0, 90, 0), true);
     Run(0.2);
     EXPECT_TRUE(prey->IsAvailable());
     EXPECT_EQ(prey->Armor(), 700);
