@@ -10,8 +10,8 @@
 #include "game/hud/BattleSettings.h"
 #include "game/vehicles/VehicleController.h"
 
-SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, cautionRadius,
-            correctCamDistance, hidingDistance)
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance,
+            hidingDistance)
 
 void GroundCamera::WhenWoken() {
     BattleCamera::WhenWoken();
@@ -35,7 +35,7 @@ void GroundCamera::CamRegularMotion() {
     const Vec3 ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
     camPos = turret.position + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y + turret.rotation.Right() * camDeltaPos.x;
 
-    MoveAlongView(std::min(FreeDistance(sphereCastRadius), FreeDistance(cautionRadius)));
+    MoveAlongView();
 }
 
 // Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
@@ -47,27 +47,31 @@ Vec3 GroundCamera::CamDeltaPos() {
     return near + (far - near) * share;
 }
 
-// How far from the gun nothing hides the vehicle. What only comes near the line of sight counts the less the farther aside it
-// is: so the camera glides in front of a wall before the wall reaches it.
-float GroundCamera::FreeDistance(float radius) const {
-    const Vec3 gun = vehicleInView->ShotPoint()->Position(), ahead = (camPos - gun).Normalised();
-    const float whole = Distance(gun, camPos);
-    float free = whole;
-    for (const auto& hit :
-         Physics::CapsuleSweep(gun, gun, radius, ahead, whole + correctCamDistance, cameraCollisionMask, Physics::Triggers::Ignored)) {
-        if (hit.collider->object.tag == "IgnoreCameraCollision") continue;
-        const Vec3 toHit = hit.point - gun;
-        const float along = Dot(toHit, ahead), aside = (toHit - ahead * along).Length();
-        free = std::min(free, Lerp(along - correctCamDistance, whole, InverseLerp(sphereCastRadius, cautionRadius, aside)));
-    }
-    return std::max(free, 0.f);
+// How far in this direction nothing hides the vehicle.
+float GroundCamera::FreeDistance(Vec3 way) const {
+    const Vec3 gun = vehicleInView->ShotPoint()->Position();
+    const float whole = way.Length();
+    float free = whole + correctCamDistance;
+    // All on the way: a wall may stand behind a tree, which doesn't count.
+    for (const auto& hit : Physics::CapsuleSweep(gun, gun, sphereCastRadius, way, free, cameraCollisionMask, Physics::Triggers::Ignored))
+        if (hit.collider->object.tag != "IgnoreCameraCollision") free = std::min(free, hit.distance);
+    return std::max(free - correctCamDistance, 0.f);
 }
 
-// Back to its place it goes without haste. It looks the same way from everywhere, so that the picture doesn't swing.
-void GroundCamera::MoveAlongView(float freeDistance) {
-    viewDistance = std::min(viewDistance + camTowardsSpeed * Now::frameTime, freeDistance);
-    const Vec3 gun = vehicleInView->ShotPoint()->Position();
-    camTransform->Position(gun + (camPos - gun).Normalised() * viewDistance);
+void GroundCamera::MoveAlongView() {
+    const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
+
+    // 1. It never looks through a wall. In front of one that the turret may turn to it comes nearer in good time.
+    const float free = FreeDistance(way);
+    float wanted = free;
+    for (float side : {-14.f, -7.f, 7.f, 14.f}) {
+        const float there = FreeDistance(Quat::AngleAxis(side, Vec3::Up) * way);
+        wanted = std::min(wanted, Lerp(there, free, std::abs(side) / 20));
+    }
+    viewDistance = std::min(MoveTowards(viewDistance, wanted, camTowardsSpeed * Now::frameTime), free);
+
+    // 2. It looks the same way from everywhere, so that the picture doesn't swing.
+    camTransform->Position(gun + way.Normalised() * viewDistance);
     camTransform->Rotation(Quat::Look(lookPointTransform->Position() - camPos));
 }
 

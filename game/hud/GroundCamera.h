@@ -11,7 +11,6 @@ public:
     float zoomAutoAimMinSqrDist = 125;  // nearer targets, by the squared distance, aren't followed in zoom
     float camTowardsSpeed = 18;         // back to its place when an obstacle is gone, units a second
     float sphereCastRadius = 0.3f;      // an obstacle so near to the line of sight is in the way
-    float cautionRadius = 2;            // from here on it begins to count
     float correctCamDistance = 1;       // that it keeps from them
     float hidingDistance = 2.5f;        // nearer to the gun it would look into the vehicle, which is then hidden
 
@@ -29,8 +28,8 @@ protected:
 
 private:
     Vec3 CamDeltaPos();
-    float FreeDistance(float radius) const;
-    void MoveAlongView(float freeDistance);
+    float FreeDistance(Vec3 way) const;
+    void MoveAlongView();
     void BeginView();
 
     Vec3 camPos;                       // where it would be without obstacles

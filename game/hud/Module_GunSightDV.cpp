@@ -67,7 +67,8 @@ void Module_GunSightDV::Draw() {
     // 3. What it tells.
     targetGunSight->colour = aimed ? aimedColor : freeColor;
     lblDistance->object.pose.position.x = targetGunSight->Area().Right() + 12;
-    lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(RoundToInt(aimDistance))});
+    if (const int metres = RoundToInt(aimDistance); metres != std::exchange(shownMetres, metres))
+        lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metres)});
 }
 
 void Module_GunSightDV::OnMainTankAppeared() {

@@ -2,7 +2,10 @@
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
+#include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/BattleConnectManager.h"
 #include "game/battle/BattleController.h"
@@ -50,6 +53,7 @@ public:
         data->playerId = playerId;
         data->maxArmor = data->armor = 500;
         data->speed = 100;
+        rb = object.Add<RigidBody>();
         turret = part("Turret", {0, 1.5f, 0}, &object);
         gun = part("Gun", {0, 0.3f, 0}, turret);
         forCam = part("ForCamera", {0, 4, -10}, turret);
@@ -198,6 +202,7 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     using enum StatTable::TableState;
     GameData::respawnTime = 8;
     const auto& table = StatTable::instance;
+    tank->IsAvailable(false);
     StatTable::Show(BattleController::GameStat(), me, AfterDeath);
     Step(3.1);
     EXPECT_EQ(table->counter->CurrentCount(), 5);
