@@ -39,3 +39,11 @@
 #include <vector>
 
 #include <nlohmann/json.hpp>
+
+// Compiled here once instead of in every source that reads or writes JSON.
+inline std::string CompileJson(std::string_view text) {
+    nlohmann::ordered_json json = nlohmann::ordered_json::parse(text), copy = json;
+    copy["a"] = json.value("b", 1);
+    for (const auto& [key, value] : json.items()) copy[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    return copy == json ? "" : copy.dump();
+}

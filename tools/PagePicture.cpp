@@ -1,5 +1,5 @@
-// page_picture OUT.png FILE.scene [1280x720 [SECONDS]]: what a scene and its interface look like after that time, with
-// packed sprites, models and templates.
+// page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]: what a scene and its interface look like after that time,
+// with packed sprites, models and templates, and with texts of content/bundles/common/localization.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -14,7 +14,11 @@
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
+#include "engine/objects/Scenes.h"
 #include "engine/sprites/Sprites.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/gui/LabelLocalizationAgent.h"
+#include "game/server/ProfileInfo.h"
 
 static std::string ReadFile(const std::filesystem::path& file) {
     std::stringstream text;
@@ -22,10 +26,28 @@ static std::string ReadFile(const std::filesystem::path& file) {
     return text.str();
 }
 
+// A language's texts without server, bundles and start-up.
+static void Translate(const std::string& language) {
+    std::map<std::string, std::string> texts;
+    std::ifstream file("content/bundles/common/localization/" + language + ".txt");
+    for (std::string line; std::getline(file, line);) {
+        const size_t middle = line.find(" = ");
+        if (line.starts_with('#') || middle == std::string::npos) continue;
+        std::string& text = texts[line.substr(0, middle)] = line.substr(middle + 3);
+        std::ranges::replace(text, '\\', '\n');
+    }
+    for (const auto& agent : Scenes::FindAll<LabelLocalizationAgent>(true)) {
+        const auto label = agent->object.Get<TextMesh>();
+        if (!label) continue;
+        if (!texts.contains(agent->Key())) std::cerr << language << " has no text '" << agent->Key() << "'\n";
+        label->text = texts[agent->Key()];
+    }
+}
+
 int main(int count, char** arguments) {
     int width = 1280, height = 720;
     if (count < 3 || (count > 3 && std::sscanf(arguments[3], "%dx%d", &width, &height) != 2)) {
-        std::cerr << "page_picture OUT.png FILE.scene [1280x720 [SECONDS]]\n";
+        std::cerr << "page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]\n";
         return 2;
     }
     Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content/resources");
@@ -33,7 +55,10 @@ int main(int count, char** arguments) {
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);
     Sprites::ScreenSize(width, height);
+    ProfileInfo::gold = 1250;  // so that pages have something to show
+    ProfileInfo::silver = 348900;
     Templates::Build(arguments[2], ReadFile(arguments[2]));
+    Translate(count > 5 ? arguments[5] : "English");
     StepFrame();
     for (double time = 0; count > 4 && time < std::atof(arguments[4]); time += 1.0 / 60) StepFrame();
 

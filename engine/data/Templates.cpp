@@ -109,7 +109,7 @@ private:
         const ClassInfo* info = ClassInfo::Find(part.kind);
         if (!info) Fail(part.line, "there is no component '" + part.kind + "'; a template must come first in its line");
         Component* component = made.contains(&*object) ? nullptr : FindComponent(*object, *info);
-        if (!component) component = object->Add(*info);
+        if (!component) component = AddInPlace(*object, *info);
         Later([=, this, &part] {
             for (const Setting& setting : part.settings) Guard([&] { SetField(*component, setting.name, setting.value); });
         });
@@ -119,6 +119,19 @@ private:
         for (Component* component : object.Components())
             if (component->Class().Is(info)) return component;
         return nullptr;
+    }
+
+    // A component of a template may become a special kind of itself, and keeps what was set: a tank's controls those of a bot.
+    static Component* AddInPlace(SceneObject& object, const ClassInfo& info) {
+        Component* added = object.Add(info);
+        if (loading.empty()) return added;
+        for (Component* general : std::vector(object.Components())) {
+            if (general == added || !info.Is(general->Class())) continue;
+            for (const ClassInfo* one = &general->Class(); one; one = one->base)
+                for (const Field& field : one->fields) field.type->copy(field.in(added), field.in(general));
+            general->Destroy();
+        }
+        return added;
     }
 
     void SetOfObject(SceneObject& object, const Setting& setting) const {
@@ -171,11 +184,12 @@ private:
             if (parameter == base.parameters.end())
                 Guard([&] { SetByPath(object, setting.name, setting.value); });
             else
-                for (const std::string& target : parameter->targets) Guard([&] { SetByPath(object, target, setting.value); });
+                for (const std::string& target : parameter->targets) Guard([&] { SetByPath(object, target, setting.value, true); });
         }
     }
 
-    void SetByPath(SceneObject& object, const std::string& path, const Value& value) const {
+    // A parameter may speak of a component that the object only has where the parameter is used.
+    void SetByPath(SceneObject& object, const std::string& path, const Value& value, bool addsComponent = false) const {
         const size_t dot = path.find('.'), second = path.find('.', dot + 1);
         if (dot == std::string::npos) Fail(value.line, "the template has no parameter '" + path + "'");
         const Ref<SceneObject> target = dot == 0 ? Ref<SceneObject>(&object) : object.Child(path.substr(0, dot));
@@ -184,6 +198,7 @@ private:
         const std::string kind = path.substr(dot + 1, second - dot - 1);
         const ClassInfo* info = ClassInfo::Find(kind);
         Component* component = info ? FindComponent(*target, *info) : nullptr;
+        if (!component && info && addsComponent) component = target->Add(*info);
         if (!component) Fail(value.line, "'" + target->Path() + "' has no component '" + kind + "'");
         SetField(*component, path.substr(second + 1), value);
     }
@@ -203,6 +218,15 @@ std::vector<Ref<SceneObject>> BuildText(const SceneText& scene, const Ref<SceneO
     return Builder(scene).Build(parent);
 }
 
+// Its own, then those of the template that it was made from.
+std::vector<Parameter> AllParameters(const SceneText& text) {
+    std::vector<Parameter> all = text.parameters;
+    const auto& parts = text.roots.front().parts;
+    if (parts.empty() || ClassInfo::Find(parts.front().kind)) return all;
+    if (const LoadedTemplate* base = LoadWhole(parts.front().kind)) all.insert(all.end(), base->parameters.begin(), base->parameters.end());
+    return all;
+}
+
 const LoadedTemplate* LoadWhole(const std::string& name) {
     if (const auto found = Loaded().find(name); found != Loaded().end() && found->second.object) return &found->second;
     const std::optional<Templates::Source> source = Templates::find(name);
@@ -215,7 +239,7 @@ const LoadedTemplate* LoadWhole(const std::string& name) {
         Scenes::MakingTemplate making;
         const auto roots = BuildText(text, {});
         if (roots.size() != 1) Log::Error(source->file + ": a template is one object with all others below it");
-        if (!roots.empty()) made = {roots.front(), text.parameters};
+        if (!roots.empty()) made = {roots.front(), AllParameters(text)};
     } catch (const ContentMistake& mistake) {
         Log::Error(mistake.what());
     }

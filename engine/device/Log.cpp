@@ -64,6 +64,8 @@ Listener::~Listener() {
     listeners.erase(id);
 }
 
+Record::Record() : listener([this](const Line& line) { lines.push_back(line); }) {}
+
 std::vector<Line> Record::Lines() const {
     std::lock_guard lock(mutex);
     return lines;

@@ -47,11 +47,12 @@ private:
 // Collects what is logged while it lives, for tests and for the overlay on the screen.
 class Record {
 public:
+    Record();
     std::vector<Line> Lines() const;
     bool Has(Level level, std::string_view part) const;
 
 private:
     std::vector<Line> lines;
-    Listener listener{[this](const Line& line) { lines.push_back(line); }};
+    Listener listener;
 };
 }

@@ -10,52 +10,104 @@ static float Wave(Vec2 point, float length, unsigned seed) {
     return PerlinNoise(point.x / length + offset, point.y / length + offset);
 }
 
-float Ground::HeightAt(Vec2 point) const {
-    return waves * (2 * Wave(point, 24, seed) - 1);
+// Distance from the middle of an oval, 1 at its border.
+static float Within(Vec2 point, Vec2 at, Vec2 size) {
+    const Vec2 away = point - at;
+    return Vec2{away.x / size.x, away.y / size.y}.Length() * 2;
 }
 
-float Ground::RoadEdge(Vec2 point, Vec2* away) const {
+static float DistanceFrom(const Ground::Road& road, Vec2 point, Vec2& away) {
     float nearest = INFINITY;
-    for (const Road& road : roads)
-        for (size_t i = 0; i + 1 < road.points.size(); i++) {
-            const Vec2 from = road.points[i], along = road.points[i + 1] - from;
-            const float share = Clamp01(Dot(point - from, along) / std::max(along.LengthSquared(), 0.0001f));
-            const Vec2 off = point - (from + along * share);
-            const float edge = off.Length() - road.width / 2;
-            if (edge >= nearest) continue;
-            nearest = edge;
-            if (away) *away = off.Normalised();
-        }
+    for (size_t i = 0; i + 1 < road.points.size(); i++) {
+        const Vec2 from = road.points[i], along = road.points[i + 1] - from;
+        const float share = Clamp01(Dot(point - from, along) / std::max(along.LengthSquared(), 0.0001f));
+        const Vec2 off = point - (from + along * share);
+        if (off.Length() >= nearest) continue;
+        nearest = off.Length();
+        away = off.Normalised();
+    }
     return nearest;
 }
 
+const Ground::Road* Ground::RoadAt(Vec2 point, float margin) const {
+    Vec2 away;
+    for (size_t i = roads.size(); i-- > 0;)
+        if (DistanceFrom(roads[i], point, away) < roads[i].width / 2 + margin) return &roads[i];
+    return nullptr;
+}
+
+Vec2 Ground::ToNearestEdge(Vec2 point) const {
+    Vec2 nearest{INFINITY, 0};
+    for (const Road& road : roads) {
+        Vec2 away;
+        const float edge = road.width / 2 - DistanceFrom(road, point, away);
+        if (std::abs(edge) < nearest.Length()) nearest = away * edge;
+    }
+    return nearest;
+}
+
+float Ground::RimAt(Vec2 point) const {
+    const Vec2 outside{std::max(std::abs(point.x) - size.x / 2, 0.f), std::max(std::abs(point.y) - size.y / 2, 0.f)};
+    if (rimWidth <= 0 || outside == Vec2{}) return 0;
+    return rimHeight * SmoothStep(0, 1, outside.Length() / rimWidth) * (0.4f + 1.1f * Wave(point, 70, seed + 2));
+}
+
+float Ground::HeightAt(Vec2 point) const {
+    float height = waves * (2 * Wave(point, 24, seed) - 1) + RimAt(point);
+    for (const Hill& hill : hills) height += hill.height * SmoothStep(1, 0, Within(point, hill.at, hill.size));
+    for (const Level& level : levels)
+        height = Lerp(level.height, height, SmoothStep(0, 1, InverseLerp(0.8f, 1.3f, Within(point, level.at, level.size))));
+    for (const Road& road : roads) {
+        Vec2 away;
+        if (road.depth != 0)
+            height -= road.depth * SmoothStep(0, 1, InverseLerp(road.width * 0.6f, road.width * 0.15f, DistanceFrom(road, point, away)));
+    }
+    return height;
+}
+
+// The lines of the grid along one axis: even inside, ever wider apart on the rim.
+static std::vector<float> GridLines(float size, float cell, float rim) {
+    std::vector<float> lines;
+    const int cells = std::max(1, int(size / cell));
+    for (int i = 0; i <= cells; i++) lines.push_back(size * (float(i) / float(cells) - 0.5f));
+    for (float step = cell * 1.5f; lines.back() < size / 2 + rim - 0.01f; step *= 1.35f) {
+        const float next = std::min(lines.back() + step, size / 2 + rim);
+        lines.push_back(next);
+        lines.insert(lines.begin(), -next);
+    }
+    return lines;
+}
+
+Colour Ground::ColourOf(Vec3 a, Vec3 b, Vec3 c) const {
+    const Vec3 middle = (a + b + c) / 3;
+    const Vec2 flat{middle.x, middle.z};
+    if (const Road* road = RoadAt(flat)) return road->colour;
+
+    Colour colour = Lerp(grass, meadow, InverseLerp(0.25f, 0.6f, Wave(flat, 30, seed + 1)));
+    if (rimWidth > 0) colour = Lerp(colour, heights, InverseLerp(0, rimHeight * 0.3f, RimAt(flat)));
+    const float steepness = 1 - std::abs(Cross(b - a, c - a).Normalised().y);
+    return Lerp(colour, rock, InverseLerp(0.16f, 0.3f, steepness));
+}
+
 void Ground::AddTo(MeshBuilder& builder) const {
-    const int columns = std::max(1, int(size.x / cell)), rows = std::max(1, int(size.y / cell));
+    const auto columns = GridLines(size.x, cell, rimWidth), rows = GridLines(size.y, cell, rimWidth);
 
     // 1. Corners near the edge of a road move onto it, so roads have clean borders.
-    auto corner = [&](int column, int row) {
-        Vec2 p{size.x * (float(column) / float(columns) - 0.5f), size.y * (float(row) / float(rows) - 0.5f)};
-        Vec2 away;
-        const float edge = RoadEdge(p, &away);
-        if (std::abs(edge) < cell * 0.5f) p -= away * edge;
-        return Vec3{p.x, HeightAt(p), p.y};
-    };
     std::vector<Vec3> corners;
-    for (int row = 0; row <= rows; row++)
-        for (int column = 0; column <= columns; column++) corners.push_back(corner(column, row));
+    for (float z : rows)
+        for (float x : columns) {
+            Vec2 p{x, z};
+            const Vec2 edge = ToNearestEdge(p);
+            if (edge.Length() < cell * 0.5f) p += edge;
+            corners.push_back({p.x, HeightAt(p), p.y});
+        }
 
     // 2. Two triangles a cell, with changing diagonals; each has one colour.
-    auto add = [&](Vec3 a, Vec3 b, Vec3 c) {
-        const Vec3 middle = (a + b + c) / 3;
-        const Vec2 flat{middle.x, middle.z};
-        const bool onRoad = RoadEdge(flat) < 0;
-        const Colour colour = onRoad ? road : Lerp(grass, meadow, InverseLerp(0.25f, 0.6f, Wave(flat, 30, seed + 1)));
-        builder.Add({{a, b, c}}, {}, {.colour = colour, .dark = 1, .spread = 0.05f});
-    };
-    for (int row = 0; row < rows; row++)
-        for (int column = 0; column < columns; column++) {
-            const Vec3* near = &corners[size_t(row * (columns + 1) + column)];
-            const Vec3 a = near[0], b = near[columns + 1], c = near[columns + 2], d = near[1];
+    auto add = [&](Vec3 a, Vec3 b, Vec3 c) { builder.Add({{a, b, c}}, {}, {.colour = ColourOf(a, b, c), .dark = 1, .spread = 0.05f}); };
+    for (size_t row = 0; row + 1 < rows.size(); row++)
+        for (size_t column = 0; column + 1 < columns.size(); column++) {
+            const Vec3* near = &corners[row * columns.size() + column];
+            const Vec3 a = near[0], b = near[columns.size()], c = near[columns.size() + 1], d = near[1];
             if ((row + column) % 2)
                 add(a, b, c), add(a, c, d);
             else
@@ -71,7 +123,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
     for (int i = 0; i < tufts; i++) {
         const Vec2 at{size.x * (share() - 0.5f), size.y * (share() - 0.5f)};
         const float height = 0.3f + 0.4f * share(), turn = 360 * share();
-        if (RoadEdge(at) < 0.3f) continue;
+        if (RoadAt(at, 0.3f)) continue;
 
         // Two or three blades that lean apart, seen from both sides.
         Shapes::Shape blades;
@@ -84,4 +136,31 @@ void Ground::AddTufts(MeshBuilder& builder) const {
         }
         builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = FromHex(0x5F8038), .dark = 0.6f});
     }
+}
+
+void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
+    // 1. Points along it, as close together as the ground's own, with the direction across.
+    struct Bank {
+        Vec3 left, right;
+    };
+    std::vector<Bank> banks;
+    for (size_t i = 0; i + 1 < stream.points.size(); i++) {
+        const Vec2 from = stream.points[i], along = stream.points[i + 1] - from;
+        const Vec2 before = i ? stream.points[i] - stream.points[i - 1] : along;
+        const int steps = std::max(1, int(along.Length() / cell));
+        for (int step = 0; step < steps + (i + 2 == stream.points.size()); step++) {
+            const Vec2 at = from + along * (float(step) / float(steps));
+            const Vec2 way = (step ? along : along.Normalised() + before.Normalised()).Normalised();
+            const Vec2 across = Vec2{way.y, -way.x} * (stream.width / 2);
+            const float height = HeightAt(at) + stream.depth;
+            banks.push_back({{at.x - across.x, height, at.y - across.y}, {at.x + across.x, height, at.y + across.y}});
+        }
+    }
+
+    // 2. It never flows uphill.
+    for (size_t i = 1; i < banks.size(); i++) banks[i].left.y = banks[i].right.y = std::min(banks[i].left.y, banks[i - 1].left.y);
+
+    for (size_t i = 0; i + 1 < banks.size(); i++)
+        builder.Add({{banks[i].left, banks[i + 1].left, banks[i + 1].right, banks[i].right}}, {},
+                    {.colour = stream.colour, .dark = 1, .spread = 0.04f});
 }

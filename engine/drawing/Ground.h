@@ -4,12 +4,23 @@
 
 #include "engine/drawing/MeshBuilder.h"
 
-// A piece of country: meadows in low waves, roads, tufts of grass.
+// A piece of country: meadows in waves, hills, roads, tufts of grass.
 class Ground {
 public:
+    // A strip of another colour with clean borders: a road, a field, the bed of a stream.
     struct Road {
         float width = 6;
         std::vector<Vec2> points;  // x and z
+        Colour colour = FromHex(0xBDA272);
+        float depth = 0;  // that its middle lies lower
+    };
+    struct Hill {
+        Vec2 at, size;
+        float height = 5;  // below 0: a hollow
+    };
+    struct Level {
+        Vec2 at, size;
+        float height = 0;
     };
 
     Vec2 size{160, 160};
@@ -17,13 +28,20 @@ public:
     float waves = 0.4f;  // their greatest height
     int tufts = 900;
     unsigned seed = 1;
-    Colour grass = FromHex(0x7F9A48), meadow = FromHex(0xA3A355), road = FromHex(0xBDA272);
+    float rimWidth = 0, rimHeight = 40;  // hills all round, outside `size`
+    Colour grass = FromHex(0x7F9A48), meadow = FromHex(0xA3A355), heights = FromHex(0x7D9258), rock = FromHex(0x948B7D);
     std::vector<Road> roads;
+    std::vector<Hill> hills;
+    std::vector<Level> levels;  // flat places, for villages
 
     float HeightAt(Vec2 point) const;
     void AddTo(MeshBuilder& builder) const;
+    void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // its surface, `depth` above the bed
 
 private:
-    float RoadEdge(Vec2 point, Vec2* away = nullptr) const;  // distance to the nearest edge, negative on a road
+    const Road* RoadAt(Vec2 point, float margin = 0) const;  // later ones lie on top
+    Vec2 ToNearestEdge(Vec2 point) const;                    // of a road
+    float RimAt(Vec2 point) const;
+    Colour ColourOf(Vec3 a, Vec3 b, Vec3 c) const;
     void AddTufts(MeshBuilder& builder) const;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/DrawList.h"
+#include "engine/drawing/StandsOnGround.h"
 
 SCENE_CLASS(MeshScatter, Component, mesh, count, area, clearing, size, seed, castsShadow, sharedMaterials)
 
@@ -18,6 +19,14 @@ void MeshScatter::WhenEnabled() {
         const Vec3 at{between(-area.x / 2, area.x / 2), 0, between(-area.y / 2, area.y / 2)};
         const Pose place{at, Quat::Euler(0, between(0, 360), 0), Vec3::One * between(size.x, size.y)};
         if (std::abs(at.x) >= clearing.x / 2 || std::abs(at.z) >= clearing.y / 2) places.push_back(place);
+    }
+
+    if (const auto ground = object.GetAbove<StandsOnGround>()) {
+        const Pose frame = object.World();
+        for (Pose& place : places) {
+            const Vec3 at = frame.Point(place.position);
+            place.position = frame.PointInside({at.x, ground->HeightAt(at), at.z});
+        }
     }
 }
 

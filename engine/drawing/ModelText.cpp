@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <sstream>
+#include <utility>
 
 #include "engine/data/FieldType.h"
 #include "engine/drawing/ContentLines.h"
@@ -21,6 +22,8 @@ public:
             throw LineMistake("after '" + line.kind + "' a name was expected" + (line.kind == "colour" ? " and '#RRGGBB'" : ""));
         if (line.kind == "ground") return ReadGround(line);
         if (line.kind == "road") return ReadRoad(line);
+        if (line.kind == "water") return ReadWater(line);
+        if (line.kind == "hill" || line.kind == "level") return ReadHill(line);
         Place(ReadShape(line), line);
     }
 
@@ -62,7 +65,8 @@ private:
         }
         const bool lathe = line.kind == "lathe";
         if (!lathe && line.kind != "stack")
-            throw LineMistake("'" + line.kind + "' is no part: box, prism, lathe, stack, ground, road, mesh or colour was expected");
+            throw LineMistake("'" + line.kind +
+                              "' is no part: box, prism, lathe, stack, ground, road, hill, level, water, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
         const size_t group = lathe ? 2 : 4;
@@ -120,21 +124,52 @@ private:
         ground->waves = line.One("waves", ground->waves);
         ground->tufts = int(line.One("tufts", float(ground->tufts), 0, 10000));
         ground->seed = unsigned(line.One("seed", 1, 0));
+        if (const auto rim = line.Numbers("rim", 2, 0, 1); !rim.empty()) {
+            ground->rimWidth = Clamp(rim[0], 0, 2000);
+            ground->rimHeight = rim[1];
+        }
         line.CheckAllAsked();
     }
 
-    void ReadRoad(ModelLine& line) {
-        if (!ground) throw LineMistake("a line 'ground' was expected before 'road'");
-        Ground::Road road{line.One("width", 6), {}};
+    void CheckGround(const ModelLine& line) const {
+        if (!ground) throw LineMistake("a line 'ground' was expected before '" + line.kind + "'");
+    }
+
+    Ground::Road ReadStrip(ModelLine& line) const {
+        Ground::Road road{.width = line.One("width", 6), .depth = line.One("depth", 0)};
+        if (const std::string colour = line.Word("colour"); !colour.empty()) road.colour = ColourOf(colour);
         const auto numbers = line.Numbers("points", 2, 2);
         for (size_t i = 0; i < numbers.size(); i += 2) road.points.push_back({numbers[i], numbers[i + 1]});
         line.CheckAllAsked();
-        ground->roads.push_back(road);
+        return road;
+    }
+
+    void ReadRoad(ModelLine& line) {
+        CheckGround(line);
+        ground->roads.push_back(ReadStrip(line));
+    }
+
+    void ReadWater(ModelLine& line) {
+        if (!finishedGround) throw LineMistake("lines 'ground' and then 'mesh' were expected before 'water'");
+        finishedGround->AddWaterTo(builder, ReadStrip(line));
+    }
+
+    void ReadHill(ModelLine& line) {
+        CheckGround(line);
+        const Vec3 at = line.Three("at", {});
+        const auto size = line.Numbers("size", 2, 1, 1);
+        const Vec2 flat{at.x, at.z}, extent{std::max(size[0], 1.f), std::max(size[1], 1.f)};
+        if (line.kind == "hill")
+            ground->hills.push_back({flat, extent, line.One("height", 5)});
+        else
+            ground->levels.push_back({flat, extent, at.y});
+        line.CheckAllAsked();
     }
 
     void FinishGround() {
-        if (ground) ground->AddTo(builder);
-        ground.reset();
+        if (!ground) return;
+        ground->AddTo(builder);
+        finishedGround = std::exchange(ground, {});
     }
 
     void FinishMesh() {
@@ -145,7 +180,8 @@ private:
     std::string model, mesh;
     std::map<std::string, Colour> colours;
     MeshBuilder builder;
-    std::optional<Ground> ground;  // waits for its roads
+    std::optional<Ground> ground;          // waits for its roads
+    std::optional<Ground> finishedGround;  // that water may flow on
     Vec3 place;
     std::vector<ModelText::Piece> pieces;
 };

@@ -47,8 +47,9 @@ NavigationMesh* NavigationSurface::Mesh() {
 
 void NavigationSurface::EachFrame() {
     if (!mesh && !making.Done()) return;
-    for (auto* obstacle : NavigationObstacle::all) obstacle->LayOn(*Mesh());
-    mesh->Update();
+    NavigationMesh& ready = *Mesh();
+    for (auto* obstacle : NavigationObstacle::all) obstacle->LayOn(ready);
+    ready.Update();
 }
 
 void NavigationSurface::WhenDestroyed() {

@@ -1,5 +1,9 @@
 #include "engine/net/Bytes.h"
 
+void ByteWriter::Raw(ByteView v) {
+    bytes.insert(bytes.end(), v.begin(), v.end());
+}
+
 void ByteWriter::Block(ByteView v) {
     if (v.size() > 0xffff) throw std::length_error("too long to travel: " + std::to_string(v.size()) + " bytes");
     UInt16(static_cast<uint16_t>(v.size()));

@@ -32,7 +32,7 @@ public:
     void Int32BigEndian(int32_t v) { Big(v); }
     void FloatBigEndian(float v) { Big(v); }
 
-    void Raw(ByteView v) { bytes.insert(bytes.end(), v.begin(), v.end()); }
+    void Raw(ByteView v);
     void Block(ByteView v);         // its length in two bytes first; at most 65,535 bytes
     void Text(std::string_view v);  // the same
 
@@ -47,7 +47,7 @@ private:
     void Big(T v) {
         uint8_t raw[sizeof v];
         std::memcpy(raw, &v, sizeof v);
-        bytes.insert(bytes.end(), std::reverse_iterator(raw + sizeof v), std::reverse_iterator(raw));
+        for (size_t i = sizeof v; i-- > 0;) bytes.push_back(raw[i]);
     }
 
     Bytes& bytes;

@@ -2,6 +2,13 @@
 
 #include <cxxabi.h>
 
+NetValue::NetValue() = default;
+NetValue::NetValue(const NetValue&) = default;
+NetValue::NetValue(NetValue&&) noexcept = default;
+NetValue& NetValue::operator=(const NetValue&) = default;
+NetValue& NetValue::operator=(NetValue&&) noexcept = default;
+NetValue::~NetValue() = default;
+
 namespace {
 // The first byte of every value. The numbers are part of the protocol.
 enum class Tag : uint8_t { None, Bool, Byte, Int16, Int32, Float, Double, Text, Vec3, Quat, Array, Table, Custom, CustomList };

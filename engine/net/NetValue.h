@@ -29,7 +29,12 @@ public:
     using Array = std::vector<NetValue>;
     using Table = std::map<std::string, NetValue, std::less<>>;
 
-    NetValue() = default;
+    NetValue();
+    NetValue(const NetValue&);  // written in the source file: every includer would compile them again
+    NetValue(NetValue&&) noexcept;
+    NetValue& operator=(const NetValue&);
+    NetValue& operator=(NetValue&&) noexcept;
+    ~NetValue();
     NetValue(const char* text) : held(std::string(text)) {}
     NetValue(std::string_view text) : held(std::string(text)) {}
     template <class T>

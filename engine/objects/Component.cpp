@@ -36,7 +36,11 @@ void Component::Enabled(bool on) {
 void Component::Destroy() {
     if (dying) return;
     dying = true;
-    SceneWorld::dyingComponents.push_back(this);
+    if (!object.Root()->isTemplate) return SceneWorld::dyingComponents.push_back(this);
+    // A template may be copied before the frame ends.
+    life->alive = false;
+    std::erase(object.components, this);
+    SceneWorld::Bury(this);
 }
 
 Routine Component::Run(Routine routine) {

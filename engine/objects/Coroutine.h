@@ -69,7 +69,7 @@ public:
     CoroutineHolder(const CoroutineHolder& other) : coroutine(other.coroutine) {
         if (coroutine) ++coroutine->holders;
     }
-    CoroutineHolder(CoroutineHolder&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
+    CoroutineHolder(CoroutineHolder&& other) noexcept : coroutine(other.coroutine) { other.coroutine = nullptr; }
     CoroutineHolder& operator=(CoroutineHolder other) {
         std::swap(coroutine, other.coroutine);
         return *this;
@@ -181,12 +181,12 @@ struct TaskState : Coroutine {
     ~TaskState() override { LogUntakenFailure(); }
     T Take() {
         ThrowFailure();
-        return *value;  // a copy: several may await the same task
+        if constexpr (!std::is_void_v<T>) return *value;  // a copy: several may await the same task
     }
     void ThrowFailure();
     void LogUntakenFailure();
 
-    std::optional<T> value;
+    std::conditional_t<std::is_void_v<T>, bool, std::optional<T>> value{};
     bool failureTaken = false;
 };
 
@@ -207,8 +207,6 @@ void TaskState<T>::LogUntakenFailure() {
     if (failure && !failureTaken) LogTaskFailure(failure);
 }
 
-struct Nothing {};
-
 template <class T>
 struct TaskReturn {
     template <class U = T>  // so that `co_return {}` works
@@ -221,9 +219,9 @@ struct TaskReturn {
 
 template <>
 struct TaskReturn<void> {
-    void return_void() { State().value.emplace(); }
-    CoroutineHolder state{new TaskState<Nothing>};
-    TaskState<Nothing>& State() const { return static_cast<TaskState<Nothing>&>(*state.Get()); }
+    void return_void() { State().value = true; }
+    CoroutineHolder state{new TaskState<void>};
+    TaskState<void>& State() const { return static_cast<TaskState<void>&>(*state.Get()); }
 };
 
 template <class T = void>
@@ -270,10 +268,7 @@ public:
     // Of a finished task: its value, or its error thrown.
     T Result() const {
         if (!coroutine) throw std::runtime_error("there is no task to take a result from");
-        if constexpr (std::is_void_v<T>)
-            static_cast<TaskState<Nothing>&>(*coroutine.Get()).Take();
-        else
-            return static_cast<TaskState<T>&>(*coroutine.Get()).Take();
+        return static_cast<TaskState<T>&>(*coroutine.Get()).Take();
     }
 
 private:
@@ -287,6 +282,7 @@ private:
 // Whoever awaits it goes on when the frame next resumes waits, never inside Set. The first result counts.
 template <class T = void>
 class Outcome {
+    struct Nothing {};
     using Value = std::conditional_t<std::is_void_v<T>, Nothing, T>;
     struct State {
         std::optional<Value> value;

@@ -44,6 +44,7 @@ void SceneWorld::Destroyed(SceneObject& root) {
 
     std::vector<SceneObject*> objects;
     root.Visit(true, [&](const SceneObject& one) { objects.push_back(const_cast<SceneObject*>(&one)); });
+    for (SceneObject* object : objects) object->dying = true;  // a last hook may want to destroy one of them, too
     for (SceneObject* object : objects)
         for (Component* component : object->components)
             if (component->woken) Guarded(*component, "WhenDestroyed", [&] { component->WhenDestroyed(); });

@@ -58,7 +58,10 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* thing) : target(thing), life(LifeOf(thing)) { Refer(); }
     Ref(const Ref& other) : target(other.target), life(other.life) { Refer(); }
-    Ref(Ref&& other) noexcept : target(std::exchange(other.target, nullptr)), life(std::exchange(other.life, nullptr)) {}
+    Ref(Ref&& other) noexcept : target(other.target), life(other.life) {
+        other.target = nullptr;
+        other.life = nullptr;
+    }
     template <class U>
         requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
     Ref(const Ref<U>& other) : target(other.Pointer()), life(target ? other.life : nullptr) {
@@ -86,7 +89,7 @@ public:
     }
     T* Pointer() const { return *this ? target : nullptr; }  // for the engine's own use within one call
 
-    bool WasSet() const { return life != nullptr; }  // even if it is gone since
+    bool WasSet() const { return life != nullptr; }                          // even if it is gone since
     Tracked* TrackedThing() const { return *this ? life->thing : nullptr; }  // what an interface belongs to
 
     // Another class or interface of the same thing; none when it isn't one.

@@ -6,8 +6,9 @@
 #include "engine/sprites/SpritePainter.h"
 #include "engine/sprites/TextLayout.h"
 
-SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, lineSpacing, maxLength, rim, inlineStyling)
+SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, room, lineSpacing, maxLength, rim, inlineStyling)
 
+static constexpr float LeastSize = 21;       // 14 pixels on a screen of 720 lines
 static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the sheets
 
 std::string TextMesh::Plain(std::string text) {
@@ -29,9 +30,15 @@ float TextMesh::LineStep(const FontData& font) const {
     return font.LineHeight() + (size > 0 ? lineSpacing / size : 0);
 }
 
+Vec2 TextMesh::Unit(const TextLayout& layout) const {
+    const float width = layout.width * size * std::abs(scale->x), most = room.x * 0.9f;
+    const float fitting = most > 0 && width > most ? std::min(1.f, std::max(most / width, LeastSize / size)) : 1;
+    return {size * scale->x * fitting, size * scale->y * fitting};
+}
+
 Rect TextMesh::AreaOf(const TextLayout& layout, const FontData& font) const {
     if (layout.lineWidths.empty()) return {};
-    const Vec2 unit{size * scale->x, size * scale->y};
+    const Vec2 unit = Unit(layout);
     const float height = static_cast<float>(layout.lineWidths.size() - 1) * LineStep(font) + font.LineHeight();
     return AreaAround(ShareOf(anchor), Vec2{layout.width, height} * unit);
 }
@@ -48,7 +55,7 @@ void TextMesh::Paint(SpritePainter& to) {
     const Rect area = AreaOf(layout, *face);
 
     // 1. The letters' size on the screen.
-    const Vec2 unit{size * scale->x, size * scale->y};
+    const Vec2 unit = Unit(layout);
     const float wanted = std::abs(unit.y) * to.PixelSize().y;
     const int pixels = static_cast<int>(std::lround(std::min(wanted, LargestPixels)));
     if (pixels < 1) return;

@@ -21,9 +21,10 @@ public:
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
     float wrapWidth = 0;                                // lines break at blanks to fit into it; 0: they don't
-    float lineSpacing = 0;                              // added between lines
-    int maxLength = 0;                                  // characters that are drawn; 0: all
-    Colour rim{0, 0, 0, 0};                             // round the letters, to keep them readable over the scene
+    Vec2 room;               // a text wider than nine tenths of it is drawn smaller, down to what can be read; 0: any
+    float lineSpacing = 0;   // added between lines
+    int maxLength = 0;       // characters that are drawn; 0: all
+    Colour rim{0, 0, 0, 0};  // round the letters, to keep them readable over the scene
 
     // On: "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.
     bool inlineStyling = false;
@@ -40,4 +41,5 @@ private:
     TextLayout LayOut(const std::string& text, const FontData& font) const;
     Rect AreaOf(const TextLayout& layout, const FontData& font) const;
     float LineStep(const FontData& font) const;
+    Vec2 Unit(const TextLayout& layout) const;  // the font's size as the text is drawn
 };

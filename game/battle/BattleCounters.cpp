@@ -94,6 +94,7 @@ int BattleStatisticsManager::CalcOverallAccuracy(int shoots, int hits) {
 }
 
 void BattleStatisticsManager::SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) {
+    if (overallBattleStatisticsJson.empty()) return;  // a new player's
     const JsonPrefs prefs(overallBattleStatisticsJson);
     const Json* stored = prefs.GetDataAsDictionary();
     if (!stored) return;

@@ -101,7 +101,7 @@ Task<> GameData::ReceiveServerData() {
     if (const std::string refusal = Refusal(*response); !refusal.empty()) co_return CriticalError(refusal);
 
     const Answer answer = ReadAnswer(response->Prefs);
-    if (answer == Answer::Unusable) co_return CriticalError("Server data error");
+    if (answer == Answer::Unusable) co_return CriticalError(Localizer::GetText("lblServerDataError"));
     if (answer == Answer::UpdateFirst) {
         serverDataReceived = true;
         co_return;

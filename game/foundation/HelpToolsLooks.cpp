@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/gui/InterfaceElement.h"
 
 void HelpTools::ClampLabelText(const Ref<TextMesh>& lbl, float width) {
     if (!lbl) return Log::Error("ClampLabelText. lbl is NULL!");
@@ -28,6 +29,16 @@ void HelpTools::SetSpriteToAllSpritesInCollection(const std::vector<Ref<BaseSpri
 void HelpTools::SetColorToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Colour c) {
     for (auto& sprite : collection)
         if (sprite) sprite->colour = c;
+}
+
+void HelpTools::SetColorToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, Colour c) {
+    for (auto& element : collection)
+        if (element) element->SetColor(c);
+}
+
+void HelpTools::SetAlphaToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, float alpha) {
+    for (auto& element : collection)
+        if (element) element->SetColor(element->GetColor().WithAlpha(alpha));
 }
 
 void HelpTools::SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Vec3 scale) {

@@ -5,9 +5,11 @@
 
 #include "engine/math/Quat.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
 
 class BaseSprite;
 class TextMesh;
+struct InterfaceElementBase;
 
 // Missing members of a collection are skipped.
 namespace HelpTools {
@@ -16,6 +18,8 @@ void ClampLabelText(const Ref<TextMesh>& lbl, float width);  // drops characters
 void SetTextToAllLabelsInCollection(const std::vector<Ref<TextMesh>>& collection, const std::string& text);
 void SetSpriteToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, const std::string& sprName);
 void SetColorToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Colour c);
+void SetColorToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, Colour c);
+void SetAlphaToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, float alpha);
 void SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Vec3 scale);
 void SetRotationToAllObjectsInCollection(const std::vector<Ref<SceneObject>>& collection, Quat rotation);
 }

@@ -6,7 +6,14 @@
 #include "game/foundation/DT.h"
 #include "game/foundation/HelpTools.h"
 #include "game/foundation/MiscTools.h"
+#include "game/gui/InterfaceElement.h"
 #include "game/server/Price.h"
+
+Shared<InterfaceElementBase> MiscTools::GetSceneObjectInterfaceElement(const Ref<SceneObject>& go) {
+    if (const auto text = go->Get<TextMesh>()) return Shared<ActivationScriptTextLabel>::Make(text);
+    if (const auto sprite = go->Get<BaseSprite>()) return Shared<ActivationScriptSprite>::Make(sprite);
+    return Shared<ActivationScriptTransform>::Make(go);
+}
 
 void MiscTools::SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha) {
     for (auto& sprite : sprites)

@@ -6,6 +6,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
 
 class BaseSprite;
 class FlatRenderer;
@@ -17,6 +18,9 @@ struct Price;
 }
 
 namespace MiscTools {
+// Colour, text and size of whatever an object shows: its text, else its sprite.
+Shared<InterfaceElementBase> GetSceneObjectInterfaceElement(const Ref<SceneObject>& go);
+
 void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 
 // A price in its currency's colour, when the label can colour parts of its text. -1: the label keeps its alpha.

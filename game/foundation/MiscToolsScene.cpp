@@ -5,6 +5,7 @@
 #include "engine/physics/Layers.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/GameData.h"
+#include "game/gui/IActivated.h"
 #include "game/server/ProfileOperations.h"
 
 namespace {
@@ -17,6 +18,11 @@ void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
 void MiscTools::SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active) {
     for (auto& object : objects)
         if (object && object->Active() != active) object->Active(active);
+}
+
+void MiscTools::SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active) {
+    for (auto& object : objects)
+        if (object) object->Activated(active);
 }
 
 void MiscTools::CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,

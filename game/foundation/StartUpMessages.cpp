@@ -8,10 +8,12 @@
 
 Task<bool> AskToRetry(std::string question) {
     const Outcome<bool> decided;
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
     MessageBox::Show(MessageBox::Type::Question, question,
                      {&*MessageBox::Instance, [decided](MessageBox::Answer answer) { decided.Set(answer == MessageBox::Answer::Yes); }});
     const bool retry = co_await decided.task;
     BravikSplashScreen::SetActive(true);
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
     co_return retry;
 }
 

@@ -17,8 +17,6 @@ public:
     int CountAtStart() const { return countAtStart; }
     int CurrentCount() const { return currentCount; }
 
-    void WhenWoken() override;
-
 private:
     void Count();
     void Show(int count);

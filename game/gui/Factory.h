@@ -6,6 +6,7 @@
 #include "engine/objects/Component.h"
 #include "game/gui/IItem.h"
 #include "game/gui/ParamDict.h"
+#include "game/gui/ScreenBottom.h"
 
 class LayoutBox;
 class ObjectRenderer;
@@ -79,7 +80,7 @@ private:
 
     bool isInited = false;  // the cell's size was taken, from the first one ever
     Vec2 itemSize;
-    int lastCamHeight = 0;
+    ScreenBottom screenBottom;
     std::vector<Ref<IItem>> items;
     std::unordered_map<std::string, Ref<IItem>> itemsDic;
 };

@@ -7,9 +7,8 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "game/gui/IActivatable.h"
 #include "game/gui/ParamDict.h"
-
-class HangarPage;
 
 // Shows one full-screen page of the hangar at a time, by name, and knows the way back to "MainMenu", which must be among them.
 class GUIPager : public Component {
@@ -24,7 +23,7 @@ public:
         bool allowCamRotationControl = false;  // the player may turn the camera
         bool allowCamRotation = true;          // the camera may turn by itself
 
-        Ref<::HangarPage> hangarPage;  // of the template
+        Ref<IActivatable> hangarPage;  // of the template
         int VoiceEventId = -1;         // of the last time that it was shown, like the next one
         ParamDict WindowData;          // empty when there is none
 
@@ -76,11 +75,6 @@ public:
     std::vector<Page> pages;
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake;
     bool debug = false;
-
-    // For the buttons of pages.
-    void GoBack() { Back(); }
-    void GoToMainMenu() { ToMainMenu(); }
-    void OpenNamedPage(Ref<Component> button);  // the page named like the button's object: btnSettings opens "Settings"
 
     void WhenWoken() override;
     void WhenDestroyed() override;

@@ -4,6 +4,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 #include "game/foundation/CachedValue.h"
 

@@ -70,7 +70,9 @@ private:
     void MoveTo(int position);
     void BeforePanelChange(bool doPlaySound);
     void AfterPanelChanged();
+    void ShowButtons();
     void ShowLabels();
+    void ShowPlainLabel(const std::string& label);
     void OnAreaScrolled() { m_wasSwipe = true; }
     void OnDown() { m_wasSwipe = false; }
     void OnUp();

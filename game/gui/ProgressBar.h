@@ -26,7 +26,7 @@ public:
     Ref<TiledSprite> fillerTiled;
     Ref<ClippedSprite> fillerClipped;
     float minFillerLength = 0;
-    float fullSize = 0;                                     // of the filler; once the bar is ready, in the world
+    float fullSize = 0;                                     // of the filler, 0: as the scene has it; once the bar is ready, in the world
     float leftGradientBorder = 0, rightGradientBorder = 0;  // ends of the filler that don't shrink
     float rightBorder = 0;
     bool isVertical = false;
@@ -56,7 +56,8 @@ protected:
 
 private:
     void Refill();
+    Vec2* FillerDimensions();  // none of a clipped one
 
     CachedValue<float> cachedBarPercentage;
-    bool isInited = false;
+    bool isInited = false, wasSet = false;
 };

@@ -24,6 +24,5 @@ private:
     void Repaint();
 
     Ref<TiledSprite> filledPart, emptyPart;
-    Vec2 filledSpriteSize, emptySpriteSize;  // of a cell
     Vec3 startPos;
 };

@@ -3,7 +3,7 @@
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
 
-// Tells when the screen's size or full-screen mode changes, and keeps wide phones at 16:9.
+// Tells when the screen's size or full-screen mode changes. Wider screens than 16:9 need nothing: the engine uses their middle.
 class ScreenExtensions : public Component {
 public:
     INNER_ENUM(State, Fullscreen, Window)
@@ -17,7 +17,6 @@ public:
     void EachFrame() override;
 
 private:
-    Routine FixNarrowScreen();
     Routine ChangeResolution();
 
     int width = 0, height = 0;

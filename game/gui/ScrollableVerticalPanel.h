@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/gui/ScreenBottom.h"
 #include "game/gui/VerticalPanel.h"
 
 class LayoutBox;
@@ -25,5 +26,5 @@ private:
 
     Ref<LayoutBox> mainLayout;
     float contentLength = 0;
-    int lastCamHeight = 0;
+    ScreenBottom screenBottom;
 };

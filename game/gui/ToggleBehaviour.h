@@ -66,7 +66,7 @@ public:
         if (controllerObjects.size() != PageCount()) return Log::Error("controllerObjects array must be the same size as enumType!");
         toggleControllers.clear();
         for (int i = 0; i < static_cast<int>(controllerObjects.size()); ++i)
-            toggleControllers[Base::FromIndex(i)] =
+            toggleControllers[this->FromIndex(i)] =
                 controllerObjects[i] ? controllerObjects[i]->template Get<ITogglablePageController>() : Ref<ITogglablePageController>();
     }
     Ref<ITogglablePageController> GetTogglablePageController(T toggle) const {

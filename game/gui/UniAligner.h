@@ -8,7 +8,6 @@
 
 class LayoutBox;
 class ObjectRenderer;
-class StateEventSender;
 
 struct IAligner {
     virtual ~IAligner() = default;
@@ -50,13 +49,8 @@ public:
 
     void WhenEnabled() override { Align(); }
     void BeforeFirstFrame() override;
-    void WhenDestroyed() override;
 
 private:
     void Insert(UniAlignerItem item, int place);
-    void AddPanelButtonSubscription(const Ref<SceneObject>& object);
-    void RemovePanelButtonSubscription(const Ref<SceneObject>& object);
-    void OnButtonStateChanged() { Align(); }
-
-    std::vector<Ref<StateEventSender>> stateEventSenders;
+    void Watch(const Ref<SceneObject>& object);
 };

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "game/gui/ScreenBottom.h"
 
 class LayoutBox;
 class ObjectRenderer;
@@ -21,5 +22,5 @@ public:
     void EachFrameLate() override;
 
 private:
-    int m_lastCamHeight = 0;
+    ScreenBottom screenBottom;
 };

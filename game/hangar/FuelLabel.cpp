@@ -10,7 +10,8 @@ SCENE_CLASS(FuelLabel, Component)
 
 void FuelLabel::WhenWoken() {
     label = object.Get<TextMesh>();
-    for (const EventId id : {EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileMoneyChange, EventId::ProfileInfoLoadedFromServer})
+    for (const EventId id :
+         {EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileMoneyChange, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &FuelLabel::Refresh});
     Refresh();
 }

@@ -29,6 +29,7 @@ public:
     static bool FirstEnter() { return firstHangarEnter; }
     static void HangarReenter() { firstHangarEnter = true; }
 
+    static bool IsReady() { return Instance && Instance->IsInitialized; }
     bool IsInitialized = false;          // the menu answers; AfterHangarInit is sent right after
     bool isWaitingForSaving = false;     // a shop's request is out: the game can't be left
     bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left

@@ -4,9 +4,13 @@
 #include <vector>
 
 #include "engine/math/Vec.h"
+#include "engine/objects/Shared.h"
 
-// How a camouflage looks: a mask over the vehicle, and what colours it lets through.
+// How a camouflage looks: a mask over the vehicle, and what colours it lets through. content/README.md shows its file.
 struct PatternEntity {
+    static constexpr const char* assetType = "json";
+    static Shared<PatternEntity> Load(const std::string& name);  // none, and an error logged, when it can't be used
+
     struct PropertyKeyColorPair {
         std::string propertyKey;
         Colour color;

@@ -1,5 +1,6 @@
 #include "game/hangar/Settings.h"
 
+#include "engine/content/Assets.h"
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
@@ -24,7 +25,7 @@
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
             soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,
             graphicsOptionsBtnGroup, invert, fireOnDoubleTap, hideMyFlag, voiceDisabled, pushForDailyBonus, pushForUpgrade, pushForFuel,
-            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, Submit,
+            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, Submit, Cancel,
             SubmitForAdvancedInput, NextLanguage, PreviousLanguage, OnTabChanged, OnClick, OnChooseServerClicked)
 
 using Language = Localizer::LocalizationLanguage;
@@ -136,13 +137,20 @@ void Settings::ShowProfile() {
 }
 
 void Settings::NextLanguage() {
-    const int count = static_cast<int>(EnumEntries(Language{}).size());
-    ChooseLanguage(languageIndex + 1 < count ? languageIndex + 1 : 1);
+    StepLanguage(1);
 }
 
 void Settings::PreviousLanguage() {
+    StepLanguage(-1);
+}
+
+// Round through the languages that the game has texts in.
+void Settings::StepLanguage(int step) {
     const int count = static_cast<int>(EnumEntries(Language{}).size());
-    ChooseLanguage(languageIndex > 1 ? languageIndex - 1 : count - 1);
+    int index = languageIndex;
+    do index = (index + step + count) % count;
+    while (!Assets::Has("common/localization:" + ToString(static_cast<Language>(index)), "txt"));
+    ChooseLanguage(index);
 }
 
 void Settings::ChooseLanguage(int index) {
@@ -160,6 +168,11 @@ void Settings::Submit() {
     const std::string name = nickSprite2dUiTextInput->text;
     if (name == ProfileInfo::PlayerName()) return ApplySettings();
     SetNickName(name, {this, &Settings::ApplySettings});
+}
+
+void Settings::Cancel() {
+    ResetSettings();
+    GUIPager::Back();
 }
 
 void Settings::SubmitForAdvancedInput() {
@@ -202,7 +215,7 @@ void Settings::NameRefused(const Http::Response& response) {
     } else if (response.ServerError == Http::Error::InternalInvalidNickname) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblBadNickName"));
         if (IsActive()) SetTab(Tab::Main);
-    } else {
+    } else if (response.ServerError != Http::Error::PlayerEulaNotAccepted) {  // the terms have a page of their own
         MessageBox::Show(MessageBox::Type::Info, Http::Manager::LocalizeServerErrCode(response.ServerError));
     }
 }

@@ -60,6 +60,7 @@ public:
 
     // For the buttons of the page.
     void Submit();
+    void Cancel();
     void SubmitForAdvancedInput();
     void NextLanguage();
     void PreviousLanguage();
@@ -78,6 +79,7 @@ protected:
 
 private:
     void SetTab(Tab tab);
+    void StepLanguage(int step);
     void ChooseLanguage(int index);
     void CutName();
     void ShowCalibration();

@@ -10,14 +10,13 @@
 #include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
-#include "game/gui/ActivationScript.h"
 #include "game/gui/ProgressBar.h"
 #include "game/hangar/UserVehicle.h"
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 
 SCENE_RECORD(VehicleCard::Row, parameter, bar, value, factor, textKey)
-SCENE_CLASS(VehicleCard, Component, lblType, typeIcon, rows, model)
+SCENE_CLASS(VehicleCard, Component, lblType, typeIcon, rows)
 
 void VehicleCard::WhenWoken() {
     for (const EventId id : {EventId::AfterHangarInit, EventId::OnLanguageChange, EventId::VehicleSelected,
@@ -31,7 +30,6 @@ void VehicleCard::Refresh() {
     const std::string type = ToString(vehicle->tankType);
     lblType->text = Localizer::GetText("lblTankType_" + type);
     typeIcon->picture = "vehicleTypeIcon_" + Lowered(type);
-    model->State(static_cast<int>(vehicle->tankType));
     for (const Row& row : rows) Fill(row);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/objects/Component.h"
 #include "game/hangar/VehicleInfo.h"
 
-class ActivationScript;
 class BaseSprite;
 class ProgressBar;
 class TextMesh;
@@ -24,7 +23,6 @@ public:
     Ref<TextMesh> lblType;
     Ref<BaseSprite> typeIcon;
     std::vector<Row> rows;
-    Ref<ActivationScript> model;  // what stands on the platform: a state for each type
 
     void WhenWoken() override;
 

@@ -5,6 +5,7 @@
 #include "game/gui/IItem.h"
 #include "game/hangar/VehicleInfo.h"
 
+class ActivationScript;
 class BaseSprite;
 class SlicedSprite;
 class TextMesh;
@@ -15,6 +16,7 @@ public:
     Ref<SlicedSprite> back;
     Ref<BaseSprite> picture;
     Ref<TextMesh> lblName, lblCondition;
+    Ref<ActivationScript> looks;  // 0: owned, 1: installed, 2: not owned
 
     void OnClick();
 

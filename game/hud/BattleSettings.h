@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/SceneObject.h"
 #include "engine/sprites/ScrollBar.h"
 #include "engine/sprites/ToggleButton.h"
 #include "game/foundation/EventInfo.h"
@@ -13,37 +14,35 @@ public:
 
     Ref<SceneObject> wrapper;  // the window
     Ref<ScrollBar> musicVolumeScrollbar, soundVolumeScrollbar;
-    Ref<ScrollBar> camToTankDistanceScrollbar, turretRotationSensitivityScrollbar;  // may be missing
-    Ref<ToggleButton> voiceDisabled, backwardInversion;
-    Ref<ToggleButton> turretControlTypeCheckbox, autoAimingTypeCheckbox;  // may be missing
+    Ref<ScrollBar> camToTankDistanceScrollbar, turretRotationSensitivityScrollbar;  // may be missing, like all toggles
+    Ref<ToggleButton> voiceDisabled, backwardInversion, turretControlTypeCheckbox, autoAimingTypeCheckbox;
 
-    static bool OnScreen() { return Instance && Instance->wrapper && Instance->wrapper->Active(); }
+    static bool OnScreen() { return Instance && Instance->wrapper->Active(); }
     static void SetActive(bool en);
 
     float MusicVolume = 0;
     float SoundVolume() const { return soundVolume; }
     void SoundVolume(float value);
     float TurretRotationSensitivity() const { return turretRotationSensitivity; }
-    float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: the vehicle's own distance
+    float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: at the vehicle's own distance
     FloatSpeedXYJoystick::TypeJoystick TurretControlType() const { return turretControlType; }
 
     // ---- What its controls do
     void OpenBattleSettings() { SetActive(!OnScreen()); }
     void OnSubmitClick() { SetActive(false); }
-    void SetMusicVolume();
-    void SetSoundVolume();
-    void SetTurretRotationSensitivity();
+    void SetMusicVolume(Ref<ScrollBar> slider);
+    void SetSoundVolume(Ref<ScrollBar> slider);
+    void SetTurretRotationSensitivity(Ref<ScrollBar> slider) { turretRotationSensitivity = slider->Value(); }
+    void OnChangeCamToTankDistance(Ref<ScrollBar> slider) { camToTankScrollValue = slider->Value(); }
 
     void WhenWoken() override;
 
 private:
+    void LoadSettings();
+    void ShowSettings();
     void ApplyBattleSettings();
-    void OnMainTankAppeared();
-    void OnChangeCamToTankDistance();
-    void CloseWhenVisible(EventId id, EventInfo* info);
+    void CloseFor(EventId id, EventInfo* info);
 
-    float soundVolume = 0, turretRotationSensitivity = 0.5f;
-    float camToTankScrollValue = 1;
-    float camToTankDefaultDistance = 0;
+    float soundVolume = 0, turretRotationSensitivity = 0, camToTankScrollValue = 0;
     FloatSpeedXYJoystick::TypeJoystick turretControlType{};
 };

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/sprites/TextMesh.h"
+#include "engine/objects/Tracked.h"
 
 class ActivatedUpDownButton;
+class TextMesh;
 
 // A button that sells a bonus for the next life.
 class BonusBuyingInfo {
@@ -11,13 +12,12 @@ public:
     Ref<ActivatedUpDownButton> button;
 
     int Price() const { return price; }
-    void Price(int value);     // gold; one that is sold keeps its price
-    void Blocked(bool value);  // sold
-    void Loading(bool value);
+    void Price(int gold);  // what is sold keeps its price
+    void Blocked(bool isSold);
 
 private:
     void Refresh();
 
     int price = 0;
-    bool blocked = false, loading = false;
+    bool blocked = false;
 };

@@ -1,6 +1,7 @@
 #include "game/hud/DeadZoneObjectChangeStateSender.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EventInfo_U.h"
 #include "game/foundation/MiscToolsScene.h"

@@ -21,7 +21,7 @@ public:
     float workZoneInPixX = 120;   // the way that counts fully, in interface units, at a quarter of the sensitivity
     float transparencySpeed = 5;  // a second
 
-    bool IsOn = false;                      // off: it writes nothing
+    bool IsOn = false;                       // off: it writes nothing
     bool doubleTap = false, oneTap = false;  // until the next touch
     float AxisX() const { return axisXY.x; }
     float AxisY() const { return axisXY.y; }

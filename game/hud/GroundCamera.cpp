@@ -4,12 +4,14 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/BattleController.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/hud/BattleSettings.h"
 #include "game/vehicles/VehicleController.h"
 
-SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance)
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance,
+            hidingDistance)
 
 void GroundCamera::WhenWoken() {
     BattleCamera::WhenWoken();
@@ -21,13 +23,7 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
-    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && Now::time >= hiddenUntil);
-}
-
-void GroundCamera::WhileInside(Ref<Collider> visitor) {
-    constexpr double linger = 0.1;  // so that it doesn't flicker at the edge
-    if (vehicleInView && visitor && visitor->object.tag != "CritZone" && vehicleInView->object.Holds(visitor->object))
-        hiddenUntil = Now::time + linger;
+    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && viewDistance > hidingDistance);
 }
 
 // --- behind the turret
@@ -39,8 +35,7 @@ void GroundCamera::CamRegularMotion() {
     const Vec3 ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
     camPos = turret.position + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y + turret.rotation.Right() * camDeltaPos.x;
 
-    FindObstacle();
-    hitInfo ? MoveAroundObstacles() : NormalMove();
+    MoveAlongView();
 }
 
 // Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
@@ -52,29 +47,31 @@ Vec3 GroundCamera::CamDeltaPos() {
     return near + (far - near) * share;
 }
 
-void GroundCamera::FindObstacle() {
-    const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
-    hitInfo = {};
-    // All on the way: a wall may stand behind a bush that doesn't count.
-    for (const auto& hit :
-         Physics::CapsuleSweep(gun, gun, sphereCastRadius, way, way.Length(), cameraCollisionMask, Physics::Triggers::Ignored))
-        if (hit.collider->object.tag != "IgnoreCameraCollision" && (!hitInfo || hit.distance < hitInfo.distance)) hitInfo = hit;
-}
-
-void GroundCamera::NormalMove() {
-    MoveAlongView(Distance(vehicleInView->ShotPoint()->Position(), camPos));
-}
-
-void GroundCamera::MoveAroundObstacles() {
-    MoveAlongView(std::max(hitInfo.distance - correctCamDistance, 0.f));
-}
-
-// In front of an obstacle at once, since it would look through it otherwise; back to its place without haste. It looks the
-// same way from everywhere, so that the picture doesn't swing.
-void GroundCamera::MoveAlongView(float freeDistance) {
-    viewDistance = std::min(viewDistance + camTowardsSpeed * Now::frameTime, freeDistance);
+// How far in this direction nothing hides the vehicle.
+float GroundCamera::FreeDistance(Vec3 way) const {
     const Vec3 gun = vehicleInView->ShotPoint()->Position();
-    camTransform->Position(gun + (camPos - gun).Normalised() * viewDistance);
+    const float whole = way.Length();
+    float free = whole + correctCamDistance;
+    // All on the way: a wall may stand behind a tree, which doesn't count.
+    for (const auto& hit : Physics::CapsuleSweep(gun, gun, sphereCastRadius, way, free, cameraCollisionMask, Physics::Triggers::Ignored))
+        if (hit.collider->object.tag != "IgnoreCameraCollision") free = std::min(free, hit.distance);
+    return std::max(free - correctCamDistance, 0.f);
+}
+
+void GroundCamera::MoveAlongView() {
+    const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
+
+    // 1. It never looks through a wall. In front of one that the turret may turn to it comes nearer in good time.
+    const float free = FreeDistance(way);
+    float wanted = free;
+    for (float side : {-14.f, -7.f, 7.f, 14.f}) {
+        const float there = FreeDistance(Quat::AngleAxis(side, Vec3::Up) * way);
+        wanted = std::min(wanted, Lerp(there, free, std::abs(side) / 20));
+    }
+    viewDistance = std::min(MoveTowards(viewDistance, wanted, camTowardsSpeed * Now::frameTime), free);
+
+    // 2. It looks the same way from everywhere, so that the picture doesn't swing.
+    camTransform->Position(gun + way.Normalised() * viewDistance);
     camTransform->Rotation(Quat::Look(lookPointTransform->Position() - camPos));
 }
 
@@ -92,7 +89,6 @@ void GroundCamera::SwitchToKiller() {
 void GroundCamera::BeginView() {
     cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
     viewDistance = INFINITY;
-    hiddenUntil = 0;
     CamRegularMotion();
 }
 

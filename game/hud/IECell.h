@@ -14,7 +14,7 @@ public:
 
     int Timer() const { return timer; }
     void Timer(int seconds);
-    void IconName(const std::string& name);
+    void IconName(const std::string& name) { sprite->picture = name; }
 
 private:
     int timer = 0;

@@ -66,7 +66,9 @@ void Module_GunSightDV::Draw() {
 
     // 3. What it tells.
     targetGunSight->colour = aimed ? aimedColor : freeColor;
-    lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(RoundToInt(aimDistance))});
+    lblDistance->object.pose.position.x = targetGunSight->Area().Right() + 12;
+    if (const int metres = RoundToInt(aimDistance); metres != std::exchange(shownMetres, metres))
+        lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metres)});
 }
 
 void Module_GunSightDV::OnMainTankAppeared() {

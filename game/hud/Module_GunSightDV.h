@@ -39,5 +39,6 @@ private:
     bool aimed = false;  // at a vehicle
     Vec3 aimPoint;
     float aimDistance = 0;
+    int shownMetres = -1;
     bool wasGunSightEnabledForTutorialLesson = false;
 };

@@ -3,10 +3,10 @@
 #include <map>
 #include <vector>
 
+#include "engine/data/Enum.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 #include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/TextMesh.h"
-#include "game/foundation/EventInfo.h"
 #include "game/hud/BonusBuyingInfo.h"
 
 class Counter;
@@ -27,15 +27,16 @@ public:
     static bool OnScreen() { return instance && instance->onScreen; }
     static TableState State() { return instance ? instance->state : TableState::None; }
     static inline int MyVehicleRank = 0;
-    static inline bool IsEnoughPlayers = false;
+    static inline bool IsEnoughPlayers = false;  // the final table had others in it
 
-    static void Show(const Statistics& statistics, int ownId, TableState state);
+    static void Show(const Statistics& statistics, int ownId, TableState state);  // not while the player waits to leave
     static void Hide();
     static void Refresh(const Statistics& statistics);
 
     // ---- What the scene sets
     Ref<StatTableRow> ownRowTemplate, otherRowTemplate, friendRowTemplate;
-    Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // fill the columns up
+    Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates, to fill up the columns of teams; may be missing
+    Ref<SceneObject> tableBody, tableBody2;          // the columns; none: the children "Body" and "Body2"
     float rowSpacing = 0;
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
     Ref<Counter> counter, exitCounter;  // to the respawn, to the hangar
@@ -43,8 +44,7 @@ public:
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
     Ref<TextMesh> lblAttackBonusPrice, lblReloadBonusPrice;
-    Ref<TextMesh> lblHeader, lblMyTeamScore, lblEnemyTeamScore;
-    Ref<SceneObject> tableBody, tableBody2;  // the columns; none: the children "Body" and "Body2"
+    Ref<TextMesh> lblHeader, lblMyTeamScore, lblEnemyTeamScore;  // may be missing
 
     // ---- What its buttons do
     void OnHasten();
@@ -53,47 +53,45 @@ public:
     void OnExitToHangarClick();
     void QuitCancel();
     void OnEndClick();
-    void OnShareButtonPress();
-    void SetLoading(bool loading);
 
     void WhenWoken() override;
     void EachFrame() override;
-    void WhenDestroyed() override;
+
+    // After the battle controller: it opens the table with the same key that closes it.
+    static constexpr int frameOrder = 1;
 
 private:
     using Players = std::vector<Shared<PlayerStat>>;
     using Rows = std::vector<Ref<StatTableRow>>;
 
     void Init();
-    void MakeRows(Rows& rows, int count, RowType type, const Ref<SceneObject>& column);
     Ref<StatTableRow> MakeRow(RowType type, const Ref<SceneObject>& column);
+    void MakeColumn(Rows& rows, int count, RowType type, const Ref<SceneObject>& column);
+    void MakeFillers(std::vector<Ref<SceneObject>>& fillers, const Ref<SceneObject>& from, const Ref<SceneObject>& column);
 
-    void ShowNow(const Statistics& statistics, TableState shownState);
-    void ShowPart(TableState shownState);
     void FillRows(const Statistics& statistics);
-    int FillColumn(const Players& players, Rows& rows, int count, bool hasOwn);
+    size_t FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn);
     void ShowTeamScores();
 
-    bool HastenIsFree() const;
-    void UpdateHastenButton();
-    void RefreshBonusButtons();
-    void SetBonusPrice(int price);
+    void ShowNow(const Statistics& statistics, TableState shownState);
+    void ShowAfterDeath();
+    void ShowExitWaiting();
     void OnMyTankRespawned();
-    void OnRespawnCounterStop() { OnStopRespawnCounter(); }
     void OnExitCounterStop();
-    Routine Share();
+    void OnRespawnCounterStop() { OnStopRespawnCounter(); }
 
-    bool initiated = false, onScreen = false;
+    static bool IsHastenFree();
+    void SetBonusPrice(int gold);
+
+    bool initiated = false, onScreen = false, waitingForExit = false;
     TableState state = TableState::None;
+    int openedInFrame = 0;
+
     float rowHeight = 0;
     Ref<StatTableRow> mainRow;
     Rows friendRows, enemyRows;
     std::vector<Ref<SceneObject>> friendEmptyRows, enemyEmptyRows;
 
     BonusBuyingInfo buyAttack, buyReload;
-    int currentBonusPrice;  // gold
-    bool bonusBought = false, isLoading = false;
-
-    bool waitingForExit = false;
-    bool afterDeathScheduled = false;  // the table after a death comes up when the player decides to stay
+    int currentBonusPrice = 0;  // gold; it grows with each one that is bought in this battle
 };

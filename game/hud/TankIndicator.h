@@ -1,25 +1,26 @@
 #pragma once
 
+#include <string>
+
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 
 class VehicleController;
 
-// The nameplate of one vehicle: name and armour. Flags, avatars, clans and messages are still to come.
+// The nameplate of one vehicle: name and armour. Flags, avatars, clans, damage and messages are still to come.
 class TankIndicator : public Component {
 public:
-    Ref<SceneObject> wrapper;               // scales and hides
-    Ref<SceneObject> wrapperTankIndicator;  // stands over the vehicle
+    Ref<SceneObject> wrapper;  // stands over the vehicle
     Ref<SlicedSprite> healthBar;
     Ref<TextMesh> playerName;
-    Ref<SceneObject> sprKillerAim;  // on the one who destroyed the player last; may be missing
+    Ref<SceneObject> sprKillerAim;  // on the one who destroyed the player last
     Colour friendColor, enemyColor;
+    std::string friendBar, enemyBar;  // pictures
     float minScaleRatio = 0.5f;
     float pixelsIndicatorUpToPer1000M = 5;
 
     Ref<VehicleController> Vehicle;
-    int Award = 0;  // of the gold rush
 
     bool Hidden() const { return hidden; }
     void Hidden(bool value);
@@ -32,6 +33,6 @@ public:
     void EachFrameLate() override;
 
 private:
-    bool hidden = false, isInited = false;
-    float barWidth = 0;
+    bool hidden = false;
+    float fullWidth = 0;  // of the bar
 };

@@ -17,8 +17,9 @@ public:
     static void RemoveIndicator(int playerId);
     static Ref<TankIndicator> GetIndicator(int playerId);  // none when he has none
 
-    static void SetGoldRushAward(int award);
-    static void SetGoldRushLeader(int playerId);
+    // The gold rush shows its award on its leader: still to come.
+    static void SetGoldRushAward(int) {}
+    static void SetGoldRushLeader(int) {}
 
     void WhenWoken() override;
     void WhenDestroyed() override;
@@ -30,6 +31,5 @@ private:
     void MarkOffender(int playerId);
 
     static std::map<int, Ref<TankIndicator>> indicators;  // by player id
-    static inline int goldRushAward = 0, goldLeaderId = 0;
     int lastOffenderForMainId = 0;
 };

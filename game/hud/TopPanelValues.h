@@ -14,7 +14,7 @@ public:
 
     Ref<TextMesh> timer, nickName;
     Ref<TextMesh> earnedExperience, earnedGold, earnedSilver;
-    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;  // may be missing
+    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;
 
     static bool CriticalTime() { return Instance && Instance->criticalTime; }
     static void ShowCriticalTime(bool showCritTime, int displayedPrice);
@@ -32,8 +32,8 @@ public:
 
 private:
     void OnExperienceAcquired(EventId id, EventInfo* info);
-    void OnProfileMoneyChange(EventId id, EventInfo* info);
-    void ShowTeamScores();
+    void ShowMoney();
+    void ShowScores();
 
     int earnedExperienceInt = 0;
     int prevTimeRemaining = -1;

@@ -12,6 +12,12 @@
 
 namespace ContentBundles {
 namespace {
+#ifdef __ANDROID__
+constexpr const char* platform = "Android";
+#else
+constexpr const char* platform = "Linux";
+#endif
+
 std::filesystem::path directory;
 ContentManifest manifest;
 
@@ -62,13 +68,13 @@ std::optional<Assets::Found> Read(const std::string& bundle, const std::string& 
 }
 }
 
-void ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::path path) {
-    directory = std::move(path);
+void ContentBundleManager::SetSourceContentBundleDirectory(const std::filesystem::path& path) {
+    directory = path / platform;
 }
 
-// The list lies in a bundle named after the folder: "Linux/Linux".
+// The list lies in a bundle named after the platform.
 Task<bool> ContentBundleManager::Initialize() {
-    const Opened bundle = co_await Open(directory.filename());
+    const Opened bundle = co_await Open(platform);
     if (!bundle) co_return false;
     try {
         manifest = ContentManifest::Parse(bundle->Read("manifest", "json").value_or(""));

@@ -15,8 +15,9 @@ namespace ContentBundles {
 //     auto vehicle = co_await ContentBundleManager::LoadTemplateAsync("vehicles", "01_DV_battle");
 class ContentBundleManager {
 public:
-    // The folder of the bundles; then the list of them. Nothing can be loaded before that task ends.
-    static void SetSourceContentBundleDirectory(std::filesystem::path directory);
+    // Where the packed content lies, with a folder of bundles for each platform; then the list of them. Nothing can be loaded
+    // before that task ends.
+    static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
     static Task<bool> Initialize();
 
     static Task<Ref<SceneObject>> LoadTemplateAsync(std::string bundleName, std::string assetName);

@@ -4,6 +4,7 @@
 #include "engine/device/ServerSettings.h"
 #include "engine/net/Digest.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/BattleServer.h"
 #include "game/foundation/Format.h"
 #include "game/server/HttpResponse.h"
 #include "game/server/ProfileInfo.h"
@@ -51,6 +52,7 @@ void Manager::WhenWoken() {
     if (instance) return object.Destroy();
     instance = this;
     object.KeepAcrossScenes();
+    if (!object.Get<Http::BattleServer>()) object.Add<Http::BattleServer>();
 }
 
 Shared<Request> Manager::CreateRequest(const std::string& path) {

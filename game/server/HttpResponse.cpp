@@ -4,9 +4,9 @@
 #include "engine/net/Digest.h"
 #include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
+#include "game/gui/GUIPager.h"
 #include "game/server/HttpManager.h"
 #include "game/server/ProfileSaving.h"
-#include "game/server/StandIns.h"
 
 namespace {
 // An answer may hold the keys to an account. What isn't JSON can't be searched for them.
@@ -103,17 +103,16 @@ void Http::Response::React() const {
     if (ServerError == Error::PlayerUnknownToken) return GameData::QuitGame();
     if (ServerError == Error::PlayerEulaNotAccepted) {
         ProfileInfo::EULA = false;
-        StandIns::SetActivePage("EULAInfoPage");
+        GUIPager::SetActivePage("EULAInfoPage");
     }
     Log::Warning(error);
     if (Data()->contains("banned")) GameData::QuitGame();
 }
 
 void Http::Response::Apply() const {
-    if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));
-
     const auto device = Data()->find("device");
     if (device != Data()->end() && device->is_string() && !device->get_ref<const std::string&>().empty()) ProfileInfo::AppGuid(*device);
+    if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));  // now that the device's id is known as a secret
 
     const auto changes = Data()->find("profileChanges");
     if (changes == Data()->end()) return;

@@ -10,6 +10,7 @@
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
+#include "game/gui/LabelLocalizationAgent.h"
 #include "game/server/ContentBundleManager.h"
 #include "game/server/HttpManager.h"
 #include "game/server/LocalizationFontAgent.h"
@@ -23,6 +24,7 @@ using ContentBundles::ContentBundleManager;
 std::unordered_map<std::string, std::string> locDictionary;
 bool loaded = false;
 
+std::vector<Ref<LabelLocalizationAgent>> agents;
 std::vector<Ref<LocalizationFontAgent>> fontAgents;
 Shared<FontData> currentFontData;
 std::string fontPath;
@@ -191,6 +193,19 @@ void Localizer::LoadFont() {
     fontPath = path;
     currentFontData = FontData::Load(path);
     for (const auto& agent : fontAgents) agent->SetFontData(currentFontData);
+}
+
+void Localizer::AddLabelAgent(const Ref<LabelLocalizationAgent>& agent) {
+    agents.push_back(agent);
+    if (loaded) agent->LocalizeLabel();
+}
+
+void Localizer::RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent) {
+    std::erase(agents, agent);
+}
+
+void Localizer::InformAgents() {
+    for (size_t i = 0; i < agents.size(); ++i) agents[i]->LocalizeLabel();
 }
 
 void Localizer::AddFontAgent(const Ref<LocalizationFontAgent>& agent) {

@@ -1,6 +1,7 @@
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/JsonPrefs.h"
+#include "game/hangar/HangarController.h"
 #include "game/hangar/UserVehicle.h"
 #include "game/progress/QuestsInfo.h"
 #include "game/server/ProfileOperations.h"
@@ -18,7 +19,7 @@ void TakeFuel(const JsonPrefs& changes) {
 
 void TakeLastVisit(const JsonPrefs& changes) {
     changes.Read("LastVisit", lastVisit);
-    if (StandIns::IsHangarReady()) StandIns::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
+    if (HangarController::Instance) HangarController::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
 }
 
 void TakeInvites(const JsonPrefs& changes) {

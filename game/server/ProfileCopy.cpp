@@ -1,15 +1,17 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EnumExtensions.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/JsonPrefs.h"
+#include "game/hangar/HangarController.h"
 #include "game/progress/QuestsInfo.h"
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
 #include "game/server/ProfileSections.h"
-#include "game/server/StandIns.h"
+#include "game/startup/Loading.h"
 
 // Takes over a whole profile from the game server. The order counts: what is set announces itself, and later sections look at
 // earlier ones.
@@ -130,7 +132,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     savedAchievements = copy.ValueObjectDict("Achievements");
     QuestsInfo::FromDictionary(copy.ValueObjectList("Quests"));
     SetGameMode(copy);
-    StandIns::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
+    BattleStatisticsManager::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
 
     TakeSettings(copy);
     TakeRewards(copy);
@@ -160,10 +162,11 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
     // VIP players have a hangar of their own.
-    if (StandIns::IsHangarReady() && Scenes::ActiveName() != GameData::HangarSceneName()) return StandIns::ReloadHangar();
+    if (HangarController::IsReady() && Scenes::ActiveName() != GameData::HangarSceneName())
+        return Loading::LoadScene(GameData::HangarSceneName());
 
     Dispatcher::Send(EventId::ProfileMoneyChange, EventInfo_II(gold, silver));
     if (vehiclesChanged) Dispatcher::Send(EventId::ShopInfoLoadedFromServer);
-    if (StandIns::IsHangarReady()) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    if (HangarController::IsReady()) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
 }
 }

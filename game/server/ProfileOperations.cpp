@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/device/Preferences.h"
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/battle/GameManagerConstants.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/Format.h"
@@ -128,7 +129,7 @@ bool IsOwnFreeVehicle() {
 
 namespace {
 int BattlesCount() {
-    const auto& stats = StandIns::OverallBattleStats();
+    const auto& stats = BattleStatisticsManager::OverallBattleStats();
     const auto found = stats.find("BattlesCount");
     return found == stats.end() ? 0 : found->second;
 }

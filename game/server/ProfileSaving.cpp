@@ -2,13 +2,13 @@
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/MiscTools.h"
 #include "game/server/HttpManager.h"
 #include "game/server/HttpResponse.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSections.h"
-#include "game/server/StandIns.h"
 #include "game/shop/ConsumableProfileData.h"
 
 namespace ProfileInfo {
@@ -69,7 +69,7 @@ std::string PrepareForSave() {
                        {"DoubleExpTanks", doubleExpVehicles},
                        {"CompletedTutorials", tutorials},
                        {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
-                       {"OverallBattleStatisticsJson", ToJsonString(StandIns::OverallBattleStats())},
+                       {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
                        {"LaunchesCount", launchesCount},
                        {"TutorialIndex", TutorialIndex()},
                        {"Achievements", savedAchievements},
@@ -117,6 +117,14 @@ bool TakeAnswer(const Response& response, long long timestamp) {
     return true;
 }
 
+void Tell(const SaveCallback& callback, const Response& response, bool isSaved) {
+    try {
+        callback(response, isSaved);
+    } catch (...) {
+        LogHandlerFailure(callback.OwnerLife());
+    }
+}
+
 std::vector<SaveCallback> waiting;  // for the next save
 bool isSaving = false;
 
@@ -137,11 +145,7 @@ Task<> SaveUntilNobodyWaits() {
 
         const bool isSaved = TakeAnswer(*response, timestamp);
         if (!isSaved) Report(data, *response);
-        for (const SaveCallback& callback : callbacks) try {
-                callback(*response, isSaved);
-            } catch (...) {
-                LogHandlerFailure(callback.OwnerLife());
-            }
+        for (const SaveCallback& callback : callbacks) Tell(callback, *response, isSaved);
     }
 }
 }

@@ -1,4 +1,5 @@
 #include "game/server/ProfileSections.h"
+#include "game/hangar/HangarController.h"
 
 #include "engine/device/Log.h"
 #include "game/foundation/CollectionExtensions.h"
@@ -10,7 +11,6 @@
 #include "game/hangar/UserVehicle.h"
 #include "game/hangar/VehicleUpgrades.h"
 #include "game/server/ProfileOperations.h"
-#include "game/server/StandIns.h"
 #include "game/shop/BankKits.h"
 #include "game/shop/BravikProduct.h"
 #include "game/shop/ConsumableProfileData.h"
@@ -37,7 +37,7 @@ void GetVehiclesFromDict(const Json* tanks) {
 
     InstalledUserVehicle = Shared<UserVehicle>::Make(currentVehicle, InstalledVehicleUpgrades());
     RemoveExpiredBodykits();
-    if (StandIns::IsHangarReady()) Dispatcher::Send(EventId::VehiclesUpgradesReceived);
+    if (HangarController::IsReady()) Dispatcher::Send(EventId::VehiclesUpgradesReceived);
 }
 
 void GetDoubleExpVehiclesList(const Json* list) {

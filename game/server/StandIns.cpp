@@ -1,22 +1,9 @@
 #include "game/server/StandIns.h"
 
-#include "engine/device/Log.h"
-#include "game/foundation/Json.h"
-#include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 
 namespace StandIns {
 Event<> OnLastInviteChanged;
-
-bool IsHangarReady() {
-    return false;
-}
-void RefuelByTime(double) {}
-void ReloadHangar() {}
-
-void SetActivePage(const std::string& page) {
-    Log::Warning("The page '" + page + "' isn't there yet");
-}
 
 std::vector<std::pair<std::string, std::string>> GetAuthParams() {
     return {};
@@ -28,26 +15,8 @@ bool HasAvailableSocialServices() {
 bool ServiceHasAds() {
     return false;
 }
-
-std::map<std::string, int>& OverallBattleStats() {
-    static std::map<std::string, int> stats{{"BattlesCount", 0}};
-    return stats;
-}
-
-void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) try {
-    const Json read = ParseJson(overallBattleStatisticsJson);
-    if (!read.is_object()) return;
-    OverallBattleStats().clear();
-    for (const auto& [name, count] : read.items()) OverallBattleStats()[name] = FromJson<int>(count).value_or(0);
-} catch (const std::exception&) {
-    // A fresh profile has an empty text.
-}
 }
 
 Ref<HangarVehicle> ProfileInfo::InstalledHangarVehicle() {
     return {};
 }
-
-void Localizer::AddLabelAgent(const Ref<LabelLocalizationAgent>&) {}
-void Localizer::RemoveLabelAgent(const Ref<LabelLocalizationAgent>&) {}
-void Localizer::InformAgents() {}

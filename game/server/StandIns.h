@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -10,14 +9,6 @@
 // What the server link and the profile ask of subjects that aren't there yet, by the names that those will have. Whoever
 // brings one includes it where its stand-in is used, and takes that out of here.
 namespace StandIns {
-// HangarController
-bool IsHangarReady();
-void RefuelByTime(double seconds);
-void ReloadHangar();  // through Loading, with VIPManager::IsHangarReloadRequired
-
-// GUIPager
-void SetActivePage(const std::string& page);
-
 // SocialSettings
 std::vector<std::pair<std::string, std::string>> GetAuthParams();
 bool HasAvailableSocialServices();
@@ -25,8 +16,4 @@ extern Event<> OnLastInviteChanged;
 
 // RewardedVideoController
 bool ServiceHasAds();
-
-// BattleStatisticsManager
-std::map<std::string, int>& OverallBattleStats();
-void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
 }

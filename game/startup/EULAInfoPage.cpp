@@ -22,7 +22,7 @@ void EULAInfoPage::Init() {
     lblRulesConfLink->OnClick += {this, &EULAInfoPage::OnRulesConfClick};
     iAgree->OnToggle += {this, &EULAInfoPage::OnToggleIAgree};
     lblIAgree->OnClick += {this, &EULAInfoPage::OnIAgreeLblClick};
-    btnAccept->item->OnClick += {this, &EULAInfoPage::OnBtnAcceptClick};
+    btnAccept->object.Get<ClickableItem>()->OnClick += {this, &EULAInfoPage::OnBtnAcceptClick};
     btnDecline->OnClick += {this, &EULAInfoPage::OnBtnDeclineClick};
 }
 

@@ -34,5 +34,7 @@ void Fullscreen::GoFullscreen() {
 }
 
 void Fullscreen::WindowModeChanged() {
-    if (fullscreenLabelAgent) fullscreenLabelAgent->Key(Screen::FullScreen() ? "lblWindow" : "lblFullscreen");
+    if (!fullscreenLabelAgent) return;
+    fullscreenLabelAgent->key = Screen::FullScreen() ? "lblWindow" : "lblFullscreen";
+    fullscreenLabelAgent->LocalizeLabel();
 }

@@ -130,7 +130,6 @@ Task<> Loading::MakeLastingObjects() {
     if (!Alive()) co_return;
     MakeOnce(musicBoxTemplate, "MusicBox");
     MakeOnce(appsFlyerTemplate, "AppsFlyerTrackerCallbacks");
-    if (!Scenes::Find("GAv4_custom")) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 }
 
 // True when the hangar may open: the game server has told all that it needs and has this device's profile.

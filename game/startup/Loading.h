@@ -24,10 +24,8 @@ public:
 private:
     Task<> Pass();
     Task<> MakeLastingObjects();
-    Task<bool> PrepareContent();
     Task<bool> StartGame();
     Task<> LoadPatternEntitiesFromBundles();
-    Task<bool> SaveProfile();
     Task<> Load();
 
     static inline bool m_isAssetsManagerLoaded = false;

@@ -60,8 +60,13 @@ void MessageBox::HideHardMessage() {
 
 // The message leaves the row before anybody is told: who is told may show the next one.
 void MessageBox::Close(Answer answer) {
-    Event<Answer> answered;  // which also logs what they throw
+    Event<Answer> answered;  // events also log what their handlers throw
+    Event<> closed;
     answered += queue.front().answerCallback;
-    const Handler<> callback = queue.front().callback;
+    closed += queue.front().callback;
+    queue.pop_front();
+    SetActive(false);
+    if (answer != Answer::Uncertain) answered(answer);
+    closed();
     if (!queue.empty() && !IsShown()) Setup();
 }

@@ -164,20 +164,22 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
 
     // Where it hits. A miss is seen where the gun points here.
     const auto victim = BattleController::Vehicle(victimId);
-    Vec3 point;
+    Vec3 point, away;  // from the surface
     if (victim) {
         point = victim->object.World().Point(position);
+        away = CannonEnd()->Position() - point;
     } else {
         Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(data->playerId, 0));
         const auto hit = ShotAhead();
         if (!hit) return;
         point = hit.point;
+        away = hit.normal;
     }
 
     // The player sees his hits a little before the armour.
     const Vec3 seen = IsMine() ? MoveTowards(point, CannonEnd()->Position(), shotCorrection) : point;
     const bool both = tankHitTemplate && terrainHitTemplate;
-    EffectPoolDispatcher::GetFromPool(!both ? hitTemplate : victim ? tankHitTemplate : terrainHitTemplate, seen, {});
+    EffectPoolDispatcher::GetFromPool(!both ? hitTemplate : victim ? tankHitTemplate : terrainHitTemplate, seen, Quat::Look(away));
     if (!victim) return MissedShootSoundPlay(seen);
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 

@@ -220,7 +220,7 @@ public:
     bool UseConsumableByIndex(int index);
     bool UseSuperWeaponByIndex(int index);
 
-    virtual Ref<::BotAI> BotAI();
+    virtual Ref<::BotAI> BotAI() { return {}; }
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <map>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/drawing/ParticleSystem.h"
 
 // Shows short effects: shots, hits, explosions. Each template has a pool of copies that are played again and again.
-//     EffectPoolDispatcher::GetFromPool(hitTemplate, hit.point, Quat::LookRotation(hit.normal));
+//     EffectPoolDispatcher::GetFromPool(hitTemplate, hit.point, Quat::Look(hit.normal));
 class EffectPoolDispatcher : public Component {
 public:
     static inline Ref<EffectPoolDispatcher> singleton;
@@ -16,29 +16,23 @@ public:
                                         const Ref<SceneObject>& moverTarget = {}, bool keepRotationOfTarget = false);
     static Ref<SceneObject> GetEffectsParent();
 
-    struct Effect {
-        Ref<SceneObject> transform;
-        Ref<ParticleSystem> particleSystem;  // on the copy itself, else the first below it
-
-        explicit Effect(const Ref<SceneObject>& effectObject);
-        bool isFree() const;
-        void Play(Vec3 position, Quat rotation) const;
-    };
-
-    struct EffectPool {
-        static constexpr size_t maxPoolSize = 50;
-
-        Ref<SceneObject> effectObject;
-        std::vector<Effect> effects;
-
-        Effect GetEffect();  // a free one
-    };
-
     void WhenWoken() override;
     void WhenDestroyed() override;
 
 private:
+    struct Effect {
+        Ref<SceneObject> transform;
+        std::vector<Ref<ParticleSystem>> particleSystems;
+
+        Effect(const Ref<SceneObject>& effectObject, const Ref<SceneObject>& parent);
+        bool isFree() const;
+        void Play(Vec3 position, Quat rotation) const;
+    };
+    using EffectPool = std::vector<Effect>;
+    static constexpr size_t maxPoolSize = 50;
+
+    Effect GetEffect(const Ref<SceneObject>& effectObject);  // one that isn't playing
     Routine DestroyWhenFinished(Effect effect);
 
-    std::map<Ref<SceneObject>, EffectPool> effectPoolsDict;
+    std::unordered_map<Ref<SceneObject>, EffectPool> effectPoolsDict;
 };

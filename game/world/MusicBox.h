@@ -1,21 +1,40 @@
 #pragma once
 
+#include <map>
+#include <string>
+#include <vector>
+
 #include "engine/sound/AudioSource.h"
 
-// Plays music, one piece after the other, through all scenes.
+// Plays music through all scenes: one of the scene's tracks after the other, by chance.
 class MusicBox : public Component {
 public:
+    static constexpr float MUSIC_VOLUME_RATIO_MKN = 0.35f;
+
+    std::string allTracksJson;  // {"0": {"1": ["calm"], "2": ["march", "storm"]}}: edition, map, its tracks
+
     static Ref<MusicBox> Instance() { return instance; }
 
     static float Volume();
     static void Volume(float value);  // 0 stops it
 
-    static void Play();
-    static void Stop();
+    static void Play();  // from its start
+    static void Stop();  // until the next scene
 
     void WhenWoken() override;
 
 private:
+    void DeserializeAllTracks();
+    void OnActiveSceneChanged();
+    void OnAfterHangarInit();
+    void StartMusicLoading();
+    void PlayNextTrack();
+    std::vector<std::string> LoadMusic() const;
+
     static inline Ref<MusicBox> instance;
+
+    std::map<int, std::map<int, std::vector<std::string>>> allTracks;
     Ref<AudioSource> audioSource;
+    std::vector<std::string> currentSceneMusic;
+    bool alreadyStarted = false;  // for this stay in the hangar
 };

@@ -2,6 +2,8 @@
 
 #include "engine/objects/Component.h"
 
+class ParticleSystem;
+
 // Lets the particle system on its object work and rest in turn.
 class ParticleBreaker : public Component {
 public:
@@ -11,6 +13,5 @@ public:
     void WhenWoken() override;
 
 private:
-    Routine Break();
-    Wait Part(float seconds) const;
+    Routine Break(Ref<ParticleSystem> system);
 };

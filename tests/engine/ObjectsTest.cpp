@@ -59,6 +59,19 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     EXPECT_TRUE(Heard().ends_with("disabled destroyed disabled destroyed "));
 }
 
+TEST_F(Objects, DieOnceEvenWhenALastHookDestroysThem) {
+    struct Tidy : Component {
+        void WhenDestroyed() override { object.Child("Child")->Destroy(); }
+    };
+    auto parent = SceneObject::Create("Parent");
+    SceneObject::Create("Child", parent)->Add<Reporter>();
+    parent->Add<Tidy>();
+    parent->Destroy();
+    Heard();
+    StepFrame();
+    EXPECT_TRUE(Heard().ends_with("late disabled destroyed "));
+}
+
 TEST_F(Objects, WakeWhenFirstShownAndTogether) {
     auto hidden = SceneObject::Create("Hidden");
     hidden->Active(false);

@@ -37,6 +37,11 @@ struct Page : Component, Named {
 SCENE_RECORD(Page::Entry, key, label, size)
 SCENE_CLASS(Page, Component, entries, shell, other, Press)
 
+struct WidePage : Page {
+    int width = 1;
+};
+SCENE_CLASS(WidePage, Page, width)
+
 struct PushButton : Component {
     Binding click;
 };
@@ -100,6 +105,25 @@ Other : Page
     EXPECT_EQ(copy->presses, 100);
     EXPECT_EQ(page->presses, 1);
     EXPECT_EQ(copy->shell->Child("Face/Caption")->Get<Label>()->text, "?");
+}
+
+TEST_F(SceneData, ATemplateMadeOfAnotherHasItsParameters) {
+    files["RedButton"] = "parameter note = Face.Label.text\nRedButton : BigButton text=red\n";
+    Templates::Build("menu.scene", "A : RedButton text=stop\nB : RedButton note=new");
+    ASSERT_TRUE(log.Lines().empty()) << log.Lines().front().text;
+    EXPECT_EQ(Scenes::Find("A")->Child("Face/Caption")->Get<Label>()->text, "stop");
+    EXPECT_FALSE(Scenes::Find("A")->Child("Face")->Get<Label>());  // only where the parameter asks for it
+    EXPECT_EQ(Scenes::Find("B")->Child("Face")->Get<Label>()->text, "new");
+}
+
+TEST_F(SceneData, ATemplatesComponentMayBecomeASpecialKindOfItself) {
+    files["Narrow"] = "Narrow : Page entries=[{key=kept}]";
+    files["Wide"] = "Wide : Narrow + WidePage width=5";
+    const auto pages = Templates::Load("Wide")->Copy()->GetAll<Page>();
+    ASSERT_EQ(pages.size(), 1);
+    EXPECT_EQ(pages[0]->entries.at(0).key, "kept");
+    EXPECT_EQ(pages[0].As<WidePage>()->width, 5);
+    EXPECT_FALSE(Templates::Load("Narrow")->Get<WidePage>());
 }
 
 TEST_F(SceneData, MistakesNameTheirLineAndCostOnlyThat) {

@@ -1,43 +1,11 @@
 #include <httplib.h>
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <thread>
 
 #include "servers/gameserver/HttpServer.h"
+#include "tests/gameserver/Program.h"
 #include "tests/gameserver/TestGame.h"
-
-// The program itself, on a port that was free.
-struct Program {
-    explicit Program(const std::filesystem::path& data) {
-        int output[2];
-        if (pipe(output)) throw std::runtime_error("no pipe");
-        process = fork();
-        if (!process) {
-            dup2(output[1], 1);
-            execl(GAMESERVER, GAMESERVER, "--port", "0", "--data", data.c_str(), "--content", "tests/gameserver/content", nullptr);
-            _exit(127);
-        }
-        close(output[1]);
-        FILE* lines = fdopen(output[0], "r");
-        if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1) ADD_FAILURE() << "the server didn't start";
-        std::fclose(lines);
-    }
-    int End(int signal) {
-        int status = 0;
-        kill(process, signal);
-        waitpid(process, &status, 0);
-        process = 0;
-        return status;
-    }
-    ~Program() {
-        if (process) End(SIGKILL);
-    }
-    pid_t process;
-    int port = 0;
-};
 
 static std::string Key(const std::filesystem::path& data) {
     return Json::parse(ReadFile(data / "settings.json"))["signingKey"];
@@ -51,7 +19,7 @@ static Json Post(httplib::Client& connection, const std::string& key, const char
 
 TEST(GameServerProgram, AnswersOverHttp) {
     TemporaryFolder folder;
-    Program program(folder.path);
+    Program program(folder.path, "tests/gameserver/content");
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
     EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"Europe"})");
@@ -83,7 +51,7 @@ TEST(GameServerProgram, LosesNothingThatItAnswered) {
     std::vector<int> answered(players, 1);
     {
         // 1. Killed while everybody saves.
-        Program program(folder.path);
+        Program program(folder.path, "tests/gameserver/content");
         std::string key = Key(folder.path);
         std::atomic<int> saves = 0;
         std::vector<std::thread> threads;
@@ -108,7 +76,7 @@ TEST(GameServerProgram, LosesNothingThatItAnswered) {
     }
 
     // 2. The next server knows every save that had its answer; the one under way may have come through or not.
-    Program program(folder.path);
+    Program program(folder.path, "tests/gameserver/content");
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
     for (int i = 0; i < players; i++) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/Mesh.h"
+
+// How high a mesh lies at a place, for what shall stand on it.
+class GroundHeights {
+public:
+    explicit GroundHeights(const Mesh& mesh);
+
+    float At(Vec2 point) const;  // x and z; 0 where there is no ground
+
+private:
+    struct Triangle {
+        Vec3 a, b, c;
+    };
+    const std::vector<Triangle>& Cell(Vec2 point) const;
+
+    static constexpr int cells = 64;  // along each side
+    Box bounds;
+    std::vector<std::vector<Triangle>> grid;
+};

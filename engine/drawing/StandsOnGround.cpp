@@ -1,0 +1,19 @@
+#include "engine/drawing/StandsOnGround.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/SceneObject.h"
+
+SCENE_CLASS(StandsOnGround, Component, ground)
+
+void StandsOnGround::WhenWoken() {
+    if (!ground) return;
+    heights = std::make_unique<GroundHeights>(*ground);
+    for (auto& child : object.Children()) child->pose.position.y += heights->At({child->pose.position.x, child->pose.position.z});
+}
+
+float StandsOnGround::HeightAt(Vec3 point) const {
+    const Pose frame = object.World();
+    Vec3 local = frame.PointInside(point);
+    local.y = heights ? heights->At({local.x, local.z}) : 0;
+    return frame.Point(local).y;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+class ScrollableArea;
+
+// Keeps the scroll bar on its object at the right edge of a list, as long as the list's window.
+class ListScrollBar : public Component {
+public:
+    Ref<ScrollableArea> area;
+    float distance = 20;  // from the window to the bar's middle
+
+    void WhenEnabled() override { Fit(); }
+    void EachFrameLate() override;
+
+private:
+    void Fit();
+
+    Vec2 fitted;  // the window's size at that time
+};

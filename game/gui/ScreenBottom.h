@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/objects/Tracked.h"
+
+class LayoutBox;
+
+// The lower edge of what interface cameras see. It lies lower on screens of another shape, and boxes are stretched down to it.
+class ScreenBottom {
+public:
+    static float Height();  // in the world
+
+    // Moves the lower edge of a box there and leaves the upper one where it is.
+    static void StretchTo(float height, LayoutBox& box);
+
+    bool HasMoved();  // by a whole unit since the last call; true for the first one
+
+private:
+    std::optional<int> last;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+
+// The box of the leaderboards in the hangar.
+class ScoresController : public Component {
+public:
+    static inline Ref<ScoresController> Instance;
+
+    Ref<SceneObject> btnToggleArrow;
+
+    void WhenWoken() override { Instance = this; }
+};

@@ -1,0 +1,31 @@
+#include <algorithm>
+
+#include "game/foundation/DT.h"
+#include "game/foundation/GameData.h"
+#include "game/hangar/PatternData.h"
+#include "game/hangar/PatternEntity.h"
+#include "game/server/ContentBundleManager.h"
+#include "game/startup/Loading.h"
+
+// Joins the camouflages that the game server sells to their looks in the content.
+Task<> Loading::LoadPatternEntitiesFromBundles() {
+    if (GameData::patternInfos.empty()) co_return;  // none is on sale
+    DT::Log("[PatternStorage] Load patterns from bundle");
+    const auto entities = co_await ContentBundles::ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns");
+
+    GameData::patternEntities.clear();
+    GameData::patternsSortedByPosition.clear();
+    for (const auto& entity : entities) {
+        const auto sold = GameData::patternInfos.find(entity->Id);
+        if (sold == GameData::patternInfos.end()) {
+            DT::LogError("GameData.patternInfos doesnt contain pattern with id <{0}>. Skip it!", entity->Id);
+        } else if (GameData::patternEntities.contains(entity->Id)) {
+            DT::LogError("There are two patterns with id <{0}>", entity->Id);
+        } else {
+            GameData::patternEntities[entity->Id] = entity;
+            GameData::patternsSortedByPosition.push_back(sold->second);
+        }
+    }
+    std::ranges::stable_sort(GameData::patternsSortedByPosition, {}, [](const auto& pattern) { return pattern->position; });
+    DT::Log("[PatternStorage] Loaded {0} patterns", GameData::patternEntities.size());
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class BoxCollider2D;
+class ClickableItem;
+class InterfaceMask;
+
+// A button that guided steps can switch off and lift over the dark cover.
+class UIButton : public Component {
+public:
+    Ref<ClickableItem> uiItem;
+    Ref<BoxCollider2D> boxCollider;
+    Ref<InterfaceMask> depthMask;
+};
+
+// The same for something that is only looked at.
+class UIField : public Component {
+public:
+    Ref<InterfaceMask> depthmask;
+};

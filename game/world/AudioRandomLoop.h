@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/sound/AudioSource.h"
+
+// Plays one of its sounds after the other by chance, with pauses, or lets the first one loop: birds, wind.
+class AudioRandomLoop : public Component {
+public:
+    std::vector<Shared<AudioClip>> clips;
+    float minDelay = 1, maxDelay = 2;  // seconds between two
+    float minPitch = 0.95f, maxPitch = 1.05f;
+    float spatialBlend = 0;
+    bool loop = false;
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    void UpdateVolume();
+    void Play();
+    Routine LoopPlaying();
+
+    Ref<AudioSource> audioSource;
+};

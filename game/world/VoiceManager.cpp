@@ -1,0 +1,3 @@
+#include "game/world/VoiceManager.h"
+
+void VoiceManager::Play(VoiceEventKey, float) {}

@@ -1,0 +1,47 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Log.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/navigation/NavigationSurface.h"
+#include "engine/objects/Frame.h"
+#include "engine/physics/Physics.h"
+
+// Each vehicle finds ground and room where it appears, and a way to all others.
+TEST(Arena, SpawnPointsAreFreeAndJoined) {
+    Log::Record log;
+    Resources::Open(PACKED_CONTENT "/resources");
+    const std::string file = "content/bundles/drovane/battle_scifiarena/Battle_SciFiArena.scene";
+    std::stringstream text;
+    text << std::ifstream(file).rdbuf();
+    const auto scene = SceneObject::Create("Scene");
+    Templates::Build(file, text.str(), scene);
+    StepFrame();
+    ASSERT_TRUE(NavigationSurface::Instance->Mesh());
+
+    const uint32_t solid = Layers::Mask({"Default", "Terrain", "OutOfMap"});
+    Vec3 first;
+    int count = 0;
+    for (const char* group : {"SpawnPoints_T/0", "SpawnPoints_T/1", "SpawnPoints_D/0"}) {
+        for (const auto& point : scene->Child(group)->Children()) {
+            const auto ground = Physics::Ray(point->Position(), -Vec3::Up, 100, solid, Physics::Triggers::Ignored);
+            ASSERT_TRUE(ground) << point->Path();
+            EXPECT_EQ(ground.collider->object.layer, Layers::Named("Terrain")) << point->Path();
+            EXPECT_GT(ground.normal.y, 0.94f) << point->Path() << " is steep";
+            for (const auto& near : Physics::InSphere(ground.point + Vec3::Up * 2, 4.5f, solid, Physics::Triggers::Ignored))
+                EXPECT_EQ(near->object.layer, Layers::Named("Terrain")) << near->object.Path() << " stands at " << point->Path();
+
+            if (!count++) first = ground.point;
+            NavigationPath way;
+            EXPECT_TRUE(Navigation::FindPath(first, ground.point, Navigation::AllAreas, way)) << point->Path();
+            EXPECT_EQ(way.status, NavigationPath::Status::Complete) << point->Path();
+        }
+    }
+    EXPECT_GE(count, 24);
+    for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+    Frame::DestroyEverything();
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <stdexcept>
+
+// The program itself, on a port that was free.
+struct Program {
+    // The catalogues: its own, unless others are named.
+    explicit Program(const std::filesystem::path& data, const char* content = nullptr) {
+        int output[2];
+        if (pipe(output)) throw std::runtime_error("no pipe");
+        process = fork();
+        if (!process) {
+            dup2(output[1], 1);
+            execl(GAMESERVER, GAMESERVER, "--port", "0", "--data", data.c_str(), content ? "--content" : nullptr, content, nullptr);
+            _exit(127);
+        }
+        close(output[1]);
+        FILE* lines = fdopen(output[0], "r");
+        if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1) ADD_FAILURE() << "the server didn't start";
+        std::fclose(lines);
+    }
+    int End(int signal) {
+        int status = 0;
+        kill(process, signal);
+        waitpid(process, &status, 0);
+        process = 0;
+        return status;
+    }
+    ~Program() {
+        if (process) End(SIGKILL);
+    }
+    pid_t process;
+    int port = 0;
+};
