@@ -32,7 +32,8 @@ void MusicBox::WhenWoken() {
 
 void MusicBox::DeserializeAllTracks() {
     try {
-        for (const auto& [edition, maps] : Json::parse(allTracksJson).items())
+        const auto table = Json::parse(allTracksJson);
+        for (const auto& [edition, maps] : table.items())
             for (const auto& [map, tracks] : maps.items()) allTracks[std::stoi(edition)][std::stoi(map)] = tracks;
     } catch (const std::exception& error) {
         DT::LogError("Cant Deserialize tracks string {0}! Error = {1}.", allTracksJson, error.what());

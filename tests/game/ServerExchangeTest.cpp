@@ -28,7 +28,8 @@ struct GameServerProgram {
     }
 };
 
-const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg"};
+const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg",
+                                                  "lblServerDataError"};
 
 bool Save() {
     const auto data = GameData::instance;
@@ -118,8 +119,8 @@ TEST_F(FailedStart, EndsInAMessage) {
         {{R"({"status": 0, "error": 1000})"}, "NTPConnectionError"},
         {{good.dump(), 200, "forged"}, "NTPConnectionError"},
         {{good.dump().substr(0, 200)}, "NTPConnectionError"},
-        {{missing.dump()}, "Server data error"},
-        {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "Server data error"},
+        {{missing.dump()}, "lblServerDataError"},
+        {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "lblServerDataError"},
         {{old.dump()}, "NTPConnectionError"},
     };
     for (auto& [answer, message] : cases) {
