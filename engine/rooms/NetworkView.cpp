@@ -24,8 +24,12 @@ std::vector<Ref<NetworkView>> NetworkView::All() {
     return all;
 }
 
+void NetworkView::Unregister() {
+    if (const auto found = Views().find(id); found != Views().end() && found->second == this) Views().erase(found);
+}
+
 void NetworkView::Id(ViewId newId) {
-    if (const auto old = Views().find(id); old != Views().end() && old->second == this) Views().erase(old);
+    Unregister();
     id = newId;
     if (id == 0) return;
     if (Rooms::IsGone(id) || Find(id)) {
@@ -40,8 +44,9 @@ void NetworkView::WhenWoken() {
     if (sceneId) Id(sceneId);
 }
 
+// The id stays: what goes with it may still ask whose it was.
 void NetworkView::WhenDestroyed() {
-    Id(0);
+    Unregister();
 }
 
 void NetworkView::Call(const std::string& name, const NetValue::Array& arguments, bool buffered) {

@@ -65,6 +65,8 @@ private:
             return arguments[index].template As<T>();
     }
 
+    void Unregister();
+
     ViewId id = 0;
     bool woken = false;
     std::map<std::string, Event<const NetValue::Array&, int>> answers;

@@ -102,12 +102,6 @@ Json DescribePlayer(const VehicleInfo::Parameters& parameters) {
 }
 }
 
-Ref<BattleServer> Manager::BattleServer() {
-    const auto manager = Instance();
-    const auto server = manager->object.Get<Http::BattleServer>();
-    return server ? server : manager->object.Add<Http::BattleServer>();
-}
-
 void BattleServer::WhenWoken() {
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleServer::OnItemTaken});
 }

@@ -19,26 +19,6 @@ namespace {
 // Ranks that stand for no place.
 constexpr int rankOfLosers = 99, rankAfterLostConnection = 100;
 
-// What counters of a projectile's kind end in; a null pointer for kinds that aren't counted.
-const char* Suffix(int shellType) {
-    switch (static_cast<GunShellInfo::ShellType>(shellType)) {
-        case GunShellInfo::ShellType::Usual:
-            return "";
-        case GunShellInfo::ShellType::Missile_SACLOS:
-            return "_SACLOS";
-        case GunShellInfo::ShellType::IRCM:
-            return "_IRCM";
-        case GunShellInfo::ShellType::Missile_ATGW:
-            return "_ATGW";
-        case GunShellInfo::ShellType::Grenade_AGS:
-            return "_AGS";
-        case GunShellInfo::ShellType::MachineGun:
-            return "_MachineGun";
-        default:
-            return nullptr;
-    }
-}
-
 void Count(const std::string& counter, int amount = 1) {
     BattleStatisticsManager::BattleStats()[counter] += amount;
 }
@@ -85,15 +65,36 @@ void BattleStatisticsManager::WhenWoken() {
 
 // ---- What happens
 
+const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shellType) {
+    using enum GunShellInfo::ShellType;
+    switch (shellType) {
+        case Usual:
+            return "";
+        case Missile_SACLOS:
+            return "_SACLOS";
+        case IRCM:
+            return "_IRCM";
+        case Missile_ATGW:
+            return "_ATGW";
+        case Grenade_AGS:
+            return "_AGS";
+        case MachineGun:
+            return "_MachineGun";
+        default:
+            return nullptr;
+    }
+}
+
 void BattleStatisticsManager::OnMyTankShots(EventId, EventInfo* info) {
     const auto* shot = info->As<EventInfo_I>();
-    if (const char* suffix = shot ? Suffix(shot->int1) : nullptr) Count(std::string("Shoots") + suffix);
+    if (const char* suffix = shot ? CounterSuffix(static_cast<GunShellInfo::ShellType>(shot->int1)) : nullptr)
+        Count(std::string("Shoots") + suffix);
 }
 
 void BattleStatisticsManager::OnTankTakesDamage(EventId, EventInfo* info) {
     const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker, projectile, hits, where
     if (!hit || (*hit)[2].As<int>() != BattleController::MyPlayerId()) return;
-    const char* suffix = Suffix((*hit)[3].As<int>());
+    const char* suffix = CounterSuffix(static_cast<GunShellInfo::ShellType>((*hit)[3].As<int>()));
     if (!suffix) return;
     Count(std::string("GivenDamage") + suffix, (*hit)[1].As<int>());
     Count(std::string("Hits") + suffix, (*hit)[4].As<int>());

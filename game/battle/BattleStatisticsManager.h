@@ -8,6 +8,7 @@
 #include "engine/objects/Shared.h"
 #include "game/battle/PlayerStat.h"
 #include "game/foundation/EventId.h"
+#include "game/vehicles/GunShellInfo.h"
 
 struct EventInfo;
 
@@ -23,6 +24,9 @@ public:
 
     std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final order, once the battle is accomplished
     std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // of those whose time ended before the local player's
+
+    // What the counters of a projectile's kind end in; a null pointer for kinds that aren't counted.
+    static const char* CounterSuffix(GunShellInfo::ShellType shellType);
 
     static void ResetBattleStats();
     static void SetOtherBattleStats();  // at the battle's end

@@ -174,7 +174,7 @@ Routine GameManager::CheckIfRoomIsOld() {
     const Room* room = Realtime().CurrentRoom();
     if (!room || !room->visible) co_return;
     const double created = room->Property("ct").As<double>();
-    for (; BattleConnectManager::IsMasterClient(); co_await Seconds(1)) {
+    for (; Realtime().CurrentRoom() && BattleConnectManager::IsMasterClient(); co_await Seconds(1)) {
         const double age = Realtime().Time() - created;
         if (age >= 0 && age <= GameData::BattleRoomLifetime() * 60) continue;
         Realtime().SetRoomVisible(false);

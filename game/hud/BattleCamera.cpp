@@ -67,7 +67,7 @@ void BattleCamera::ResetCameraParams() {
 }
 
 void BattleCamera::Follow(const Ref<VehicleController>& vehicle, CamState& state) {
-    if (vehicleInView) vehicleInView->IsVisible(true);  // zoom and nearness had hidden it
+    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable());  // zoom and nearness had hidden it
     vehicleInView = vehicle;
     currentState = &state;
     SetLookPoint(vehicle->lookPoint);

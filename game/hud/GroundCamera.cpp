@@ -23,7 +23,7 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
-    if (vehicleInView) vehicleInView->IsVisible(!IsZoomed() && viewDistance > hidingDistance);
+    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed() && viewDistance > hidingDistance);
 }
 
 // --- behind the turret

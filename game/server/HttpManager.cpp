@@ -48,6 +48,10 @@ Ref<Manager> Manager::Instance() {
     return instance;
 }
 
+Ref<BattleServer> Manager::BattleServer() {
+    return Instance()->object.Get<Http::BattleServer>();
+}
+
 void Manager::WhenWoken() {
     if (instance) return object.Destroy();
     instance = this;

@@ -22,27 +22,6 @@
 #include "game/world/AudioDispatcher.h"
 #include "game/world/EffectPoolDispatcher.h"
 
-namespace {
-// What the statistics add to the names of hits and damage of each kind; none: it isn't counted.
-const char* CounterSuffix(GunShellInfo::ShellType type) {
-    using enum GunShellInfo::ShellType;
-    switch (type) {
-        case Usual:
-            return "";
-        case Missile_SACLOS:
-            return "_SACLOS";
-        case Missile_ATGW:
-            return "_ATGW";
-        case Grenade_AGS:
-            return "_AGS";
-        case MachineGun:
-            return "_MachineGun";
-        default:
-            return nullptr;
-    }
-}
-}
-
 // ---- Damage
 
 int VehicleController::CalcDamage(int attack, bool critHit) {
@@ -82,7 +61,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
 
     if (!IsMain()) return;
     OurVehicleTakeDamage();
-    if (const char* suffix = CounterSuffix(shellType)) {
+    if (const char* suffix = BattleStatisticsManager::CounterSuffix(shellType)) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[std::string("TakenHits") + suffix];
         counters[std::string("TakenDamage") + suffix] += damage;

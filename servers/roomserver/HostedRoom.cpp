@@ -57,7 +57,7 @@ void HostedRoom::WriteEntry(ByteWriter& to) const {
 }
 
 std::string HostedRoom::RefusalFor(const Session& newcomer, double now) const {
-    if (!options.open) return "closed";
+    if (!options.open && !known.contains(newcomer.token)) return "closed";
     if (static_cast<int>(players.size()) >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
     const auto found = refused.find(newcomer.token);
     return found != refused.end() && found->second > now ? "put out by the master" : "";
@@ -66,6 +66,7 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, double now) const {
 void HostedRoom::Enter(Session& player, bool created) {
     // 1. The others hear of it before anything that the newcomer does.
     player.room = this;
+    known.insert(player.token);
     player.number = ++lastNumber;
     player.properties.clear();
     Message news(ToClient::PlayerJoined);

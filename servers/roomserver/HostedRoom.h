@@ -62,5 +62,6 @@ private:
     int lastNumber = 0;
     std::list<Kept> kept;  // in the order in which it was sent
     size_t keptBytes = 0;
+    std::set<std::string> known;            // sessions that were in it: after a drop they come back even when it is closed
     std::map<std::string, double> refused;  // sessions that the master put out, and until when
 };

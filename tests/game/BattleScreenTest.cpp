@@ -290,6 +290,7 @@ TEST_F(BattleScreen, TheCameraFollowsLifeAndDeath) {
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
     Dispatcher::Send(EventId::DeathAnimationDone);
     EXPECT_TRUE(sees(killer));
+    EXPECT_FALSE(tank->IsVisible()) << "its wreck is there instead";
     Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(2));
     EXPECT_FALSE(sees(killer));
     Dispatcher::Send(EventId::MyTankRespawned);

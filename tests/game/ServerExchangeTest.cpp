@@ -7,28 +7,13 @@
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
 #include "game/startup/MessageBox.h"
+#include "tests/game/GameServerProgram.h"
 #include "tests/game/TestServer.h"
 #include "tests/game/Texts.h"
-#include "tests/gameserver/Program.h"
 
 namespace {
-// The game server itself, with a new folder.
-struct GameServerProgram {
-    std::filesystem::path folder = testing::TempDir() + "gameserver-" + std::to_string(getpid());
-    Program program{folder};
-
-    ~GameServerProgram() {
-        program.End(SIGTERM);
-        std::filesystem::remove_all(folder);
-    }
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(program.port); }
-    std::string SigningKey() const {
-        std::ifstream file(folder / "settings.json");
-        return Json::parse(file)["signingKey"];
-    }
-};
-
-const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg"};
+const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg",
+                                                  "lblServerDataError"};
 
 bool Save() {
     const auto data = GameData::instance;
@@ -118,8 +103,8 @@ TEST_F(FailedStart, EndsInAMessage) {
         {{R"({"status": 0, "error": 1000})"}, "NTPConnectionError"},
         {{good.dump(), 200, "forged"}, "NTPConnectionError"},
         {{good.dump().substr(0, 200)}, "NTPConnectionError"},
-        {{missing.dump()}, "Server data error"},
-        {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "Server data error"},
+        {{missing.dump()}, "lblServerDataError"},
+        {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "lblServerDataError"},
         {{old.dump()}, "NTPConnectionError"},
     };
     for (auto& [answer, message] : cases) {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/host/Host.h"
+#include "engine/input/InputMap.h"
+#include "engine/input/RawInput.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Now.h"
+#include "engine/physics/Physics.h"
+
+// A frame of a battle without a picture, in the host's order.
+inline void BattleFrame() {
+    static double stepped = 0;
+    Frame::Begin(1.0 / 60);
+    RawInput::NextFrame();
+    InputMap::Update();
+    Host::NetworkStage();
+    Frame::FirstFrameHooks();
+    for (; stepped + Now::physicsStep <= Now::time; stepped += Now::physicsStep) {
+        Frame::PhysicsStepHooks();
+        Physics::Step();
+        Frame::AfterPhysicsStep();
+    }
+    Frame::FrameHooks();
+    Frame::End();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/content/Resources.h"
+#include "engine/input/InputMap.h"
+#include "engine/rooms/Rooms.h"
+#include "game/battle/BattleController.h"
+#include "game/battle/GameManager.h"
+#include "game/foundation/Dispatcher.h"
+#include "game/foundation/GameData.h"
+#include "game/foundation/HelpTools.h"
+#include "game/hangar/UserVehicle.h"
+#include "game/hangar/VehicleUpgrades.h"
+#include "game/server/ContentBundleManager.h"
+#include "game/server/ProfileOperations.h"
+#include "tests/game/BattleFrames.h"
+
+// The first battle map as players get it, and a player with the first of three tanks.
+struct BattleScene {
+    BattleScene() {
+        Resources::Open(PACKED_CONTENT "/resources");
+        InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
+        SceneObject::Create("Dispatcher")->Add<Dispatcher>();
+        Rooms::Start();
+
+        using enum VehicleInfo::VehicleParameter;
+        for (int id = 1; id <= 3; ++id) {
+            auto info = Shared<VehicleInfo>::Make();
+            info->id = info->vehicleGroup = id;
+            info->baseParams = {{Armor, 480.f}, {Damage, 80.f}, {Speed, 110.f}, {RoF, 26.f}};
+            GameData::vehicleInfos[id] = info;
+        }
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+        ProfileInfo::playerName = "Anna";
+        ProfileInfo::profileId = 7;
+        GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
+    }
+
+    void Load() const {
+        using ContentBundles::ContentBundleManager;
+        ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
+        const auto listed = ContentBundleManager::Initialize();
+        while (listed.Running()) BattleFrame();
+        const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle("Battle_SciFiArena"), "Battle_SciFiArena");
+        while (loaded.Running()) BattleFrame();
+    }
+};
