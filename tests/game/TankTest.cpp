@@ -16,12 +16,14 @@
 #include "game/battle/BattleConnectManager.h"
 #include "game/battle/BattleController.h"
 #include "game/battle/InstantiationData.h"
+#include "game/battle/SpawnPoints.h"
 #include "game/bots/TankBotControllerDV.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EventInfo_U.h"
 #include "game/foundation/GameData.h"
 #include "game/server/ContentBundleManager.h"
 #include "game/world/EffectPoolDispatcher.h"
+#include "game/world/TankUnderground.h"
 #include "tests/game/BattleFrames.h"
 #include "tests/net/RoomFixture.h"
 
@@ -237,6 +239,23 @@ TEST_F(Battlefield, ACurbDoesNotStopATank) {
             curb->Destroy();
             Run(0.1);
         }
+}
+
+// Damaged as it was, and without the speed of its fall.
+TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
+    auto points = SceneObject::Create("Points_D");
+    SceneObject::Create("Point", SceneObject::Create("0", points))->pose.position = {0, 2, 0};
+    points->Add<SpawnPoints>();
+    auto below = Box("OutOfMap", {0, -30, 0}, {900, 20, 900});
+    below->Get<BoxCollider>()->trigger = true;
+    below->Add<TankUnderground>();
+
+    auto tank = Tank(1, {250, 5, 0});
+    tank->Armor(300);
+    Run(5);
+    EXPECT_LT(Distance(tank->object.Position(), {}), 0.2f);
+    EXPECT_LT(tank->Velocity().Length(), 0.1f);
+    EXPECT_EQ(tank->Armor(), 300);
 }
 
 // What the sight shows is hit, and the armour that is gone kills. Dead tanks can't be hit; returned ones are whole.
