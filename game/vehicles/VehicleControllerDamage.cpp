@@ -21,7 +21,6 @@
 #include "game/vehicles/VehicleController.h"
 #include "game/world/AudioDispatcher.h"
 #include "game/world/EffectPoolDispatcher.h"
-}
 
 // ---- Damage
 
