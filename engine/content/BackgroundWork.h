@@ -5,6 +5,8 @@
 #include <future>
 #include <memory>
 
+#include "engine/content/OutsideWork.h"
+
 // Work on a thread of its own. The main thread asks once a frame whether it is done and never waits for it:
 //     BackgroundWork<std::string> text([=](auto& progress) { return bundle->Read(asset); });
 template <class T>
@@ -15,7 +17,10 @@ public:
     template <class Work>
     explicit BackgroundWork(Work work)
         : progress(std::make_shared<std::atomic<float>>(0.f)),
-          result(std::async(std::launch::async, [work = std::move(work), progress = progress] { return work(*progress); })) {}
+          result(std::async(std::launch::async, [work = std::move(work), progress = progress, counted = std::make_unique<OutsideWork>()]() mutable {
+              const auto underway = std::move(counted);  // ends with the work, not with its result
+              return work(*progress);
+          })) {}
 
     bool Started() const { return progress != nullptr; }
     bool Done() const { return result.valid() && result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }

@@ -1,5 +1,6 @@
 #include "engine/host/FrameLoop.h"
 
+#include "engine/content/OutsideWork.h"
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
@@ -78,6 +79,10 @@ void FrameLoop::Run() {
             if (!window.TakeEvents()) ending = Ending::Certain;
             Host::NetworkStage();
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            continue;
+        }
+        if (options.fast && OutsideWork::Any() && !interrupted) {  // its time stands still meanwhile
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
         const Clock::time_point now = Clock::now();

@@ -150,4 +150,5 @@ void WebWorker::Finish(Transfer& transfer, int result) {
     if (result != CURLE_OK && request.error.empty()) request.error = curl_easy_strerror(CURLcode(result));
     if (result == CURLE_OK && status >= 400) request.error = Trimmed(std::to_string(status) + " " + request.reason);
     request.done = true;
+    request.counted.reset();
 }

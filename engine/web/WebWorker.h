@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/OutsideWork.h"
 #include "engine/web/WebRequest.h"
 
 #include <atomic>
@@ -17,6 +18,7 @@ struct WebRequest::State {
     WebLimits limits;
 
     std::atomic<bool> dropped = false, done = false;
+    std::unique_ptr<OutsideWork> counted = std::make_unique<OutsideWork>();  // until it is done; the worker's own
     std::string error, reason, answer;
     int status = 0;
     WebHeaders headers;

@@ -49,6 +49,7 @@ void BattleGUI::BeforeFirstFrame() {
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, false);
     if (!IsTargetPlatformForShowingJoysticks()) HideTouchControls();
     BravikSplashScreen::SetActive(false);
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
 }
 
 bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
@@ -99,7 +100,8 @@ void BattleGUI::OnMainTankAppeared() {
 
 void BattleGUI::OnExitToHangar() {
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, false);
-    BravikSplashScreen::SetActive(true);
+    BravikSplashScreen::SetActive(true, true);
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
 }
 
 void BattleGUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {

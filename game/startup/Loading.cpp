@@ -19,10 +19,11 @@
 #include "game/startup/AtlasesManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
+#include "game/world/MusicBox.h"
 
 using ContentBundles::ContentBundleManager;
 
-SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
+SCENE_CLASS(Loading, Component, musicBoxTemplate)
 
 namespace {
 constexpr double patience = 10;  // real seconds with the texts
@@ -95,13 +96,6 @@ Task<> MakeFromBundle(std::string assetName) {
     if (const auto source = co_await ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("other"), assetName))
         source->Copy()->KeepAcrossScenes();
 }
-
-void MakeOnce(const Ref<SceneObject>& source, const std::string& name) {
-    if (!source || Scenes::Find(name)) return;
-    const auto made = source->Copy();
-    made->name = name;
-    made->KeepAcrossScenes();
-}
 }
 
 Task<> Loading::MakeLastingObjects() {
@@ -127,9 +121,7 @@ Task<> Loading::MakeLastingObjects() {
     // 3. The rest.
     if (!AtlasesManager::Instance) co_await MakeFromBundle("AtlasesManager");
     if (!AdviceManager::Instance) co_await MakeFromBundle("Advices");
-    if (!Alive()) co_return;
-    MakeOnce(musicBoxTemplate, "MusicBox");
-    MakeOnce(appsFlyerTemplate, "AppsFlyerTrackerCallbacks");
+    if (Alive() && !MusicBox::Instance()) musicBoxTemplate->Copy();
 }
 
 // True when the hangar may open: the game server has told all that it needs and has this device's profile.

@@ -7,27 +7,11 @@
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
 #include "game/startup/MessageBox.h"
+#include "tests/game/GameServerProgram.h"
 #include "tests/game/TestServer.h"
 #include "tests/game/Texts.h"
-#include "tests/gameserver/Program.h"
 
 namespace {
-// The game server itself, with a new folder.
-struct GameServerProgram {
-    std::filesystem::path folder = testing::TempDir() + "gameserver-" + std::to_string(getpid());
-    Program program{folder};
-
-    ~GameServerProgram() {
-        program.End(SIGTERM);
-        std::filesystem::remove_all(folder);
-    }
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(program.port); }
-    std::string SigningKey() const {
-        std::ifstream file(folder / "settings.json");
-        return Json::parse(file)["signingKey"];
-    }
-};
-
 const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg",
                                                   "lblServerDataError"};
 
