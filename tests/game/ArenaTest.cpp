@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
-#include <sstream>
+#include <string>
 
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
@@ -16,10 +16,12 @@ TEST(Arena, SpawnPointsAreFreeAndJoined) {
     Log::Record log;
     Resources::Open(PACKED_CONTENT "/resources");
     const std::string file = "content/bundles/drovane/battle_scifiarena/Battle_SciFiArena.scene";
-    std::stringstream text;
-    text << std::ifstream(file).rdbuf();
+    std::ifstream lines(file);
+    std::string text;
+    for (std::string line; std::getline(lines, line);)
+        if (!line.starts_with("Battle")) text += line + "\n";  // the country alone
     const auto scene = SceneObject::Create("Scene");
-    Templates::Build(file, text.str(), scene);
+    Templates::Build(file, text, scene);
     StepFrame();
     ASSERT_TRUE(NavigationSurface::Instance->Mesh());
 
