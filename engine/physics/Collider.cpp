@@ -1,6 +1,7 @@
 #include "engine/physics/Collider.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/physics/RigidBody.h"
@@ -25,7 +26,8 @@ void Collider::WhenDisabled() {
 }
 
 bool Collider::Moves() const {
-    return body || moved;
+    constexpr double atRest = 1;  // second without a movement
+    return body || Now::time - movedAt < atRest;
 }
 
 void Collider::Leave() {
@@ -76,18 +78,15 @@ void Collider::Update() {
             body ? body->body.get() : nullptr);
         part->component = this;
     } else {
-        if (now.place != made.place) part->MoveTo(place), moved = true;
+        if (now.place != made.place) part->MoveTo(place), movedAt = Now::time;
         if (now.layer != made.layer) part->Layer(now.layer);
     }
     made = now;
 }
 
 Box Collider::Bounds() const {
-    if (part) {
-        PhysicsScene::UpdateMoving();
-        return part->Bounds();
-    }
     const Pose place = object.World() * Pose{centre};
+    if (part && made.form == CurrentForm()) return part->Shape().Bounds(place);
     const auto shape = Shape(place.scale);
     return shape ? shape->Bounds(place) : Box{place.position, place.position};
 }

@@ -55,7 +55,7 @@ private:
         const SceneObject* top = nullptr;  // its body's object, else its root
     };
     Made made;
-    bool moved = false;
+    double movedAt = -INFINITY;  // in game time
     Ref<RigidBody> body;
     std::unique_ptr<PhysicsCollider> part;
 };

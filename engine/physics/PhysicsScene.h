@@ -14,7 +14,7 @@ struct PhysicsScene {
     static PhysicsWorld& World();
 
     static std::vector<RigidBody*> bodies;
-    static std::vector<Collider*> moving;    // belong to a body, have ever moved, or are new since the last step
+    static std::vector<Collider*> moving;    // belong to a body, have just moved, or are new since the last step
     static std::vector<Collider*> standing;  // the scenery, which may be thousands
 
     static void Add(Collider& collider);

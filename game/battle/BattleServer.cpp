@@ -305,8 +305,8 @@ void BattleServer::FinishEnd(bool success) {
 
 // On a desktop the mouse presses the controls of the screen: that counts as the mouse.
 void BattleServer::TrackControllers() {
+    if (!BattleController::PlayerInBattle()) return;
     const auto player = Bravik::Input::InputPlayer();
-    if (!player || !BattleController::PlayerInBattle()) return;
     for (const EnumEntry& entry : EnumEntries(ControllerType{})) {
         const auto controller = static_cast<ControllerType>(entry.value);
         const bool isMouseOnScreen = lastActiveController == ControllerType::Mouse && controller == ControllerType::Custom;

@@ -107,7 +107,7 @@ bool SpawnPoints::CorrectPointForSafeSpawn(const Ref<SceneObject>& point) {
     const int otherVehicles = BattleController::CommonVehicleMask() & ~Layers::Bit(BattleController::PlayerLayer());
     const Vec3 lifted = point->Position() + Vec3{0, SPAWN_POINT_SHIFT, 0};
     if (!Physics::Ray(lifted, {0, -1, 0}, rayLength, otherVehicles)) return false;
-    DT::LogWarning("The spawn point is taken, the vehicle is lifted above it");
+    DT::LogWarning("Точка спауна уже занята, приподнимаем танк");
     point->Position(lifted);
     return true;
 }

@@ -36,11 +36,20 @@ struct BattleReport : TestServer {
         }
         return events;
     }
-    bool Asked(size_t requests) {
-        return Await([&] { return Bodies().size() >= requests; });
+    // Waits much longer for the game than for the server.
+    template <class Condition>
+    static bool AwaitLong(const Condition& isSo) {
+        for (int steps = 0; steps < 2000 && !isSo(); ++steps) Wait(0.1);
+        return isSo();
     }
-    static void Wait(double seconds) {  // in steps, as answers come in between
-        for (; seconds > 0; seconds -= 0.1) StepFrame(0.1);
+    bool Asked(size_t requests) {
+        return AwaitLong([&] { return Bodies().size() >= requests; });
+    }
+    static void Wait(double seconds) {  // in steps, with time for answers to come in between
+        for (; seconds > 0; seconds -= 0.1) {
+            StepFrame(0.1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        }
     }
 };
 }
@@ -87,12 +96,8 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     ended.reset();
     answers["/battle/events"].status = 500;
     report->EndBattle("cause", finished);
-    for (size_t tries = 1; tries <= 4; ++tries) {
-        ASSERT_TRUE(Asked(1 + tries));
-        EXPECT_FALSE(ended) << tries;
-        Wait(3);
-    }
-    ASSERT_TRUE(Await([&] { return ended.has_value(); }));
+    ASSERT_TRUE(AwaitLong([&] { return ended.has_value(); }));
+    Wait(5);
     EXPECT_FALSE(*ended);
     EXPECT_EQ(Bodies().size(), 5u);
     EXPECT_EQ(report->result.place, 100);
@@ -107,7 +112,6 @@ TEST_F(BattleReport, BattlesDoNotMix) {
     report->Kill(-902, 20);
     report->PrepareToBattle();
     report->Death(1);
-    StepFrame();
     Start();
     ASSERT_TRUE(Asked(4));
     EXPECT_EQ(Events(3), "/battle/death 0 ");

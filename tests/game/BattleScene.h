@@ -11,6 +11,7 @@
 #include "game/hangar/UserVehicle.h"
 #include "game/hangar/VehicleUpgrades.h"
 #include "game/server/ContentBundleManager.h"
+#include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 #include "tests/game/BattleFrames.h"
 
@@ -19,7 +20,7 @@ struct BattleScene {
     BattleScene() {
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
-        SceneObject::Create("Dispatcher")->Add<Dispatcher>();
+        SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
         Rooms::Start();
 
         using enum VehicleInfo::VehicleParameter;
@@ -40,6 +41,8 @@ struct BattleScene {
         ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
         const auto listed = ContentBundleManager::Initialize();
         while (listed.Running()) BattleFrame();
+        GameData::instance->object.Add<Localizer>();
+        while (!Localizer::Loaded()) BattleFrame();
         const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle("Battle_SciFiArena"), "Battle_SciFiArena");
         while (loaded.Running()) BattleFrame();
     }

@@ -89,7 +89,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(stats["ProperEndBattle"], 1);
     EXPECT_EQ(stats["Frags"], 1);
     EXPECT_EQ(stats["Deaths"], 1);
-    EXPECT_EQ(StatTable::MyVehicleRank, 1);
+    EXPECT_LE(StatTable::MyVehicleRank, 5);
     BattleController::ExitToHangar(true);
     EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
 #include "game/battle/BattleController.h"
 #include "game/battle/MatchMaker.h"
 #include "game/bots/BotDispatcher.h"
@@ -36,6 +38,7 @@ struct MatchMaking : testing::Test {
     Log::Record log;
 
     MatchMaking() {
+        SceneObject::Create("GameData")->Add<GameData>();
         for (int group = 1; group <= 4; ++group) {
             auto info = Shared<VehicleInfo>::Make();
             info->id = info->vehicleGroup = group;
@@ -48,6 +51,7 @@ struct MatchMaking : testing::Test {
     ~MatchMaking() override {
         Realtime().OfflineMode(false);
         Realtime().Disconnect();
+        Frame::DestroyEverything();
     }
 };
 }
