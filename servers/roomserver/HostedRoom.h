@@ -30,7 +30,10 @@ public:
     std::string RefusalFor(const Session& newcomer, double now) const;  // why it may not come in; empty: it may
     void Enter(Session& player, bool created);
     void Leave(Session& player);
-    void Refuse(const Session& player, double until) { refused[player.token] = until; }
+    void Refuse(const Session& player, double until) {
+        refused[player.token] = until;
+        known.erase(player.token);
+    }
 
     // What players ask for. False: they have no right to it, or it would take too much memory.
     bool SetProperties(Session& sender, ByteReader& from);
