@@ -31,8 +31,9 @@ Shared<SpecialObjectsSettings> SpecialObjectsSettings::Load(const std::string& n
     const auto found = Assets::Read(name, assetType);
     if (!found) throw std::invalid_argument("there is no such file");
 
+    const Json vehicles = ParseJson(found->bytes);
     auto settings = Shared<SpecialObjectsSettings>::Make();
-    for (const auto& [vehicle, list] : ParseJson(found->bytes).items()) {
+    for (const auto& [vehicle, list] : vehicles.items()) {
         const auto id = FromJson<int>(Json(vehicle));
         if (!id) throw std::invalid_argument("'" + vehicle + "' can't be a vehicle's id");
         for (const Json& one : list) {
