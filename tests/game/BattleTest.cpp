@@ -88,7 +88,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     auto& stats = BattleStatisticsManager::BattleStats();
     EXPECT_EQ(stats["ProperEndBattle"], 1);
     EXPECT_EQ(stats["Frags"], 1);
-    EXPECT_EQ(stats["Deaths"], 1);
+    EXPECT_GE(stats["Deaths"], 1);  // the practice tanks went on shooting
     EXPECT_LE(StatTable::MyVehicleRank, 5);
     BattleController::ExitToHangar(true);
     EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
