@@ -66,6 +66,10 @@ void CancelQuit() {
 }
 
 int Run(int argc, char** argv, const Game& game) {
+    if (argc == 2 && std::string_view(argv[1]) == "--help") {
+        std::printf("%s", HostOptions::usage);
+        return 0;
+    }
     try {
         options = HostOptions::Parse({argv + 1, argv + argc});
     } catch (const std::exception& error) {

@@ -1,5 +1,6 @@
 #include "engine/host/Screen.h"
 
+#include "engine/device/Device.h"
 #include "engine/host/FrameLoop.h"
 
 #include <SDL.h>
@@ -22,6 +23,14 @@ void Resolution(int width, int height, bool fullScreen) {
     if (!window) return;
     SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!fullScreen) SDL_SetWindowSize(window, width, height);
+}
+
+void Rotates(bool on) {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    if (!window || !Device::Handheld()) return;
+    const bool isFlipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, on ? "LandscapeLeft LandscapeRight" : isFlipped ? "LandscapeLeft" : "LandscapeRight");
+    for (const SDL_bool resizable : {SDL_FALSE, SDL_TRUE}) SDL_SetWindowResizable(window, resizable);  // only then it looks there
 }
 
 Image Picture() {

@@ -12,7 +12,6 @@
 #include "game/shop/ShopItemType.h"
 
 class JsonPrefs;
-class Pattern;
 struct ConsumableInfo;
 struct ConsumableKitInfo;
 struct DecalData;
@@ -38,7 +37,6 @@ struct GameDataCatalogues {
 
     // The looks of the camouflages, from the content; those without one are not on sale.
     static OrderedMap<int, Shared<PatternEntity>> patternEntities;
-    static OrderedMap<int, Shared<Pattern>> patternTextureParams;
 
     // As the shops list them.
     static std::vector<Shared<VehicleInfo>> vehiclesSortedByPosition;

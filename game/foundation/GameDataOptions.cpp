@@ -5,6 +5,7 @@
 #include "game/battle/MatchMaker.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/JsonPrefs.h"
+#include "game/gui/GUIPager.h"
 #include "game/hangar/MapInfo.h"
 #include "game/progress/DailyBonusInfo.h"
 #include "game/progress/RoulettItemInfo.h"
@@ -65,6 +66,7 @@ void ReadBattleRules(const JsonPrefs& data) {
     data.Read("critDamageRatio", Data::critDamageRatio);
     data.Read("normDamageRatio", Data::normDamageRatio);
     Data::isConsumableEnabled = data.ValueBool("isConsumableEnabled", true);
+    if (!Data::isConsumableEnabled) GUIPager::disabledDynamicPages.insert("ConsumablesPage");
     data.Read("divideMobilePlayers", Data::divideMobilePlayers);
     Data::speedRatio = data.ValueFloat("speedRatio");
     Data::odometerRatio = data.ValueFloat("odometerRatio");

@@ -37,6 +37,14 @@ Routine MiscTools::BlinkingRoutine(Ref<FlatRenderer> target, float interval) {
     }
 }
 
+Routine MiscTools::BlinkingRoutine(Shared<InterfaceElementBase> target, float interval) {
+    const Colour colour = target->GetColor();
+    for (bool shown = false;; shown = !shown) {
+        target->SetColor(colour.WithAlpha(shown));
+        co_await Seconds(interval);
+    }
+}
+
 Routine MiscTools::BlinkingRoutine(Ref<SceneObject> obj, float interval) {
     for (;;) {
         obj->Active(false);

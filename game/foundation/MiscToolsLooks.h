@@ -28,6 +28,7 @@ void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<Pr
 
 // To be run by a component until it stops them.
 Routine BlinkingRoutine(Ref<FlatRenderer> target, float interval);
+Routine BlinkingRoutine(Shared<InterfaceElementBase> target, float interval);
 Routine BlinkingRoutine(Ref<SceneObject> obj, float interval);
 Routine FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue);
 

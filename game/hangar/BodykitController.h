@@ -3,16 +3,23 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
 
-// Gives a vehicle's model its looks, in the hangar and in battle: camouflage, stickers, special objects. So far each model
-// keeps those that its template has.
+class Material;
+class SceneRenderer;
+
+// Gives a vehicle's model its looks, in the hangar and in battle: its camouflage, and in time stickers and special objects.
 class BodykitController : public Component {
 public:
     int VehicleId = 0;  // in the catalogue
 
-    void DrawCamouflage(int camoId) {}
+    Task<> DrawCamouflage(int camoId);  // one without looks, such as 0, takes the camouflage away
     void DrawDecal(int decalId) {}
-    void RefreshDefaultMaterials() {}
+    void RefreshDefaultMaterials() { unpainted.clear(); }  // the model has others now
     Task<> SpecialObjectsLoading() { co_return; }
     std::vector<Ref<SceneObject>> SpecialObjectTransforms() { return {}; }
+
+private:
+    int currentCamoId = 0;
+    std::vector<std::pair<Ref<SceneRenderer>, std::vector<Shared<Material>>>> unpainted;  // the materials before the camouflage
 };

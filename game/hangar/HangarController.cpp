@@ -25,6 +25,7 @@
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
+#include "game/shop/VIPManager.h"
 #include "game/social/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
@@ -105,7 +106,8 @@ Task<> HangarController::RealStart() {
     BravikSplashScreen::SetActive(false);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     CacheManager::ClearOutdatedCache();
-    if (!FirstEnter()) GUIPager::SetActivePage("MainMenu");
+    const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
+    if (hasNewLooks || !FirstEnter()) GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
 }
 

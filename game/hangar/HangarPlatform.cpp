@@ -5,7 +5,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/HelpTools.h"
+#include "game/hangar/BodykitController.h"
 #include "game/hangar/VehicleInfo.h"
+#include "game/hangar/VehicleUpgrades.h"
 #include "game/server/ContentBundleManager.h"
 #include "game/server/ProfileOperations.h"
 
@@ -13,6 +15,7 @@ SCENE_CLASS(HangarPlatform, Component)
 
 void HangarPlatform::WhenWoken() {
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarPlatform::Refresh});
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &HangarPlatform::Paint});
 }
 
 Task<> HangarPlatform::ShowInstalled() {
@@ -24,4 +27,13 @@ Task<> HangarPlatform::ShowInstalled() {
     if (!Alive() || wanted != shownId || !model) co_return;  // another one was chosen meanwhile
     if (vehicle) vehicle->Destroy();
     vehicle = model->Copy(&object);
+    Paint();
+}
+
+void HangarPlatform::Paint() {
+    const auto looks = vehicle ? vehicle->Get<BodykitController>() : Ref<BodykitController>();
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    if (!looks || !upgrades) return;
+    looks->VehicleId = shownId;
+    looks->DrawCamouflage(upgrades->CamouflageId());
 }

@@ -11,6 +11,7 @@ public:
 private:
     void Refresh() { ShowInstalled(); }
     Task<> ShowInstalled();
+    void Paint();  // with the camouflage that it wears
 
     int shownId = 0;
     Ref<SceneObject> vehicle;

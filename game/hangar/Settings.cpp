@@ -4,6 +4,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "engine/host/Screen.h"
 #include "engine/input/RawInput.h"
 #include "engine/sprites/ScrollBar.h"
 #include "engine/sprites/TextInput.h"
@@ -33,6 +34,11 @@ using Language = Localizer::LocalizationLanguage;
 namespace {
 void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
     if (object) object->Active(shown);
+}
+
+// Who steers by tilting the phone would turn the picture, too.
+void FollowControl() {
+    Screen::Rotates(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
 }
 
 // A toggle beside the value that it stands for.
@@ -79,6 +85,7 @@ void Settings::Init() {
         ProfileInfo::avatarOption = showOnlyAvatars;
     }
     ProfileChanged();
+    FollowControl();
 }
 
 void Settings::ShowCalibration() {
@@ -197,6 +204,7 @@ void Settings::SaveParams() {
 
 void Settings::ApplySettings() {
     SetQuality();
+    FollowControl();
     ProfileInfo::SaveToServer();
     Dispatcher::Send(EventId::SettingsSubmited);
 }

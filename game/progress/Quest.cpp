@@ -2,8 +2,9 @@
 
 #include <stdexcept>
 
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/foundation/CollectionExtensions.h"
-#include "game/foundation/Format.h"
+#include "game/foundation/DT.h"
 #include "game/foundation/JsonPrefs.h"
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
@@ -35,4 +36,15 @@ ProfileInfo::Price Quest::CurReward() const {
 
 std::string Quest::ToString() const {
     return Format("{0} {1}", BattleStatsDictionaryKey, CompleteCount);
+}
+
+bool Quest::CheckQuestComplete() {
+    if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
+
+    const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;
+    const auto& counters = BattleStatisticsManager::BattleStats();
+    const auto found = counters.find(counter);
+    if (found == counters.end())
+        return DT::LogError("CheckQuestComplete(). BattleStatisticsManager.BattleStats not contains {0}", counter), false;
+    return isComplete = found->second >= CompleteCount;
 }

@@ -6,7 +6,8 @@
 #include "game/server/HttpManager.h"
 #include "game/server/HttpResponse.h"
 #include "game/server/ProfileSaving.h"
-#include "game/server/StandIns.h"
+#include "game/services/GooglePlayGames.h"
+#include "game/social/SocialSettings.h"
 
 namespace {
 // Who asks, after what is asked.
@@ -14,7 +15,9 @@ void AddCommonFields(WebForm& form) {
     form.Add("application", GameData::GetBundleId());
     form.Add("version", GameData::GetBundleVersion());
     form.Add("device", ProfileInfo::AppGuid());
-    for (const auto& [name, value] : StandIns::GetAuthParams()) form.Add(name, value);
+    if (const auto player = GooglePlayGames::SignedInPlayer(); player && !GameData::IsGame(Game::AmazonBuild))
+        form.Add("googlePlus", *player);
+    for (const auto& [name, value] : SocialSettings::GetAuthParams()) form.Add(name, value);
     form.Add("platform", "android");
     form.Add("market", GameData::IsGame(Game::AmazonBuild) ? "amazon" : GameData::IsGame(Game::XiaomiBuild) ? "xiaomi" : "google");
     if (const std::string& token = Http::Manager::SessionToken(); !token.empty()) form.Add("token", token);

@@ -7,7 +7,7 @@
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
 #include "game/server/ProfileSections.h"
-#include "game/server/StandIns.h"
+#include "game/social/SocialSettings.h"
 
 // What an answer changes in the profile: the same keys as in a whole copy, but one that is missing changes nothing.
 namespace ProfileInfo {
@@ -24,8 +24,8 @@ void TakeLastVisit(const JsonPrefs& changes) {
 
 void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
-    if (isFuelForInviteAvailable == before || !StandIns::OnLastInviteChanged) return;
-    StandIns::OnLastInviteChanged();
+    if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
+    SocialSettings::OnLastInviteChanged();
     if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);
 }
 

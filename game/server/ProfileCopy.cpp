@@ -11,6 +11,8 @@
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
 #include "game/server/ProfileSections.h"
+#include "game/shop/VIPManager.h"
+#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 
 // Takes over a whole profile from the game server. The order counts: what is set announces itself, and later sections look at
@@ -162,8 +164,11 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
     // VIP players have a hangar of their own.
-    if (HangarController::IsReady() && Scenes::ActiveName() != GameData::HangarSceneName())
+    if (HangarController::IsReady() && Scenes::ActiveName() != GameData::HangarSceneName()) {
+        VIPManager::IsHangarReloadRequired = true;
+        BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());
+    }
 
     Dispatcher::Send(EventId::ProfileMoneyChange, EventInfo_II(gold, silver));
     if (vehiclesChanged) Dispatcher::Send(EventId::ShopInfoLoadedFromServer);

@@ -9,9 +9,10 @@
 #include "game/foundation/Format.h"
 #include "game/foundation/GameData.h"
 #include "game/hangar/VehicleUpgrades.h"
-#include "game/server/StandIns.h"
+#include "game/services/RewardedVideoController.h"
 #include "game/shop/ConsumableProfileData.h"
 #include "game/social/Clan.h"
+#include "game/social/SocialSettings.h"
 
 namespace ProfileInfo {
 namespace {
@@ -115,12 +116,13 @@ bool IsWaitingForModuleForInstalledVehicle() {
 }
 
 bool IsNeededToShowBtnModuleDeliveryForAdsViewing() {
-    return mustToShowBtnModuleDeliveryForAdsViewing && IsWaitingForModuleForInstalledVehicle() && StandIns::ServiceHasAds() &&
+    return mustToShowBtnModuleDeliveryForAdsViewing && IsWaitingForModuleForInstalledVehicle() &&
+           RewardedVideoController::ServiceHasAds() &&
            InstalledVehicleUpgrades()->ModuleDeliveryRemainingTimeInSecondsFloat() <= timeToShowBtnModuleDeliveryForAdsViewing;
 }
 
 bool IsNeededToShowBtnGetDoubleRewardForAdsViewing() {
-    return mustToShowBtnGetDoubleRewardOnAfterBattleScreen && !isPlayerVIP && StandIns::ServiceHasAds();
+    return mustToShowBtnGetDoubleRewardOnAfterBattleScreen && !isPlayerVIP && RewardedVideoController::ServiceHasAds();
 }
 
 bool IsOwnFreeVehicle() {
@@ -208,7 +210,7 @@ bool HaveConsumable(int id) {
 
 bool IsNeededToShowRewardForLinkSocial() {
     const bool isLinked = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
-    return StandIns::HasAvailableSocialServices() && !isLinked && !isSocialActivated && IsAny(GameData::socialActivationReward);
+    return SocialSettings::HasAvailableSocialServices() && !isLinked && !isSocialActivated && IsAny(GameData::socialActivationReward);
 }
 
 void AfterErrorInforming() {

@@ -6,7 +6,6 @@
 #include "game/server/Price.h"
 #include "game/server/ProfileInfo.h"
 
-class HangarVehicle;
 struct VehicleInfo;
 
 // What has consequences when it changes, and what follows from several fields. Changes are announced before a call returns.
@@ -80,7 +79,6 @@ inline int InstalledVehicle() {
 void InstalledVehicle(int id);
 Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none when it isn't owned
 Shared<VehicleInfo> InstalledVehicleInfo();
-Ref<HangarVehicle> InstalledHangarVehicle();
 bool IsWaitingForModuleForInstalledVehicle();
 bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
 bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();

@@ -5,6 +5,8 @@
 
 SCENE_CLASS(SocialSettings, Component)
 
+Event<> SocialSettings::OnLastInviteChanged;
+
 void SocialSettings::BeforeFirstFrame() {
     Dispatcher::Send(EventId::AfterWebPlatformDefined);
 }

@@ -1,7 +1,7 @@
 #include "game/vehicles/CrashableVehicleTank.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ObjectRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/battle/BattleController.h"
 #include "game/foundation/DT.h"
@@ -48,7 +48,7 @@ void CrashableVehicleTank::Crash() {
     wreck.Parent({}, true);
     if (crashObject->turret) crashObject->turret->pose.rotation = tankController->Turret()->pose.rotation;
     MiscTools::ChangeLayersRecursively(&wreck, "Default");
-    for (auto& part : wreck.GetBelow<MeshRenderer>(true)) part->Enabled(true);
+    for (auto& part : wreck.GetBelow<ObjectRenderer>(true)) part->Enabled(true);
     wreck.Active(true);
     crashObject->Init(tankController);
     ShowSpecialObjects(false);

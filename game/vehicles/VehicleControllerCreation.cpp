@@ -93,6 +93,7 @@ void VehicleController::ReadRecords() {
     if (!IsBot()) data->playerId = NetView->Owner();
     id = instantiationData->VehicleId;
     SuperWeaponInfo = ConsumableInfo::GetInfo(instantiationData->SuperWeaponId);
+    primaryShellInfo = secondaryShellInfo = GunShellInfo::UsualShell();
 }
 
 void VehicleController::PrepareModel() {

@@ -14,7 +14,7 @@ void VehicleController::SetMembership() {
     if (IsMain()) {
         ownLayer = Layers::Named("Player");
     } else if (IsBot()) {
-        ownLayer = BotDispatcher::GetNewBotLayer();
+        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are nine for all
         if (ownLayer == 0) return BotDispatcher::RemoveBot(this, false);
         Dispatcher::Send(EventId::NewLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
     } else {

@@ -41,6 +41,18 @@ TEST_F(ShippedContent, HasAPictureForAllThatTheCataloguesOffer) {
         EXPECT_TRUE(consumables.contains(entry.at("icon").get<std::string>() + "_square")) << entry;
 }
 
+TEST_F(ShippedContent, HasLooksForEveryCamouflageOnSale) {
+    const auto patterns = ContentBundle::Open(PACKED_CONTENT "/" PLATFORM "/drovane/patterns");
+    std::set<std::string> ids;
+    for (const auto& look : patterns->AssetsOfType("json")) {
+        ids.insert(look.name.substr(look.name.find_last_of('_') + 1));
+        const std::string mask = nlohmann::json::parse(patterns->Read(look)).at("texturePath");
+        EXPECT_TRUE(patterns->Find(mask, "png")) << look.name;
+    }
+    for (const auto& entry : Catalogue("camouflages"))
+        if (entry.value("released", true)) EXPECT_TRUE(ids.contains(entry.at("id").dump())) << entry;
+}
+
 TEST_F(ShippedContent, SpeaksOfTheSameThingsInEveryLanguage) {
     const auto texts = ContentBundle::Open(PACKED_CONTENT "/" PLATFORM "/common/localization");
     const auto keys = [&](const ContentBundle::Asset& language) {

@@ -37,6 +37,18 @@ TEST(Arena, SpawnPointsAreFreeAndJoined) {
             for (const auto& near : Physics::InSphere(ground.point + Vec3::Up * 2, 4.5f, solid, Physics::Triggers::Ignored))
                 EXPECT_EQ(near->object.layer, Layers::Named("Terrain")) << near->object.Path() << " stands at " << point->Path();
 
+            // Who appears looks into the open, not at a wall.
+            const auto freeToward = [&](float yaw) {
+                const auto ahead = Physics::SphereSweep(ground.point + Vec3::Up * 2.2f, 1, Quat::Euler(0, yaw, 0).Forward(), 60, solid,
+                                                        Physics::Triggers::Ignored);
+                return ahead ? ahead.distance : 60;
+            };
+            const float yaw = point->Rotation().EulerAngles().y;
+            float best = yaw;
+            for (float other = 0; other < 360; other += 15)
+                if (freeToward(other) > freeToward(best)) best = other;
+            EXPECT_GT(freeToward(yaw), 20) << point->Path() << " should look to " << best;
+
             if (!count++) first = ground.point;
             NavigationPath way;
             EXPECT_TRUE(Navigation::FindPath(first, ground.point, Navigation::AllAreas, way)) << point->Path();

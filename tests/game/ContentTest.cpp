@@ -1,10 +1,14 @@
 #include "engine/content/Assets.h"
 #include "engine/content/BundleWriter.h"
 #include "engine/content/ContentManifest.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Texture.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/GameData.h"
+#include "game/hangar/BodykitController.h"
 #include "game/hangar/PatternEntity.h"
+#include "game/hangar/SpecialObject.h"
 #include "game/server/ContentBundleManager.h"
 #include "game/server/Localizer.h"
 #include "tests/game/TestServer.h"
@@ -32,9 +36,13 @@ struct Content : TestServer {
         add("drovane/vehicles", {"drovane/parts"}, {{"Tank", "template", "Tank\n    Left : Wheel\n"}});
         add("drovane/vehicleshangar", {}, {{"Tank", "template", "Toy\n"}});
         add("drovane/patterns", {},
-            {{"Pattern_7", "json", R"({"texturePath": "Stripes", "scale": [2, 3]})"},
+            {{"Pattern_7", "json", R"({"texturePath": "Stripes", "scale": [2, 3], "scales": {"4": [1, 1]}})"},
              {"Pattern", "json", "{}"},
              {"Pattern_8", "json", "[5]"}});
+        add("drovane/specialobjects", {},
+            {{"SpecialObjectsSettings", "json", R"({"3": [{"bundleName": "Tree", "parentType": "Turret",
+            "activationType": "OfferCheckboxes", "activationKey": "isNewYear"}]})"},
+             {"Odd", "json", R"({"3": [{"parentType": "Roof"}]})"}});
         add("drovane/valley", {}, {{"Valley", "scene", "Hill\nRiver\n"}});
         manifest.bundles.push_back({"lost", {}, {}});
         pack("Linux", {{"manifest", "json", manifest.Json()}});
@@ -82,7 +90,18 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     ASSERT_EQ(patterns.size(), 1u);
     EXPECT_EQ(patterns[0]->Id, 7);
     EXPECT_EQ(patterns[0]->texturePath, "Stripes");
-    EXPECT_EQ(patterns[0]->scale, Vec2(2, 3));
+    EXPECT_EQ(patterns[0]->GetScale(3), Vec2(2, 3));
+    EXPECT_EQ(patterns[0]->GetScale(4), Vec2(1, 1));
+
+    const auto special = Wait(ContentBundleManager::LoadGameAssetAsync<SpecialObjectsSettings>("specialobjects", "SpecialObjectsSettings"));
+    ASSERT_TRUE(special);
+    const SpecialObject& tree = special->objectsToVehicles.at(3).at(0);
+    EXPECT_EQ(tree.parentType, SpecialObject::ParentType::Turret);
+    EXPECT_FALSE(tree.IsEnabled());
+    GameData::offerCheckboxes["isNewYear"] = true;
+    EXPECT_TRUE(tree.IsEnabled());
+    EXPECT_FALSE(SpecialObjectsSettings::Load("drovane/specialobjects:Odd"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "'Roof' is no parentType"));
 
     SceneObject::Create("Old");
     ASSERT_TRUE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Valley")));
@@ -91,6 +110,24 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     EXPECT_FALSE(Scenes::Find("Old"));
     EXPECT_FALSE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Peak")));
     EXPECT_EQ(Scenes::ActiveName(), "Valley");
+}
+
+TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    GameData::patternEntities[7] = Wait(ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns")).at(0);
+    const auto tank = SceneObject::Create("Tank");
+    const auto hull = tank->Add<MeshRenderer>();
+    const auto plain = Shared<Material>::Make("Camouflaged");
+    hull->sharedMaterials = {plain};
+    const auto looks = tank->Add<BodykitController>();
+    looks->VehicleId = 4;
+
+    looks->DrawCamouflage(7);
+    ASSERT_TRUE(Await([&] { return hull->sharedMaterials[0] != plain; }));
+    EXPECT_EQ(hull->sharedMaterials[0]->Texture("_MaskTex")->name, "drovane/patterns:Stripes");
+    EXPECT_EQ(hull->sharedMaterials[0]->TextureScale("_MaskTex"), Vec2(1, 1));
+    looks->DrawCamouflage(0);
+    EXPECT_EQ(hull->sharedMaterials[0], plain);
 }
 
 TEST_F(Content, TextsFollowTheLanguageAndTheServer) {

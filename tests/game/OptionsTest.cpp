@@ -6,6 +6,7 @@
 #include "game/battle/MatchMaker.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/JsonPrefs.h"
+#include "game/gui/GUIPager.h"
 #include "game/hangar/DecalData.h"
 #include "game/hangar/MapInfo.h"
 #include "game/hangar/ModuleData.h"
@@ -118,6 +119,13 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_EQ(GameData::availableMapsDic.size(), 1u);
     EXPECT_EQ(GameData::GetTutorialMapId(), MapId::scnb_city);
     EXPECT_TRUE(log.Has(Log::Level::Error, "Hangar maps parsing errors!!!"));
+
+    // A page that nothing leads to isn't made.
+    EXPECT_FALSE(GUIPager::disabledDynamicPages.contains("ConsumablesPage"));
+    Json withoutConsumables = document;
+    withoutConsumables["GameData"]["isConsumableEnabled"] = false;
+    ASSERT_TRUE(Load(withoutConsumables));
+    EXPECT_TRUE(GUIPager::disabledDynamicPages.contains("ConsumablesPage"));
 }
 
 TEST_F(Options, HoldTheCatalogues) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
+#include "game/battle/BattleStatisticsManager.h"
 #include "game/foundation/JsonPrefs.h"
 #include "game/progress/QuestsInfo.h"
 #include "game/shop/BankKits.h"
@@ -49,6 +50,15 @@ TEST(Rewards, ComeFromQuests) {
     EXPECT_EQ(QuestsInfo::CurrentQuestIndex(), 1);
     EXPECT_FALSE(QuestsInfo::IsAllQuestsCompleted());
     EXPECT_EQ(QuestsInfo::quests[0].LocalizationKey, "qstFrags");
+
+    // The battle's counters tell when they are done.
+    Quest frags = QuestsInfo::quests[0], revenge = QuestsInfo::quests[1];
+    int& counter = BattleStatisticsManager::BattleStats()["Frags"];
+    counter = 4;
+    EXPECT_FALSE(frags.CheckQuestComplete() || revenge.CheckQuestComplete());
+    counter = 5;
+    BattleStatisticsManager::isRevengeDone = true;
+    EXPECT_TRUE(frags.CheckQuestComplete() && revenge.CheckQuestComplete());
 }
 
 TEST(Rewards, ComeInKitsForNewPlayers) {

@@ -84,6 +84,13 @@ struct FailedStart : TestServer {
         SceneObject::Create("GameData")->Add<GameData>();
         good["time"] = std::time(nullptr);
     }
+    static void AddMessageBox() {
+        const auto message = SceneObject::Create("Message")->Add<MessageBox>();
+        message->textMesh = SceneObject::Create("Text")->Add<TextMesh>();
+        message->okButton = SceneObject::Create("btnOk");
+        message->question = SceneObject::Create("Question");
+    }
+    static void Push(const char* button) { MessageBox::Instance->OnButtonPushed(SceneObject::Create(button)->Add<ClickableItem>()); }
     void Start(Answer answer) {
         answers["/options/load"] = std::move(answer);
         Dispatcher::Send(EventId::ProfileServerChoosed);
@@ -118,19 +125,27 @@ TEST_F(FailedStart, EndsInAMessage) {
 }
 
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
-    const auto message = SceneObject::Create("Message")->Add<MessageBox>();
-    message->textMesh = SceneObject::Create("Text")->Add<TextMesh>();
-    message->okButton = SceneObject::Create("btnOk");
-    message->question = SceneObject::Create("Question");
-
+    AddMessageBox();
     Start({good.dump(), 200, "right", 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
     StepFrame(11);  // the player's clock runs ahead of the server
     StepFrame();
     EXPECT_TRUE(log.Has(Log::Level::Error, "the game server doesn't answer"));
     ASSERT_TRUE(MessageBox::IsShown());
-    message->OnButtonPushed(SceneObject::Create("btnYes")->Add<ClickableItem>());
+    Push("btnYes");
     ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
     EXPECT_EQ(Field(1, "requestNum"), "2");
     EXPECT_TRUE(Field(1, "SystemInfo").starts_with(R"({"deviceType":)"));
+}
+
+TEST_F(FailedStart, EndsWhenThePlayerGivesUp) {
+    AddMessageBox();
+    http.stop();
+    Start({});
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+
+    const Log::Record itsLog;
+    Push("btnNo");
+    for (int i = 0; i < 5; ++i) StepFrame();
+    EXPECT_FALSE(itsLog.Has(Log::Level::Info, "/options/load")) << "it asks again";
 }

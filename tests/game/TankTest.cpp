@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <fstream>
-#include <sstream>
 
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
@@ -18,13 +16,21 @@
 #include "game/battle/BattleConnectManager.h"
 #include "game/battle/BattleController.h"
 #include "game/battle/InstantiationData.h"
+#include "game/battle/SpawnPoints.h"
 #include "game/bots/TankBotControllerDV.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/EventInfo_U.h"
 #include "game/foundation/GameData.h"
+#include "game/server/ContentBundleManager.h"
 #include "game/world/EffectPoolDispatcher.h"
+#include "game/world/TankUnderground.h"
+#include "tests/game/BattleFrames.h"
+#include "tests/net/RoomFixture.h"
 
 namespace {
+using ContentBundles::ContentBundleManager;
+using Disconnect::BattleConnectManager;
+
 // Rolling ground with a flat place in its middle.
 float Height(float x, float z) {
     const float rise = Clamp01((std::sqrt(x * x + z * z) - 30) / 30);
@@ -47,37 +53,36 @@ Shared<Mesh> Hills(float size, int cells) {
 
 // A battle of one player on his own device, with tanks as the content has them.
 struct Battlefield : testing::Test {
-    static constexpr float size = 400;
     Log::Record log;
-    Ref<SceneObject> ground;
 
-    Battlefield() {
+    Battlefield()
+        : Battlefield([] {
+              Realtime().OfflineMode(true);
+              Realtime().CreateRoom({});
+          }) {}
+    explicit Battlefield(const std::function<void()>& enterRoom) {
         Resources::Open(PACKED_CONTENT "/resources");
-        Templates::find = [packed = Templates::find](const std::string& name) -> std::optional<Templates::Source> {
-            const std::string file = "content/bundles/drovane/vehicles/" + name + ".template";
-            std::stringstream text;
-            if (std::ifstream in(file); in && text << in.rdbuf()) return Templates::Source{file, text.str()};
-            return packed(name);
-        };
         InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
+        ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
+        const auto listed = ContentBundleManager::Initialize();
+        while (listed.Running()) BattleFrame();
+        const auto opened = ContentBundleManager::LoadContentBundle("drovane/vehicles");
+        while (opened.Running()) BattleFrame();
         Rooms::Start();
-        Realtime().OfflineMode(true);
-        Realtime().CreateRoom({});
+        enterRoom();
 
         auto battle = SceneObject::Create("Battle");
-        battle->Add<Disconnect::BattleConnectManager>();
+        battle->Add<BattleConnectManager>();
         battle->Add<EffectPoolDispatcher>();
         battle->Add<NetworkView>()->Id(1);
         battle->Add<BattleController>();
-        ground = SceneObject::Create("Ground");
+        auto ground = SceneObject::Create("Ground");
         ground->layer = Layers::Named("Terrain");
-        ground->Add<MeshCollider>()->mesh = Hills(size, 160);
-
+        ground->Add<MeshCollider>()->mesh = Hills(400, 160);
         GameData::maxInactivityTime = INFINITY;
 
         // Who is friend or foe shows only when the player's own tank is there.
-        const auto own = Make<TankControllerDV>(2, {150, 0.1f, 150}, 0);
-        BattleController::SetMainVehicle(own);
+        BattleController::SetMainVehicle(Make<TankControllerDV>(2, {150, 0.1f, 150}, 0, Realtime().AllocateViewId()));
         Dispatcher::Send(EventId::MainTankAppeared);
     }
     ~Battlefield() override {
@@ -85,22 +90,10 @@ struct Battlefield : testing::Test {
         Realtime().OfflineMode(false);
     }
 
-    // As the host does it.
     static void Run(double seconds, const std::function<void()>& eachFrame = [] {}) {
-        static double stepped = 0;
-        constexpr double frame = 1.0 / 60;
-        for (; seconds > 0; seconds -= frame) {
-            Frame::Begin(frame);
-            Realtime().Update();
-            Frame::FirstFrameHooks();
-            for (; stepped + Now::physicsStep <= Now::time; stepped += Now::physicsStep) {
-                Frame::PhysicsStepHooks();
-                Physics::Step();
-                Frame::AfterPhysicsStep();
-            }
-            Frame::FrameHooks();
+        for (const double end = Now::time + seconds; Now::time < end;) {
+            BattleFrame();
             eachFrame();
-            Frame::End();
         }
     }
 
@@ -114,12 +107,12 @@ struct Battlefield : testing::Test {
 
     // A tank that the test drives.
     static Ref<TankBotControllerDV> Tank(int model, Vec3 at, float course = 0) {
-        const auto tank = Make<TankBotControllerDV>(model, at, course);
+        const auto tank = Make<TankBotControllerDV>(model, at, course, Realtime().AllocateSceneViewId());
         tank->MakeRespawn(at, Quat::Euler(0, course, 0), true);
         return tank;
     }
     template <class Controller>
-    static Ref<Controller> Make(int model, Vec3 at, float course) {
+    static Ref<Controller> Make(int model, Vec3 at, float course, ViewId id) {
         constexpr bool isBot = std::is_same_v<Controller, TankBotControllerDV>;
         const float speeds[] = {110, 96, 78};
         const auto data = Shared<TankData>::Make();
@@ -134,7 +127,7 @@ struct Battlefield : testing::Test {
         const auto view = made->Get<NetworkView>();
         view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()
                                         : InstantiationDataPlayer(data, 0, model).GetObjectArray();
-        view->Id(isBot ? Realtime().AllocateSceneViewId() : Realtime().AllocateViewId());
+        view->Id(id);
         const auto tank = made->Get<Controller>();
         tank->OnNetInstantiate(view);
         Run(0.5);
@@ -145,6 +138,25 @@ struct Battlefield : testing::Test {
         const Vec3 place = tank->object.Position();
         return place.y - Height(place.x, place.z);
     }
+};
+
+// The same with another player in the room.
+struct OtherPlayer {
+    ServerProcess rooms;
+    TestClient other{rooms.region};
+};
+struct SharedBattlefield : OtherPlayer, Battlefield {
+    SharedBattlefield()
+        : Battlefield([this] {
+              Create(other);
+              Realtime().regions = {rooms.region};
+              Realtime().applicationId = other.applicationId;
+              Realtime().Connect("v1");
+              EXPECT_TRUE(Until({&Realtime(), &other}, [] { return !Realtime().RoomList().empty(); }));
+              Realtime().JoinRoom(Realtime().RoomList().at(0).name);
+              EXPECT_TRUE(Until({&Realtime(), &other}, [] { return Realtime().CurrentRoom() != nullptr; }));
+          }) {}
+    ~SharedBattlefield() override { Realtime().Disconnect(); }
 };
 }
 
@@ -229,6 +241,23 @@ TEST_F(Battlefield, ACurbDoesNotStopATank) {
         }
 }
 
+// Damaged as it was, and without the speed of its fall.
+TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
+    auto points = SceneObject::Create("Points_D");
+    SceneObject::Create("Point", SceneObject::Create("0", points))->pose.position = {0, 2, 0};
+    points->Add<SpawnPoints>();
+    auto below = Box("OutOfMap", {0, -30, 0}, {900, 20, 900});
+    below->Get<BoxCollider>()->trigger = true;
+    below->Add<TankUnderground>();
+
+    auto tank = Tank(1, {250, 5, 0});
+    tank->Armor(300);
+    Run(5);
+    EXPECT_LT(Distance(tank->object.Position(), {}), 0.2f);
+    EXPECT_LT(tank->Velocity().Length(), 0.1f);
+    EXPECT_EQ(tank->Armor(), 300);
+}
+
 // What the sight shows is hit, and the armour that is gone kills. Dead tanks can't be hit; returned ones are whole.
 TEST_F(Battlefield, AimFireKillAndReturn) {
     auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {8, 0.1f, 25}, 90);
@@ -259,6 +288,34 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_TRUE(prey->IsAvailable());
     EXPECT_EQ(prey->Armor(), 700);
     EXPECT_EQ(hunter->Target(), prey);
+}
+
+// It is seen a little later than it moves, and never where nobody said that it is.
+TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
+    const Vec3 start{0, 0.1f, 10};
+    const auto tank = Make<TankControllerDV>(2, start, 0, ViewIds::OfPlayer(other.LocalPlayerNumber(), 1));
+    ASSERT_FALSE(tank->IsMine());
+    EXPECT_FALSE(tank->IsAvailable());
+    EXPECT_TRUE(Near(tank->object.Position(), start));
+
+    const auto tell = [&](Vec3 place, float turret, double ago, bool available = true) {
+        tank->ReadState({place, Quat{}, Vec3{0, 0, 10}, available, turret}, Realtime().Time() - ago);
+        BattleFrame();
+    };
+    tell({20, 0, 0}, 350, 2);
+    EXPECT_TRUE(tank->IsAvailable());
+    EXPECT_TRUE(Near(tank->object.Position(), {20, 0, 0})) << "it comes back at once";
+    tell({20, 0, 0}, 350, 0.8);
+    tell({20, 0, 40}, 10, 0.4);
+    EXPECT_NEAR(tank->object.Position().z, 20, 4);
+    EXPECT_LT(std::abs(DeltaAngle(tank->Turret()->pose.rotation.EulerAngles().y, 0)), 3) << "the short way round";
+    tell({NAN, 0, 0}, 0, 0.1);
+    tell({20, 0, 0}, NAN, 0.1);
+    EXPECT_NEAR(tank->object.Position().z, 20, 8);
+
+    tank->Explode();
+    tell({20, 0, 41}, 10, 0.3);
+    EXPECT_FALSE(tank->IsAvailable()) << "told before its death";
 }
 
 // A player may act for his own vehicle only, and no value of his breaks anything.

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+
+// An extra part that a vehicle's model gets from the content, for good or while an offer runs: a Christmas tree on the turret.
+struct SpecialObject {
+    INNER_ENUM(ParentType, Root, Body, Turret)
+    INNER_ENUM(ActivationType, AlwaysActive, OfferCheckboxes)
+
+    std::string bundleName;                   // of its template
+    bool includeVehicleTemplateName = false;  // each vehicle has its own: its name comes before
+    ParentType parentType = ParentType::Root;
+    ActivationType activationType = ActivationType::AlwaysActive;
+    std::string activationKey;  // of the checkbox
+
+    bool IsEnabled() const;
+    Ref<SceneObject> GetParent(const Ref<SceneObject>& root, const Ref<SceneObject>& body, const Ref<SceneObject>& turret) const;
+};
+
+// Which vehicle has which:
+//     {"3": [{"bundleName": "Tree", "parentType": "Turret", "activationType": "OfferCheckboxes", "activationKey": "isNewYear"}]}
+struct SpecialObjectsSettings {
+    static constexpr const char* assetType = "json";
+    static Shared<SpecialObjectsSettings> Load(const std::string& name);  // none, and an error logged, when it can't be used
+
+    std::map<int, std::vector<SpecialObject>> objectsToVehicles;
+};
