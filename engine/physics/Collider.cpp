@@ -55,10 +55,31 @@ Pose Collider::Place(const SceneObject*& top) const {
     return place;
 }
 
+bool Collider::IsWhereItWas() {
+    const SceneObject* const end = body ? &body->object : nullptr;
+    size_t steps = 0;
+    bool same = true;
+    for (const SceneObject* at = &object; at; at = at->Parent().Pointer(), ++steps) {
+        // A body's own pose moves its colliders along, only its size changes them.
+        const Pose pose = at == end ? Pose{{}, {}, at->pose.scale} : at->pose;
+        if (steps == way.size()) way.emplace_back();
+        auto& [object, lastPose] = way[steps];
+        if (object != at || !(lastPose == pose)) object = at, lastPose = pose, same = false;
+        if (at == end) {
+            ++steps;
+            break;
+        }
+    }
+    same &= steps == way.size();
+    way.resize(steps);
+    return same;
+}
+
 void Collider::Update() {
     // 1. Below another root, or no longer below its body, it looks for a body anew.
-    const SceneObject* top = nullptr;
-    Pose place = Place(top);
+    const SceneObject* top = made.top;
+    Pose place = IsWhereItWas() && part && centre == madeCentre ? made.place : Place(top);
+    madeCentre = centre;
     if (!part || top != made.top) {
         Leave();
         for (Ref<SceneObject> at = &object; at && !body; at = at->Parent())

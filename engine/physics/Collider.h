@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <utility>
+#include <vector>
 
 #include "engine/math/Pose.h"
 #include "engine/objects/Component.h"
@@ -42,7 +44,8 @@ private:
     friend struct PhysicsScene;
 
     Pose Place(const SceneObject*& top) const;
-    void Update();  // brings its part of the physics world to where the scene has it
+    bool IsWhereItWas();  // cheaper to find out than the place itself, and nearly always so
+    void Update();        // brings its part of the physics world to where the scene has it
     void Leave();
     void LookForBody();  // at the next update, which comes soon
     bool Moves() const;
@@ -55,7 +58,9 @@ private:
         const SceneObject* top = nullptr;  // its body's object, else its root
     };
     Made made;
-    double movedAt = -INFINITY;  // in game time
+    Vec3 madeCentre;
+    std::vector<std::pair<const SceneObject*, Pose>> way;  // from its object up to the top, when its place was last worked out
+    double movedAt = -INFINITY;                            // in game time
     Ref<RigidBody> body;
     std::unique_ptr<PhysicsCollider> part;
 };
