@@ -210,7 +210,10 @@ void NavigationMesh::Update() {
         if (obstacle.covered.Empty()) Lay(obstacle);
     for (size_t i = 0; i < obstacles.size(); ++i) {
         auto& obstacle = obstacles[(turn + i) % obstacles.size()];
-        if (Distance(obstacle.laid.position, obstacle.pose.position) < 0.5f && Angle(obstacle.laid.rotation, obstacle.pose.rotation) < 10)
+        // One on its way is soon elsewhere; where one stands counts.
+        const bool stands = obstacle.pose.position == std::exchange(obstacle.seen, obstacle.pose.position);
+        if (Distance(obstacle.laid.position, obstacle.pose.position) < (stands ? 0.5f : 2) &&
+            Angle(obstacle.laid.rotation, obstacle.pose.rotation) < (stands ? 10 : 40))
             continue;
         Lay(obstacle);
         turn += i + 1;

@@ -39,6 +39,7 @@ private:
         Box box;
         Pose pose;
         Pose laid;    // where the mesh has it
+        Vec3 seen;    // where it stood at the last look
         Box covered;  // the ground that it changes there; empty before its first time
     };
 

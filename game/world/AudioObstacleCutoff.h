@@ -17,5 +17,7 @@ public:
 
 private:
     Ref<AudioSource> source;
+    bool overlapped = false;
+    double nextLook = 0;  // in game time
     Ref<LowPassFilter> filter;
 };
