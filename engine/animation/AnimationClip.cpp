@@ -5,18 +5,16 @@
 #include "engine/content/Assets.h"
 #include "engine/data/FieldType.h"
 #include "engine/device/Log.h"
-#include "engine/objects/Scenes.h"
 
 namespace {
 void Add(AnimationClip& clip, const SceneNode& node, const std::string& kind, const std::vector<Setting>& settings,
-         const ReadingFor& reading) {
-    const std::string& file = reading.file;
+         const std::string& file) {
     for (const Setting& setting : settings) {
         AnimationClip::Track track{node.name, kind, setting.name, {}};
         static const char* const places[] = {"x", "y", "z", "angleX", "angleY", "angleZ", "scaleX", "scaleY", "scaleZ"};
         if (kind.empty() && std::ranges::find(places, setting.name) == std::end(places))
             throw ContentMistake(file, setting.line, "'" + setting.name + "' can't be animated");
-        if (!ReadValue(track.curve, setting.value, reading))
+        if (!track.curve.Read(setting.value))
             throw ContentMistake(file, setting.line,
                                  std::string("expected ") + ValueName(&track.curve) + ", found " + setting.value.Describe());
         clip.tracks.push_back(std::move(track));
@@ -31,14 +29,9 @@ Shared<AnimationClip> AnimationClip::Read(const std::string& file, std::string_v
     const SceneNode& root = scene.roots.front();
     clip->name = root.name;
 
-    // Values are read for an object. A clip has none, and curves don't ask for it.
-    const Scenes::MakingTemplate making;
-    const auto nobody = SceneObject::Create(root.name);
-    const Finally gone{[&] { nobody->Destroy(); }};
-    const ReadingFor reading{file, *nobody};
     for (const SceneNode& node : root.children) {
-        Add(*clip, node, "", node.settings, reading);
-        for (const ScenePart& part : node.parts) Add(*clip, node, part.kind, part.settings, reading);
+        Add(*clip, node, "", node.settings, file);
+        for (const ScenePart& part : node.parts) Add(*clip, node, part.kind, part.settings, file);
     }
     for (const Track& track : clip->tracks) clip->length = std::max(clip->length, track.curve.Length());
     for (const Setting& setting : root.settings) {

@@ -31,20 +31,24 @@ float Curve::At(float time) const {
            (b.value * (3 - 2 * t) - Tangent(keys, next) * length * rest) * t * t;
 }
 
-bool ReadValue(Curve& to, const Value& from, const ReadingFor&) {
+bool Curve::Read(const Value& from) {
     if (from.kind != Value::Kind::List) return false;
-    std::vector<Curve::Key> keys;
+    std::vector<Key> read;
     for (const Value& item : from.items) {
         const size_t colon = item.text.find(':');
         if (colon == std::string::npos) return false;
         double time, value;
         if (!ReadNumber(time, {.text = item.text.substr(0, colon)}) || !ReadNumber(value, {.text = item.text.substr(colon + 1)}))
             return false;
-        if (!keys.empty() && time <= keys.back().time) return false;
-        keys.push_back({static_cast<float>(time), static_cast<float>(value)});
+        if (!read.empty() && time <= read.back().time) return false;
+        read.push_back({static_cast<float>(time), static_cast<float>(value)});
     }
-    to.keys = std::move(keys);
+    keys = std::move(read);
     return true;
+}
+
+bool ReadValue(Curve& to, const Value& from, const ReadingFor&) {
+    return to.Read(from);
 }
 
 const char* ValueName(Curve*) {
