@@ -30,6 +30,8 @@ bool ServerSettings::Load(const std::filesystem::path& file) try {
         settings.regions.push_back(
             {region.at("region"), region.at("gameServer"), region.value("roomServer", ""), region.value("roomKey", "")});
 
+    settings.links = read.value("links", settings.links);
+
     Log::KeepSecret(settings.signingKey);
     for (const Region& region : settings.regions) Log::KeepSecret(region.roomKey);
     current = std::move(settings);

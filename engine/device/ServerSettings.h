@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -8,7 +9,8 @@
 //
 // {"signingKey": "...",
 //  "regions": [{"region": "Europe", "gameServer": "https://host:port",
-//               "roomServer": "host:port", "roomKey": "..."}]}
+//               "roomServer": "host:port", "roomKey": "..."}],
+//  "links": {"urlEULAEnglish": "https://..."}}
 struct ServerSettings {
     struct Region {
         std::string region, gameServer, roomServer, roomKey;
@@ -16,6 +18,7 @@ struct ServerSettings {
 
     std::string signingKey;
     std::vector<Region> regions;
+    std::map<std::string, std::string> links;  // pages on the web, by the names that the game looks for
 
     const Region* Find(const std::string& region) const;
 

@@ -25,6 +25,8 @@
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
+#include "game/services/GoogleAnalyticsWrapper.h"
+#include "game/shop/SaleSticker.h"
 #include "game/shop/VIPManager.h"
 #include "game/social/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
@@ -34,7 +36,8 @@
 
 SCENE_CLASS(HangarController, Component, GuiCamera, mainMenuBottomPanelRenderer, lblUserLevel, lblUserName, lblVehicleName,
             lblUserLevelEuropianFontScale, lblUserLevelChineseFontScale, userLevelBar, armoryUpgradeStatusSprite,
-            armoryUpgradeStatusChanger, experienceLabel, hasDoubleExpTanksIndicator, doubleExpWrapper, btnQuests, backSound,
+            armoryUpgradeStatusChanger, experienceLabel, hasDoubleExpTanksIndicator, doubleExpWrapper, btnQuests, btnVehicleShopSaleSticker,
+            btnPatternShopSaleSticker, btnDecalShopSaleSticker, backSound,
             tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound,
             quitGameQuestionTextColor, quitGameQuestionGameColor, forceShadowPlaneShow, ShowCommonStat)
 
@@ -53,6 +56,7 @@ void HangarController::WhenWoken() {
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarController::ShowUserInfo});
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarController::OnLanguageChange});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarController::OnVehicleSelected});
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &HangarController::OnPageChanged});
     for (const EventId id : {EventId::VehicleInstalled, EventId::ModuleBought, EventId::ModuleReceived})
         Dispatcher::Subscribe(id, {this, &HangarController::UpdateArmoryMarker});
 
@@ -75,6 +79,7 @@ Task<> HangarController::RealStart() {
     if (FirstEnter()) {
         GUIPager::SetActivePage("MainMenu");
         if (ProfileInfo::InstalledVehicle() == 0 && ProfileInfo::Silver() == 0) ProfileInfo::LoadDefaults();
+        GoogleAnalyticsWrapper::LogTiming("Loading", std::llround(Now::realTime * 1000));
         if (ProfileInfo::importantUpdate) {
             Dispatcher::Send(EventId::GameUpdateRequired);
             co_await RealSeconds(1);
@@ -105,6 +110,7 @@ Task<> HangarController::RealStart() {
     // 4. The curtain rises.
     BravikSplashScreen::SetActive(false);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
+    UpdateMainMenuSaleStickers();
     CacheManager::ClearOutdatedCache();
     const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
     if (hasNewLooks || !FirstEnter()) GUIPager::SetActivePage("MainMenu");

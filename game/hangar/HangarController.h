@@ -15,6 +15,7 @@ class BaseSprite;
 class InterfaceCamera;
 class ObjectRenderer;
 class ProgressBar;
+class SaleSticker;
 class TextMesh;
 struct UserVehicle;
 struct EventInfo;
@@ -56,7 +57,8 @@ public:
     Ref<TextMesh> experienceLabel;                // optional
     Ref<SceneObject> hasDoubleExpTanksIndicator;  // optional: some vehicle earns double experience
     Ref<SceneObject> doubleExpWrapper;            // optional: the selected one does
-    Ref<SceneObject> btnQuests;                   // optional
+    Ref<SceneObject> btnQuests;                   // optional, like the next ones
+    Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
     Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
     Colour quitGameQuestionTextColor, quitGameQuestionGameColor;
     bool forceShadowPlaneShow = false;
@@ -84,6 +86,8 @@ private:
     void OnLanguageChange();
     void OnVehicleSelected(EventId id, EventInfo* info);
     void UpdateArmoryMarker();
+    void OnPageChanged();
+    void UpdateMainMenuSaleStickers();
 
     static inline bool firstHangarEnter = true;
     bool isBattleEntering = false;

@@ -4,10 +4,12 @@
 #include "game/foundation/EventInfo.h"
 #include "game/foundation/GameData.h"
 #include "game/gui/ActivationScript.h"
+#include "game/gui/GUIPager.h"
 #include "game/hangar/HangarController.h"
 #include "game/hangar/VehicleUpgrades.h"
 #include "game/server/Localizer.h"
 #include "game/server/ProfileOperations.h"
+#include "game/shop/SaleSticker.h"
 
 // What changes in the hangar by itself or by what happens elsewhere.
 
@@ -39,4 +41,19 @@ void HangarController::UpdateArmoryMarker() {
     const bool isShown = upgrades && upgrades->IsAnyModuleCanBePurchasedOrDelivered();
     armoryUpgradeStatusSprite->object.Active(isShown);
     if (isShown && armoryUpgradeStatusChanger) armoryUpgradeStatusChanger->Activated(upgrades->IsWaitingForAnyModule());
+}
+
+void HangarController::OnPageChanged() {
+    if (GUIPager::ActivePageName() == "MainMenu") UpdateMainMenuSaleStickers();
+}
+
+void HangarController::UpdateMainMenuSaleStickers() {
+    const auto show = [](const Ref<SaleSticker>& sticker, int discount) {
+        if (!sticker) return;
+        sticker->SetActive(discount > 0);
+        if (discount > 0) sticker->SetTextWithFormatString({std::to_string(discount)});
+    };
+    show(btnVehicleShopSaleSticker, GameData::MaxVehicleDiscount());
+    show(btnPatternShopSaleSticker, GameData::MaxPatternDiscount());
+    show(btnDecalShopSaleSticker, GameData::MaxDecalDiscount());
 }

@@ -2,7 +2,8 @@
 
 #include <string>
 
-// Tells the makers what players do. Until there is a service to tell it, nothing leaves the device.
+// Tells the makers what players do. It never fails: without a service there is only a line in the log.
 namespace GoogleAnalyticsWrapper {
-inline void LogScreen(const std::string& title) {}
+void LogScreen(const std::string& title);
+void LogTiming(const std::string& category, long long milliseconds);
 }

@@ -1,7 +1,9 @@
 #include "game/startup/EULAInfoPage.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/device/ServerSettings.h"
 #include "engine/sprites/ToggleControl.h"
+#include "game/foundation/CollectionExtensions.h"
 #include "game/foundation/HelpTools.h"
 #include "game/gui/ActivatedUpDownButton.h"
 #include "game/gui/GUIPager.h"
@@ -10,8 +12,20 @@
 #include "game/server/Localizer.h"
 #include "game/server/ProfileInfo.h"
 
-SCENE_CLASS(EULAInfoPage, HangarPage, btnAccept, btnDecline, iAgree, lblIAgree, lblEULALink, lblRulesConfLink, urlEULARussian,
-            urlEULAEnglish, urlRulesConfRussain, urlRulesConfEnglish)
+SCENE_CLASS(EULAInfoPage, HangarPage, btnAccept, btnDecline, iAgree, lblIAgree, lblEULALink, lblRulesConfLink)
+
+// Where the terms and the rules of privacy can be read whole, by the installation's settings. A link without an address isn't
+// shown.
+static std::string Link(const char* russian, const char* english) {
+    const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
+    return CollectionExtensions::GetValueOrDefault(ServerSettings::Current().links, isRussian ? russian : english);
+}
+static std::string UrlEULA() {
+    return Link("urlEULARussian", "urlEULAEnglish");
+}
+static std::string UrlRulesConf() {
+    return Link("urlRulesConfRussian", "urlRulesConfEnglish");
+}
 
 void EULAInfoPage::Create() {
     Instance = this;
@@ -37,16 +51,6 @@ void EULAInfoPage::Show() {
 
 void EULAInfoPage::ProfileChanged() {
     if (!ProfileInfo::EULA) Show();
-}
-
-static bool IsRussian() {
-    return Localizer::Language() == Localizer::LocalizationLanguage::Russian;
-}
-const std::string& EULAInfoPage::UrlEULA() const {
-    return IsRussian() ? urlEULARussian : urlEULAEnglish;
-}
-const std::string& EULAInfoPage::UrlRulesConf() const {
-    return IsRussian() ? urlRulesConfRussain : urlRulesConfEnglish;
 }
 
 void EULAInfoPage::OnEulaClick() {

@@ -16,9 +16,6 @@ public:
     Ref<ToggleControl> iAgree;
     Ref<ClickableItem> lblIAgree, lblEULALink, lblRulesConfLink;  // texts that can be tapped
 
-    // Where the terms and the rules of privacy can be read whole; a link without an address isn't shown.
-    std::string urlEULARussian, urlEULAEnglish, urlRulesConfRussain, urlRulesConfEnglish;
-
 protected:
     void Create() override;
     void Init() override;
@@ -26,9 +23,6 @@ protected:
     void ProfileChanged() override;
 
 private:
-    const std::string& UrlEULA() const;
-    const std::string& UrlRulesConf() const;
-
     void OnEulaClick();
     void OnRulesConfClick();
     void OnToggleIAgree();

@@ -16,6 +16,8 @@
 #include "game/server/HttpManager.h"
 #include "game/server/Localizer.h"
 #include "game/server/ProfileSaving.h"
+#include "game/services/AppsFlyerImpl.h"
+#include "game/services/GoogleAnalytics.h"
 #include "game/startup/AtlasesManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
@@ -23,7 +25,7 @@
 
 using ContentBundles::ContentBundleManager;
 
-SCENE_CLASS(Loading, Component, musicBoxTemplate)
+SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
 
 namespace {
 constexpr double patience = 10;  // real seconds with the texts
@@ -121,7 +123,10 @@ Task<> Loading::MakeLastingObjects() {
     // 3. The rest.
     if (!AtlasesManager::Instance) co_await MakeFromBundle("AtlasesManager");
     if (!AdviceManager::Instance) co_await MakeFromBundle("Advices");
-    if (Alive() && !MusicBox::Instance()) musicBoxTemplate->Copy();
+    if (!Alive()) co_return;
+    if (!MusicBox::Instance()) musicBoxTemplate->Copy();
+    if (!AppsFlyerImpl::Instance && appsFlyerTemplate) appsFlyerTemplate->Copy();
+    if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 }
 
 // True when the hangar may open: the game server has told all that it needs and has this device's profile.

@@ -15,7 +15,7 @@ public:
     static void GotoLoadingScene();                       // on to the scene that was asked for last, else to the hangar
     static const std::string& PreviousScene();            // the last one that was asked for
 
-    Ref<SceneObject> musicBoxTemplate;
+    Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;
     Ref<InterfaceCamera> GuiCamera;  // on its own object
 
     void WhenWoken() override;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+class TextMesh;
+
+// The badge on what is cheaper for a while: "-30%".
+class SaleSticker : public Component {
+public:
+    Ref<SceneObject> sprSaleSticker;  // what is shown and hidden
+    Ref<TextMesh> lblSaleText;
+    std::string formatString;  // "-{0}%"
+
+    void SetActive(bool on) { sprSaleSticker->Active(on); }
+    void Text(const std::string& text);
+    void SetTextWithFormatString(const std::vector<std::string>& values);
+    std::string GetTextWithFormatString(const std::vector<std::string>& values) const;  // empty when they don't fit
+};
