@@ -2,6 +2,7 @@
 
 #include "engine/device/Log.h"
 #include "game/foundation/GameData.h"
+#include "game/server/Localizer.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
@@ -23,4 +24,21 @@ void GameData::CriticalError(const std::string& text) {
     MessageBox::Show(MessageBox::Type::Critical, text);
     // Perhaps another region can be reached.
     Bravik::Loading::ServerChooser::ClearChoose();
+}
+
+void TellThatContentIsDamaged() {
+    GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged")
+                                                : "The game's content can't be loaded. Please install the game again.");
+}
+
+Task<> EndInMessage(Task<> step) {
+    std::string failure;
+    try {
+        co_await step;
+        co_return;
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    Log::Error(failure);
+    TellThatContentIsDamaged();
 }

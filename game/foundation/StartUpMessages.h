@@ -6,3 +6,9 @@
 
 // Asks the player whether to try again; false: the game ends.
 Task<bool> AskToRetry(std::string question);
+
+// Ends the game with a message, for what the installation brought along can't be used.
+void TellThatContentIsDamaged();
+
+// A step without which the player would wait for ever: what it throws ends in that message.
+Task<> EndInMessage(Task<> step);

@@ -15,6 +15,7 @@
 #include "game/foundation/GameData.h"
 #include "game/foundation/HelpTools.h"
 #include "game/foundation/MiscTools.h"
+#include "game/foundation/StartUpMessages.h"
 #include "game/gui/ActivationScript.h"
 #include "game/gui/GUIController.h"
 #include "game/gui/GUIPager.h"
@@ -37,9 +38,9 @@
 SCENE_CLASS(HangarController, Component, GuiCamera, mainMenuBottomPanelRenderer, lblUserLevel, lblUserName, lblVehicleName,
             lblUserLevelEuropianFontScale, lblUserLevelChineseFontScale, userLevelBar, armoryUpgradeStatusSprite,
             armoryUpgradeStatusChanger, experienceLabel, hasDoubleExpTanksIndicator, doubleExpWrapper, btnQuests, btnVehicleShopSaleSticker,
-            btnPatternShopSaleSticker, btnDecalShopSaleSticker, backSound,
-            tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound,
-            quitGameQuestionTextColor, quitGameQuestionGameColor, forceShadowPlaneShow, ShowCommonStat)
+            btnPatternShopSaleSticker, btnDecalShopSaleSticker, backSound, tankSelectSound, patternSelectSound, decalSelectSound,
+            buyingSound, moduleInstallSound, toBattleSound, quitGameQuestionTextColor, quitGameQuestionGameColor, forceShadowPlaneShow,
+            ShowCommonStat)
 
 static void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
     if (object) object->Active(shown);
@@ -64,7 +65,7 @@ void HangarController::WhenWoken() {
 }
 
 void HangarController::BeforeFirstFrame() {
-    if (Instance == this) RealStart();
+    if (Instance == this) EndInMessage(RealStart());
 }
 
 Task<> HangarController::RealStart() {

@@ -10,6 +10,7 @@
 #include "game/battle/BattleServer.h"
 #include "game/foundation/GameData.h"
 #include "game/foundation/HelpTools.h"
+#include "game/foundation/StartUpMessages.h"
 #include "game/hangar/AdviceManager.h"
 #include "game/hangar/HangarController.h"
 #include "game/server/ContentBundleManager.h"
@@ -31,11 +32,6 @@ namespace {
 constexpr double patience = 10;  // real seconds with the texts
 
 std::string wantedScene, previousScene;
-
-void TellThatContentIsDamaged() {
-    GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged")
-                                                : "The game's content can't be loaded. Please install the game again.");
-}
 }
 
 void Loading::LoadScene(const std::string& sceneName) {
@@ -61,7 +57,7 @@ void Loading::WhenWoken() {
 }
 
 void Loading::BeforeFirstFrame() {
-    Pass();
+    EndInMessage(Pass());
 }
 
 // Ends when the scene is replaced, by itself or by somebody else.

@@ -9,8 +9,10 @@
 #include "game/foundation/GameData.h"
 #include "game/gui/Factory.h"
 #include "game/gui/GUIPager.h"
+#include "game/hangar/DiscountInfo.h"
 #include "game/hangar/HangarController.h"
 #include "game/hangar/Settings.h"
+#include "game/hangar/VehicleInfo.h"
 #include "game/server/ProfileOperations.h"
 #include "game/startup/AtlasesManager.h"
 #include "game/startup/BravikSplashScreen.h"
@@ -75,7 +77,10 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(Text("Hangar2D/TopBar/Money/Silver/Amount"), "5,000");
     EXPECT_EQ(ProfileInfo::launchesCount, 2);  // a new player's profile says 1
 
-    // 2. Every button of the menu leads somewhere and back.
+    // 2. Every button of the menu leads somewhere and back. A sale that has begun meanwhile shows on its shop's button.
+    auto& sale = GameData::vehicleInfos[2]->discount = Shared<Bravik::DiscountInfo>::Make();
+    sale->val = 30;
+    sale->endTime = GameData::CorrectedCurrentTimeStamp() + 1000;
     for (const auto& [button, page] : std::map<std::string, std::string>{{"btnShopWindow", "VehicleShopWindow"},
                                                                          {"btnArmory", "Armory"},
                                                                          {"btnPattern", "PatternShop"},
@@ -87,6 +92,9 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
         Tap("btnBack");
         EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
     }
+
+    EXPECT_EQ(*Scenes::Find("btnShopWindow")->Child("Sale/Mark/Percent")->Get<TextMesh>()->text, "-30%");
+    EXPECT_FALSE(Scenes::Find("btnDecal")->Child("Sale/Mark")->Active());
 
     // 3. A setting survives, and what isn't confirmed doesn't.
     Tap("btnSettings");

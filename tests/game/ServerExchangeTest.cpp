@@ -3,6 +3,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/foundation/GameData.h"
+#include "game/foundation/StartUpMessages.h"
 #include "game/hangar/VehicleUpgrades.h"
 #include "game/server/ProfileOperations.h"
 #include "game/server/ProfileSaving.h"
@@ -12,8 +13,8 @@
 #include "tests/game/Texts.h"
 
 namespace {
-const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg",
-                                                  "lblServerDataError"};
+const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable",
+                                                  "lblBannedMsg",       "lblContentDamaged",    "lblServerDataError"};
 
 bool Save() {
     const auto data = GameData::instance;
@@ -136,6 +137,20 @@ TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
     ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
     EXPECT_EQ(Field(1, "requestNum"), "2");
     EXPECT_TRUE(Field(1, "SystemInfo").starts_with(R"({"deviceType":)"));
+}
+
+static Task<> BreakDown() {
+    co_await NextFrame;
+    throw std::runtime_error("the hangar has no camera");
+}
+
+TEST_F(FailedStart, LetsNobodyWaitWhenAStepBreaksDown) {
+    AddMessageBox();
+    EndInMessage(BreakDown());
+    EXPECT_FALSE(MessageBox::IsShown());
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    EXPECT_EQ(MessageBox::Instance->textMesh->text, "lblContentDamaged");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "the hangar has no camera"));
 }
 
 TEST_F(FailedStart, EndsWhenThePlayerGivesUp) {
