@@ -68,7 +68,8 @@ TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
 
 TEST_F(DeviceTest, ServerSettingsAreReadAndTheirKeysNeverLogged) {
     ASSERT_EQ(Files::Write(folder / "good.json", R"({"signingKey": "s3cret", "regions": [
-        {"region": "Europe", "gameServer": "http://127.0.0.1:1", "roomServer": "127.0.0.1:2", "roomKey": "r00m"}]})"),
+        {"region": "Europe", "gameServer": "http://127.0.0.1:1", "roomServer": "127.0.0.1:2", "roomKey": "r00m"}],
+        "links": {"terms": "https://terms"}})"),
               "");
     ASSERT_EQ(Files::Write(folder / "bad.json", R"({"signingKey": "s3cret" "regions"})"), "");
     ASSERT_TRUE(ServerSettings::Load(folder / "good.json"));
@@ -78,6 +79,7 @@ TEST_F(DeviceTest, ServerSettingsAreReadAndTheirKeysNeverLogged) {
     ASSERT_NE(ServerSettings::Current().Find("Europe"), nullptr);
     EXPECT_EQ(ServerSettings::Current().Find("Europe")->roomServer, "127.0.0.1:2");
     EXPECT_EQ(ServerSettings::Current().Find("Asia"), nullptr);
+    EXPECT_EQ(ServerSettings::Current().links.at("terms"), "https://terms");
 
     Log::Info("key s3cret, room r00m, ^CFF0000FFred");
     EXPECT_TRUE(log.Has(Log::Level::Info, "key ***, room ***, ^CFF0000FFred"));
