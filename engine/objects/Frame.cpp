@@ -89,6 +89,7 @@ void Frame::Quit() {
 }
 
 void Frame::DestroyEverything() {
+    for (int round = 0; round < 10 && !SceneWorld::roots.empty(); ++round) SceneWorld::DestroyAllObjects(true);  // last hooks may make more
     SceneWorld::DestroyAllObjects(true);
     Coroutine::StopAll();
     SceneWorld::DestroyDying();

@@ -77,6 +77,12 @@ void SceneWorld::DestroyDying() {
         for (SceneObject* object : std::exchange(dyingObjects, {})) Destroyed(*object);
     }
 
+    // What a last hook still hung on one of the dead goes with it.
+    for (SceneObject* object : dead)
+        for (SceneObject* child : std::vector(object->children))
+            if (child->Alive()) child->Destroy();
+    if (!dyingObjects.empty()) return DestroyDying();
+
     // Memory goes last: until here the dead could still ask for their parents.
     for (SceneObject* object : std::exchange(dead, {})) {
         for (Component* component : std::exchange(object->components, {})) Bury(component);

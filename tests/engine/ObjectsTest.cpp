@@ -191,3 +191,14 @@ TEST_F(Objects, ScenesReplaceOneAnother) {
     StepFrame();
     EXPECT_EQ(Heard(), "woken woken enabled enabled first>second ");
 }
+
+TEST_F(Objects, WhatALastHookMakesGoesToo) {
+    struct Leaver : Component {
+        void WhenDestroyed() override { SceneObject::Create("Late", &object)->Add<Reporter>(); }
+    };
+    auto object = SceneObject::Create("Leaver");
+    object->Add<Leaver>();
+    object->Destroy();
+    StepFrame();
+    EXPECT_FALSE(Scenes::Find("Late"));
+}
