@@ -8,6 +8,7 @@ class CameraAnchor : public Component {
 public:
     ::Anchor anchor = Anchor::MiddleCenter;
     Vec2 offset;
+    bool keepSize = false;  // narrow screens show the interface smaller; what stands here grows, so that fingers still hit it
     Ref<InterfaceCamera> camera;
 
     void Place();  // now; it also does so each frame

@@ -1,6 +1,7 @@
 #include "game/vehicles/AimingController.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/math/Maths.h"
@@ -18,14 +19,12 @@ void AimingController::Aiming() {
 
     // The nearest one that a shot would reach; its weak spot before the rest of it.
     for (auto& checked : checkedVehicles) {
-        for (auto zone : {Zone::Crit, Zone::Center, Zone::Bottom, Zone::Top}) {
-            Physics::Hit hit;
-            if (!CheckVehZoneHit(checked, zone, hit)) continue;
-            CritZoneAimed = zone == Zone::Crit;
-            TargetPosition = hit.point;
-            if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(hit.point, hit.distance);
-            return Aim(checked.vehicle);
-        }
+        Physics::Hit hit;
+        CritZoneAimed = CheckCritZoneHit(checked, hit);
+        if (!CritZoneAimed && !CheckBodyHit(checked, hit)) continue;
+        TargetPosition = hit.point;
+        if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(hit.point, hit.distance);
+        return Aim(checked.vehicle);
     }
     Aim({});
 }
@@ -69,22 +68,25 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }
 
-bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Zone zone, Physics::Hit& hit) const {
+bool AimingController::CheckCritZoneHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
+    const auto spot = checked.vehicle->CritZones();
+    const auto collider = spot ? spot->GetFirstBelow<Collider>() : Ref<Collider>();
+    return collider && CheckHeightHit(checked, collider->Bounds().Centre().y, hit) && hit.collider->object.tag == "CritZone";
+}
+
+// Its middle, its edges, and then what shows between them: who stands behind it is not aimed at.
+bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
     constexpr float inside = 0.1f;  // from the box's edge
-    Vec3 point = checked.centerWorldPos;
-    if (zone == Zone::Top) point.y = checked.bounds.max.y - inside;
-    if (zone == Zone::Bottom) point.y = checked.bounds.min.y + inside;
-    if (zone == Zone::Crit) {
-        const auto spot = checked.vehicle->CritZones();
-        const auto collider = spot ? spot->GetFirstBelow<Collider>() : Ref<Collider>();
-        if (!collider) return false;
-        point.y = collider->Bounds().Centre().y;
-    }
+    const float bottom = checked.bounds.min.y + inside, top = checked.bounds.max.y - inside;
+    return std::ranges::any_of(std::array{0.5f, 0.f, 1.f, 0.25f, 0.75f, 0.125f, 0.375f, 0.625f, 0.875f},
+                               [&](float share) { return CheckHeightHit(checked, Lerp(bottom, top, share), hit); });
+}
 
+// Whether a shot at this height would meet the vehicle. The gun reaches only so far up and down.
+bool AimingController::CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const {
     const Pose gun = owner->ShotPoint()->World();
-    const Vec3 direction = (point - gun.position).Normalised();
+    const Vec3 point{checked.centerWorldPos.x, height, checked.centerWorldPos.z}, direction = (point - gun.position).Normalised();
     if (Dot(gun.rotation.Forward(), direction) < std::cos(owner->MaxShootAngle() * Radians)) return false;
-
     hit = Physics::Ray(gun.position, direction, owner->MaxAimDistance(), owner->hitMask, Physics::Triggers::Ignored);
-    return hit && hit.collider->Body() == checked.vehicle->rb && (zone != Zone::Crit || hit.collider->object.tag == "CritZone");
+    return hit && hit.collider->Body() == checked.vehicle->rb;
 }

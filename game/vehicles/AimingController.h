@@ -33,11 +33,12 @@ protected:
         float sqrDistance = 0;
         Vec3 centerWorldPos;  // in that plane
     };
-    enum class Zone { Crit, Center, Bottom, Top };
 
     virtual void CollectAimedVehicles();
     bool BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const;
-    bool CheckVehZoneHit(const CheckedVehicle& checked, Zone zone, Physics::Hit& hit) const;
+    bool CheckCritZoneHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
+    bool CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
+    bool CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const;
 
     Ref<VehicleController> owner;
     std::vector<CheckedVehicle> checkedVehicles;  // nearest first

@@ -17,6 +17,7 @@
 #include "game/foundation/MiscTools.h"
 #include "game/hangar/VehicleInfo.h"
 #include "game/hud/BattleCamera.h"
+#include "game/hud/IEPanel.h"
 #include "game/hud/TankIndicator.h"
 #include "game/vehicles/VehicleController.h"
 #include "game/world/AudioDispatcher.h"
@@ -166,6 +167,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
     Dispatcher::Send(EventId::TankRespawned, EventInfo_I(data->playerId));
 
     if (!IsMain()) return;
+    if (IEPanel::Instance) IEPanel::Instance->RemoveAllItemsCells();
     Dispatcher::Send(EventId::MyTankRespawned);
     if (respawnSound) AudioDispatcher::PlayClipAtPosition(respawnSound, &object);
 }

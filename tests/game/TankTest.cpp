@@ -290,6 +290,19 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_EQ(hunter->Target(), prey);
 }
 
+// Also when the gun leans with its tank and only a corner of the nearer one stands in its way.
+TEST_F(Battlefield, TheNearerTankIsAimedAt) {
+    Box("Terrain", {0, 0, -28}, {12, 4, 12}, Quat::Euler(0, 0, -15));
+    auto hunter = Tank(2, {0, 3, -28}), distant = Tank(3, {0, 0.1f, 27}, 90), nearer = Tank(1, {20, 0.1f, -16}, 210);
+    Run(0.5);
+    ASSERT_EQ(hunter->Target(), distant);
+    for (float x : {-2.25f, 0.f, 1.25f}) {
+        nearer->MakeRespawn({x, 0.1f, -16}, Quat::Euler(0, 210, 0), true);
+        Run(0.05);
+        EXPECT_EQ(hunter->Target(), nearer) << x << " m beside the line of the gun";
+    }
+}
+
 // It is seen a little later than it moves, and never where nobody said that it is.
 TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     const Vec3 start{0, 0.1f, 10};
