@@ -8,6 +8,7 @@
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/ShaderSources.h"
 #include "engine/drawing/Texture.h"
+#include "engine/math/Maths.h"
 
 namespace {
 
@@ -27,8 +28,8 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit };
 
-constexpr float NearShadow = 16;         // half the width of the sharper map, in world units
-constexpr float OutlineShare = 0.0875f;  // an "_Outline" of 0.04 grows by 3.5 mm a metre of distance
+constexpr float NearShadow = 16;       // half the width of the sharper map, in world units
+constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
     return {std::pow(c.r, 2.2f), std::pow(c.g, 2.2f), std::pow(c.b, 2.2f)};
@@ -185,7 +186,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid, shadows);
-    DrawOutlines(marked);
+    DrawOutlines(marked, view);
     DrawSurfaces(marked, shadows);
 
     // 6. The sky, only where nothing else is.
@@ -313,15 +314,16 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
     }
 }
 
-void SolidDrawer::DrawOutlines(const Batches& marked) {
+void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     if (marked.empty()) return;
+    const float halfHeight = std::tan(view.fieldOfView / 2 * Radians);  // that is seen a metre ahead
     outline.Use();
     glCullFace(GL_FRONT);
     glDepthMask(GL_FALSE);
     for (const auto& batch : marked) {
         const Colour tint = batch.material->Colour("_OutlineColor");
         glUniform4f(outlineTint, tint.r, tint.g, tint.b, tint.a);
-        glUniform1f(outlineWidth, batch.material->Float("_Outline") * OutlineShare);
+        glUniform1f(outlineWidth, batch.material->Float("_Outline") * OutlineShare * halfHeight);
         DrawBatch(batch);
     }
     glDepthMask(GL_TRUE);

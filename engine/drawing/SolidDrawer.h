@@ -27,7 +27,7 @@ private:
     void SendPoses();
     void DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size);
     void DrawSurfaces(const Batches& batches, bool shadows);
-    void DrawOutlines(const Batches& batches);
+    void DrawOutlines(const Batches& batches, const View& view);
     void DrawBatch(const MeshBatches::Batch& batch);
     SurfaceProgram& ProgramFor(int variant);
 
