@@ -23,7 +23,11 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
-    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed() && viewDistance > hidingDistance);
+    if (!vehicleInView) return;
+    vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed() && viewDistance > hidingDistance);
+
+    const bool fromBehind = currentState == &regularState || currentState == &showKillerState;
+    clearView.Show(camTransform->Position(), fromBehind ? vehicleInView->ShotPoint()->Position() : camTransform->Position());
 }
 
 // --- behind the turret

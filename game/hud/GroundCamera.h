@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/hud/BattleCamera.h"
+#include "game/hud/ClearView.h"
 
 // Follows a tank or car from behind its turret, comes closer when something stands between, and looks along the gun in zoom.
 class GroundCamera : public BattleCamera {
@@ -37,4 +38,5 @@ private:
     float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
     float speedK = 0.3f;               // how much farther it stays behind at speed
     Routine travel;                    // to the gun
+    ClearView clearView;
 };
