@@ -80,6 +80,7 @@ float TankController::ZoomRotationSpeed() {
 void TankController::MovePlayer() {
     if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
     constexpr float activity = 0.01f, standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
+    constexpr float slip = 3;  // metres a second by which the tracks may be faster than the tank
 
     // What the player asks for.
     const float fastest = MaxSpeed(), wanted = fastest * YAxisControl();
@@ -95,9 +96,11 @@ void TankController::MovePlayer() {
         return StoreVehiclePosition();
     }
 
-    // Ahead with the speed of the tracks, and never sideways.
-    curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
+    // Ahead with the speed of the tracks, and never sideways. What holds the tank holds the tracks, too, or it would leap
+    // when it comes free.
     Vec3 velocity = LocalVelocity();
+    curSpeed = Clamp(curSpeed, velocity.z - slip, velocity.z + slip);
+    curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
     if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
     rb->Velocity(object.World().Direction(velocity));
