@@ -266,6 +266,7 @@ private:
     void ReadRecords();
     void PrepareModel();
     void PrepareOwn();
+    void ComeIntoPlay();
     void Register();
     bool IsSecondSelf();
     void LeaveTheBattle();

@@ -77,7 +77,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
 
     m_isInitialized = true;
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
-    if (IsMain()) IsAvailable(true);
+    if (IsMain()) ComeIntoPlay();
     Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(data->playerId));
 }
 
@@ -159,6 +159,13 @@ void VehicleController::PrepareOwn() {
 
     for (auto& [consumable, amount] : BattleController::battleInventory)
         if (const auto info = ConsumableInfo::GetInfo(consumable)) consumables[consumable] = Shared<BattleConsumable>::Make(this, info);
+}
+
+// Another vehicle may have driven to the spawn point meanwhile.
+void VehicleController::ComeIntoPlay() {
+    if (SpawnPoints::CorrectPointForSafeSpawn(&object))
+        DT::LogWarning(&object, "Танк {0} пришлось поднять над точкой спауна, т.к. она уже была занята", object.name);
+    IsAvailable(true);
 }
 
 void VehicleController::CollectBoundColliders() {
