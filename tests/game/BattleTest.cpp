@@ -6,10 +6,13 @@
 #include "game/battle/MatchMaker.h"
 #include "game/foundation/EventInfo_U.h"
 #include "game/hud/StatTable.h"
+#include "game/server/ProfileSaving.h"
 #include "game/startup/Loading.h"
 #include "game/vehicles/VehicleController.h"
 #include "tests/game/BattleScene.h"
+#include "tests/game/GameServerProgram.h"
 #include "tests/game/TestServer.h"
+#include "tests/game/Texts.h"
 #include "tests/net/RoomFixture.h"
 
 namespace {
@@ -92,6 +95,32 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_LE(StatTable::MyVehicleRank, 5);
     BattleController::ExitToHangar(true);
     EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
+}
+
+// The same battle with the real game server: what is destroyed there is paid at home.
+TEST_F(Battle, PaysForWhatWasDestroyed) {
+    const GameServerProgram server;
+    UseKeysAsTexts({});
+    UseServer(server.Address(), server.SigningKey());
+    Dispatcher::Send(EventId::ProfileServerChoosed);
+    ASSERT_TRUE(InBattle([] { return GameData::ServerDataReceived(); }));
+    bool saved = false;
+    ProfileInfo::SaveToServer({&*GameData::instance, [&](const Http::Response&, bool success) { saved = success; }});
+    ASSERT_TRUE(InBattle([&] { return saved; }));
+    const int silver = ProfileInfo::Silver(), experience = ProfileInfo::Experience();
+
+    GameData::battleDuration = 10;
+    ProfileInfo::FuelRequired = 1;  // what the hangar takes for this map
+    GameManager::SetMainVehicle({1, ProfileInfo::InstalledVehicleUpgrades()});
+    Realtime().OfflineMode(true);
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle() && BattleController::allVehicles.size() > 1; }));
+    const int enemy = BattleController::allVehicles.rbegin()->first;
+    ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
+    Hit(enemy, 1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));  // the server pays by the minute, and by its own clock
+    ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
+    EXPECT_TRUE(InBattle([&] { return ProfileInfo::Silver() > silver && ProfileInfo::Experience() > experience; }));
 }
 
 // The room is old, so it takes nobody any more and no list shows it. Who was in it may return.
