@@ -17,10 +17,11 @@ public:
     template <class Work>
     explicit BackgroundWork(Work work)
         : progress(std::make_shared<std::atomic<float>>(0.f)),
-          result(std::async(std::launch::async, [work = std::move(work), progress = progress, counted = std::make_unique<OutsideWork>()]() mutable {
-              const auto underway = std::move(counted);  // ends with the work, not with its result
-              return work(*progress);
-          })) {}
+          result(std::async(std::launch::async,
+                            [work = std::move(work), progress = progress, counted = std::make_unique<OutsideWork>()]() mutable {
+                                const auto underway = std::move(counted);  // ends with the work, not with its result
+                                return work(*progress);
+                            })) {}
 
     bool Started() const { return progress != nullptr; }
     bool Done() const { return result.valid() && result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
