@@ -3,15 +3,19 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/net/RealtimeClient.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sound/Sound.h"
+#include "game/battle/BonusItem.h"
 #include "game/foundation/Dispatcher.h"
 #include "game/hangar/Settings.h"
 #include "game/world/AudioDispatcher.h"
 #include "game/world/EffectMover.h"
 #include "game/world/EffectPoolDispatcher.h"
 #include "game/world/Map.h"
+#include "game/world/MapBonus.h"
 #include "game/world/ParticleSystemWrapper.h"
 
 namespace {
@@ -176,4 +180,22 @@ TEST_F(World, ASecondMapLeavesTheFirstInForce) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "found another instance on scene: '/Map'"));
     Run(0.1);
     EXPECT_EQ(Map::Instance, map);
+}
+
+TEST_F(World, ABonusShowsWhenItsTimeHasCome) {
+    auto effect = SceneObject::Create("Sparks");
+    auto bonus = SceneObject::Create("Bonus");
+    auto mesh = bonus->Add<MeshRenderer>();
+    bonus->Add<BonusItem>()->info.appearanceTime = Realtime().Time() + 0.3;
+    auto shown = bonus->Add<MapBonus>();
+    shown->appearanceEffect = effect;
+    shown->Show();
+    effect->Destroy();
+    Run(0.2);
+    EXPECT_FALSE(mesh->Enabled());
+    EXPECT_TRUE(Scenes::Find("Sparks"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(400));  // the battle service's clock is the real one
+    Run(0.4);
+    EXPECT_TRUE(mesh->Enabled());
+    EXPECT_FALSE(Scenes::Find("Sparks"));
 }
