@@ -53,11 +53,6 @@ bool ReadEnum(long long& to, const Value& from, std::span<const EnumEntry> entri
 }
 
 namespace {
-std::vector<const RecordInfo*>& Records() {
-    static std::vector<const RecordInfo*> records;
-    return records;
-}
-
 // Does the way to this object end in that path? "A/Box/Face" does in "Box/Face".
 bool EndsIn(Ref<SceneObject> object, std::string_view path) {
     while (object) {
@@ -87,14 +82,9 @@ Ref<SceneObject> FindFrom(const Ref<SceneObject>& top, const std::string& path, 
 }
 }
 
-const std::vector<const RecordInfo*>& RecordInfo::All() {
-    return Records();
-}
-
 bool RecordInfo::Describe(std::string itsName, std::initializer_list<Member> members) {
     name = std::move(itsName);
     for (const Member& member : members) fields.push_back(member.field);
-    Records().push_back(this);
     return true;
 }
 

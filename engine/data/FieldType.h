@@ -34,7 +34,7 @@ struct ReadingFor {
 };
 
 struct FieldType {
-    std::string name;  // as the schema has it
+    std::string name;  // as a content author reads it in messages
     void (*read)(void* to, const Value& from, const ReadingFor& object);
     void (*copy)(void* to, const void* from);
     void (*repoint)(void* value);  // turns references into the copied tree; none where the type holds no references
@@ -52,7 +52,6 @@ struct RecordInfo {
         static RecordInfo info{TypeName(typeid(T)), {}};
         return info;
     }
-    static const std::vector<const RecordInfo*>& All();
     bool Describe(std::string itsName, std::initializer_list<Member> members);
     void Read(void* record, const Value& from, const ReadingFor& object) const;
     void Repoint(void* record) const;

@@ -257,13 +257,6 @@ Ref<SceneObject> Templates::Load(const std::string& name) {
     return loaded ? loaded->object : Ref<SceneObject>{};
 }
 
-void Templates::Forget(const std::string& name) {
-    const auto found = Loaded().find(name);
-    if (found == Loaded().end()) return;
-    found->second.object->Destroy();
-    Loaded().erase(found);
-}
-
 std::vector<Ref<SceneObject>> Templates::Build(const std::string& file, std::string_view text, Ref<SceneObject> parent) {
     try {
         return BuildText(SceneText::Read(file, text), parent);

@@ -18,7 +18,6 @@ extern std::function<std::optional<Source>(const std::string& name)> find;
 // The template of that name, loaded once and kept. None when there is none; mistakes inside it are logged with file and
 // line, and what was understood is there.
 Ref<SceneObject> Load(const std::string& name);
-void Forget(const std::string& name);
 
 // Builds all objects of a scene text where they are called for: in the running scene, or below a parent.
 std::vector<Ref<SceneObject>> Build(const std::string& file, std::string_view text, Ref<SceneObject> parent = {});

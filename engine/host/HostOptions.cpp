@@ -10,7 +10,7 @@ const char* const HostOptions::usage =
     "  --touch                  shows the touch controls, and the mouse is a finger\n"
     "  --seconds N              ends by itself\n"
     "  --fast                   1/60 s a frame, as fast as it goes; only with --offline\n"
-    "  --offline                plays without servers\n"
+    "  --offline                battles against practice tanks, without the room server\n"
     "  --input FILE             plays a file of input (content/input/README.md)\n"
     "  --screenshot SECONDS:FILE  may repeat\n"
     "  --settings FILE          where the servers are\n"

@@ -18,7 +18,6 @@ bool ClassInfo::Describe(std::string itsName, const ClassInfo& itsBase, std::ini
         else
             operations.push_back(member.operation);
     }
-    described = true;
     Described().push_back(this);
     return true;
 }
@@ -26,10 +25,6 @@ bool ClassInfo::Describe(std::string itsName, const ClassInfo& itsBase, std::ini
 const ClassInfo* ClassInfo::Find(std::string_view name) {
     const auto found = std::ranges::find(Described(), name, &ClassInfo::name);
     return found == Described().end() ? nullptr : *found;
-}
-
-const std::vector<const ClassInfo*>& ClassInfo::All() {
-    return Described();
 }
 
 const Field* ClassInfo::FindField(std::string_view field) const {

@@ -43,12 +43,10 @@ struct ClassInfo {
     size_t size = 0;
     std::vector<Field> fields;
     std::vector<Operation> operations;
-    bool described = false;
 
     template <class T>
     static ClassInfo& Of();
     static const ClassInfo* Find(std::string_view name);  // described ones only
-    static const std::vector<const ClassInfo*>& All();
 
     bool Describe(std::string itsName, const ClassInfo& itsBase, std::initializer_list<Member> members);
 

@@ -1,28 +1,24 @@
 #include "engine/sound/AudioClip.h"
 
+#include "engine/content/Assets.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/sound/OggFile.h"
 
-#include <map>
-
 Shared<AudioClip> AudioClip::Load(const std::string& name) {
-    static std::map<std::string, std::weak_ptr<AudioClip>> loaded;
-    std::weak_ptr<AudioClip>& known = loaded[name];
-    if (const auto clip = known.lock()) return clip;
-
-    std::optional<std::string> bytes;
-    try {
-        bytes = Resources::Read("Sounds/" + name, "ogg");
-        if (!bytes) Log::Error("There is no sound '" + name + "'");
-    } catch (const std::exception& error) {
-        Log::Error("Sound '" + name + "': " + error.what());
-    }
-    const Shared<AudioClip> clip = bytes ? FromOgg(std::move(*bytes), name) : std::shared_ptr<AudioClip>(new AudioClip);
-    clip->name = name;
-    known = clip.Pointer();
-    return clip;
+    static AssetCache<AudioClip> clips;
+    return clips.Get(name, [&] {
+        try {
+            if (auto bytes = Resources::Read("Sounds/" + name, "ogg")) return FromOgg(std::move(*bytes), name).Pointer();
+            Log::Error("There is no sound '" + name + "'");
+        } catch (const std::exception& error) {
+            Log::Error("Sound '" + name + "': " + error.what());
+        }
+        const std::shared_ptr<AudioClip> silent(new AudioClip);
+        silent->name = name;
+        return silent;
+    });
 }
 
 Shared<AudioClip> AudioClip::FromOgg(std::string bytes, std::string name) {
