@@ -2,9 +2,9 @@
 
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/Dispatcher.h"
-#include "game/foundation/GameData.h"
-#include "game/foundation/JsonPrefs.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
 
 namespace {
 Json Repeated(int count, const char* text) {

@@ -1,3 +1,3 @@
-#include "game/foundation/GameDataEditions.h"
+#include "game/foundation/options/GameDataEditions.h"
 
 const Game GameDataEditions::CurrentGame = Game::Drovane;

@@ -1,6 +1,6 @@
 #include "engine/host/Host.h"
 #include "engine/rooms/Rooms.h"
-#include "game/foundation/GameDataEditions.h"
+#include "game/foundation/options/GameDataEditions.h"
 #include "game/startup/Loading.h"
 
 static void OpenGame() {

@@ -17,8 +17,8 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/gui/LabelLocalizationAgent.h"
-#include "game/server/ProfileInfo.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/profile/ProfileInfo.h"
 
 static std::string ReadFile(const std::filesystem::path& file) {
     std::stringstream text;

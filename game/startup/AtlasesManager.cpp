@@ -5,7 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteCollection.h"
-#include "game/foundation/DT.h"
+#include "game/foundation/tools/DT.h"
 
 SCENE_RECORD(AtlasesManager::Atlas, id, locations, spriteCollectionData)
 SCENE_CLASS(AtlasesManager, Component, AtlasesList)

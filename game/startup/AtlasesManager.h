@@ -6,7 +6,7 @@
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/progress/EntityTypes.h"
+#include "game/progress/rewards/EntityTypes.h"
 
 class SpriteCollection;
 

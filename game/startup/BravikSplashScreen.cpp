@@ -9,12 +9,12 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/Format.h"
-#include "game/foundation/GameData.h"
-#include "game/foundation/HelpTools.h"
-#include "game/gui/ProgressBar.h"
-#include "game/hangar/AdviceManager.h"
-#include "game/server/Localizer.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/hangar/pages/AdviceManager.h"
+#include "game/link/texts/Localizer.h"
 #include "game/startup/WaitingIndicatorBase.h"
 
 SCENE_CLASS(BravikSplashScreen, Component, wrapper, lblLoading, lblSplashAdvice, waitingIndicatorParent, WaitingIndicator,

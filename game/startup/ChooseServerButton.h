@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/gui/IItem.h"
-#include "game/server/HttpServer.h"
+#include "game/gui/lists/IItem.h"
+#include "game/link/requests/HttpServer.h"
 
 class ActivatedUpDownButton;
 class ActivationScript;

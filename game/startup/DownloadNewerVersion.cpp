@@ -4,13 +4,13 @@
 #include "engine/device/Device.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/Dispatcher.h"
-#include "game/foundation/HelpTools.h"
-#include "game/gui/GUIPager.h"
-#include "game/hangar/HangarController.h"
-#include "game/server/Localizer.h"
-#include "game/server/ProfileInfo.h"
-#include "game/social/SocialSettings.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(DownloadNewerVersion, Component, btnBack, btnQuitGame, lblDescription, lblDescriptionColor, lblDescription_GameNameColor,
             RedirectToPlayMarket, ClosePopUpWindow, QuitGame)

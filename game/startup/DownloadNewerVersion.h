@@ -2,7 +2,7 @@
 
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
-#include "game/gui/IQueueablePage.h"
+#include "game/gui/pages/IQueueablePage.h"
 
 class TextMesh;
 

@@ -3,14 +3,14 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/ServerSettings.h"
 #include "engine/sprites/ToggleControl.h"
-#include "game/foundation/CollectionExtensions.h"
-#include "game/foundation/HelpTools.h"
-#include "game/gui/ActivatedUpDownButton.h"
-#include "game/gui/GUIPager.h"
-#include "game/hangar/HangarController.h"
-#include "game/server/HttpManager.h"
-#include "game/server/Localizer.h"
-#include "game/server/ProfileInfo.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
 
 SCENE_CLASS(EULAInfoPage, HangarPage, btnAccept, btnDecline, iAgree, lblIAgree, lblEULALink, lblRulesConfLink)
 

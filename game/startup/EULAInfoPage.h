@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/hangar/HangarPage.h"
+#include "game/hangar/pages/HangarPage.h"
 
 class ActivatedUpDownButton;
 class ClickableItem;

@@ -4,9 +4,9 @@
 #include "engine/device/Device.h"
 #include "engine/host/Screen.h"
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/Dispatcher.h"
-#include "game/gui/GUIPager.h"
-#include "game/gui/LabelLocalizationAgent.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/pages/GUIPager.h"
 
 SCENE_CLASS(Fullscreen, Component, fullscreenLabelAgent, ChangeState, GoWindow, GoFullscreen)
 

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "game/foundation/DT.h"
-#include "game/foundation/GameData.h"
-#include "game/hangar/PatternData.h"
-#include "game/hangar/PatternEntity.h"
-#include "game/server/ContentBundleManager.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/looks/PatternData.h"
+#include "game/hangar/looks/PatternEntity.h"
+#include "game/link/bundles/ContentBundleManager.h"
 #include "game/startup/Loading.h"
 
 // Joins the camouflages that the game server sells to their looks in the content.

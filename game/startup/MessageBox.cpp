@@ -4,9 +4,9 @@
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/DT.h"
-#include "game/foundation/Dispatcher.h"
-#include "game/foundation/GameData.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
 #include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(MessageBox, Component, textMesh, okButton, question, wrapper, OnButtonPushed)

@@ -1,7 +1,7 @@
 #include "game/startup/PingIndicator.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/gui/ActivationScript.h"
+#include "game/gui/pages/ActivationScript.h"
 
 namespace Bravik::Loading {
 SCENE_CLASS(PingIndicator, Component, activationScript, pingGood, pingNormal)

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
-#include "game/foundation/GameData.h"
+#include "game/foundation/options/GameData.h"
 
 SCENE_CLASS(QuitOnEscapeOrBack, Component)
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/server/HttpServer.h"
+#include "game/link/requests/HttpServer.h"
 
 class Factory;
 class SlicedSprite;

@@ -4,7 +4,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/SpriteFromTexture.h"
-#include "game/foundation/GameData.h"
+#include "game/foundation/options/GameData.h"
 
 SCENE_CLASS(WaitingIndicatorWrapper, Component, circle, customPath)
 

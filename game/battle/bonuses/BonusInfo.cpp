@@ -1,0 +1,21 @@
+#include "game/battle/bonuses/BonusInfo.h"
+
+Bytes BonusInfo::Serialize(const BonusInfo& info) {
+    Bytes bytes;
+    ByteWriter to(bytes);
+    to.Int32BigEndian(info.amount);
+    to.Double(info.appearanceTime);
+    to.Int32BigEndian(info.ownerId);
+    if (info.pointIndex > 0) to.Int32BigEndian(info.pointIndex);
+    return bytes;
+}
+
+std::optional<BonusInfo> BonusInfo::Deserialize(ByteView bytes) {
+    ByteReader from(bytes);
+    BonusInfo info;
+    info.amount = from.Int32BigEndian();
+    info.appearanceTime = from.Double();
+    info.ownerId = from.Int32BigEndian();
+    if (!from.AtEnd()) info.pointIndex = from.Int32BigEndian();
+    return info;
+}

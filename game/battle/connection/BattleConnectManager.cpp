@@ -1,0 +1,234 @@
+#include "game/battle/connection/BattleConnectManager.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "engine/rooms/Rooms.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hud/controls/Input.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/MessageBox.h"
+#include "game/vehicles/base/VehicleController.h"
+
+using Disconnect::BattleConnectManager;
+
+SCENE_CLASS(BattleConnectManager, Component)
+
+void BattleConnectManager::WhenWoken() {
+    Instance = this;
+    ClearNetMessageTargets();
+    AddNetMessageTarget(&object);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleConnectManager::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::NowImMaster, {this, &BattleConnectManager::OnImMaster});
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BattleConnectManager::OnTankConnected});
+    Dispatcher::Subscribe(EventId::NormalDisconnectNotice, {this, &BattleConnectManager::OnDisconnectRequest});
+    Dispatcher::Subscribe(EventId::MasterDisconnectAnswer, {this, &BattleConnectManager::OnMasterDisconnectResponse});
+}
+
+void BattleConnectManager::WhenQuitting() {
+    state = CatcherState::ForcedDisconnect;
+}
+
+void BattleConnectManager::AddNetMessageTarget(const Ref<SceneObject>& target) {
+    Rooms::AddTarget(target);
+}
+void BattleConnectManager::RemoveNetMessageTarget(const Ref<SceneObject>& target) {
+    Rooms::RemoveTarget(target);
+}
+void BattleConnectManager::ClearNetMessageTargets() {
+    Rooms::ClearTargets();
+}
+
+// The service makes the player with the lowest number the next master.
+int BattleConnectManager::GetNextMasterId() {
+    if (const Room* room = Realtime().CurrentRoom())
+        for (const auto& [number, player] : room->players)
+            if (!player.isLocal) return number;
+    return -1;
+}
+
+bool BattleConnectManager::IsEnabled() {
+    return GameData::isReconnectEnabled && !Realtime().OfflineMode();
+}
+
+// ---- What the battle service reports
+
+void BattleConnectManager::Connected() {
+    state = CatcherState::Connected;
+}
+
+void BattleConnectManager::RoomListUpdated() {
+    Dispatcher::Send(EventId::NetRoomListReceived);
+}
+
+void BattleConnectManager::RoomCreated() {
+    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(true));
+}
+
+void BattleConnectManager::RoomJoined() {
+    state = CatcherState::InRoom;
+    Dispatcher::Send(EventId::NetJoinedRoom);
+}
+
+void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
+    if (player.isLocal) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
+}
+
+void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
+    playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
+    Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.number));
+}
+
+void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
+    playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
+    if (IsEnabled()) {
+        const auto data = BattleController::vehicleData.find(player.number);
+        if (data == BattleController::vehicleData.end()) return;
+        CatchOthersDisconnect(*data->second);
+    }
+    Dispatcher::Send(EventId::PlayerDisconnected, EventInfo_I(player.number));
+}
+
+void BattleConnectManager::LeftRoom() {
+    if (state == CatcherState::ForcedDisconnect) Dispatcher::Send(EventId::LeftRoom);
+}
+
+void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
+    if (state == CatcherState::Reconnecting) {
+        state = CatcherState::ReconnectNeeded;
+        return;
+    }
+    DT::LogError("Connecting to the battle service failed ({0}), back to the hangar", ToString(cause));
+    ToHangar(ToString(cause));
+}
+
+void BattleConnectManager::ConnectionFailed(DisconnectCause cause) {
+    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;
+    Http::Manager::ReportStats("battle", "ConnectionFail",
+                               {{"tankId", std::to_string(ProfileInfo::currentVehicle)}, {"DisconnectCause", ToString(cause)}});
+}
+
+void BattleConnectManager::JoinFailed(const std::string&) {
+    if (FirstConnect) {
+        Dispatcher::Send(EventId::JoinRoomFailed);
+        return;
+    }
+    ToHangar("RoomWasDestroyedWhileReconnecting");
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NoRoomForReconnect"));
+}
+
+// ---- Drops
+
+void BattleConnectManager::Disconnected() {
+    const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
+    if (comesBack && reconnecting.Running()) return;  // it dropped again on the way: the routine goes on within its time
+    const auto vehicle = BattleController::MyVehicle();
+    if (!comesBack || state != CatcherState::InBattle || !vehicle) return EndWithTrouble();
+
+    // 1. Keep what the player is and where.
+    MyLastPose = vehicle->object.World();
+    MyLastTankData = vehicle->data;
+    MyLastPlayerStat = vehicle->statistics;
+    RespawnAfterReconnect = !vehicle->IsAvailable();
+    if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
+
+    // 2. Everybody forgets this room; the way back rebuilds the battle.
+    CancelCalls();
+    StopRoutines();
+    Dispatcher::Send(EventId::BeforeReconnecting);
+    reconnecting = Run(Reconnect());
+}
+
+void BattleConnectManager::EndWithTrouble() {
+    const auto& battle = BattleController::Instance;
+    if (battle && battle->NormalDisconnect) return;
+    CancelCalls();
+    StopRoutines();
+    Dispatcher::Send(EventId::NetDisconnectWithCause, EventInfo_S("Disconnect due to communication problems"));
+    Dispatcher::Send(EventId::TroubleDisconnect);
+}
+
+// The room list leads back into the room, where the player's first spawn runs again.
+Routine BattleConnectManager::Reconnect() {
+    MessageBox::Show(MessageBox::Type::Hard, Localizer::GetText("PhotonReconnect"));
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    FirstConnect = false;
+    state = CatcherState::ReconnectNeeded;
+    co_await Seconds(RECONNECT_DELAY);
+
+    for (const double start = Now::time; state != CatcherState::InBattle && state != CatcherState::InRoom; co_await NextFrame) {
+        if (state == CatcherState::ForcedDisconnect || state == CatcherState::WaitingMasterResponse) co_return;  // the player leaves
+        const bool isTooLate = Now::time - start > GameData::reconnectTimeout;
+        const bool isCancelled = state == CatcherState::Reconnecting && Bravik::Input::GetButtonDown("Back");
+        if (isTooLate || isCancelled) {
+            state = CatcherState::CannotConnect;
+            ToHangar(isTooLate ? "Reconnection failed" : "Reconnection cancelled");
+            co_return;
+        }
+        if (state != CatcherState::ReconnectNeeded) continue;
+        co_await Seconds(RECONNECT_REPEAT_INTERVAL);
+        state = CatcherState::Reconnecting;
+        Realtime().Connect(GameManager::NetRoomVersion());
+    }
+    MessageBox::HideHardMessage();
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+}
+
+void BattleConnectManager::ToHangar(const std::string& cause) {
+    state = CatcherState::CannotConnect;
+    MessageBox::HideHardMessage();
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"));
+    BattleStatisticsManager::BattleStats()["ConnectionFailed"] = 1;
+    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;
+    Http::Manager::BattleServer()->EndBattle(cause);
+    GameManager::ReturnToHangar();
+    Dispatcher::Send(EventId::NetDisconnectWithCause, EventInfo_S(cause));
+}
+
+// ---- Leaving on purpose
+
+void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
+    Run(DisconnectForced(callback));
+}
+
+// Who is master tells the one who will be, so that nobody keeps a place.
+Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
+    if (Realtime().CurrentRoom()) {
+        state = CatcherState::WaitingMasterResponse;
+        const EventInfo_I me(BattleController::MyPlayerId());
+        const int next = GetNextMasterId();
+        if (IsMasterClient() && next != -1)
+            Dispatcher::Send(EventId::NormalDisconnectNotice, EventInfo_I(me), Dispatcher::EventTargetType::ToSpecific, next);
+        else
+            Dispatcher::Send(EventId::NormalDisconnectNotice, EventInfo_I(me), Dispatcher::EventTargetType::ToMaster);
+        const double latest = Now::time + MAX_MASTER_RESPONSE_WAITING;
+        while (state != CatcherState::ForcedDisconnect && Now::time < latest) co_await NextFrame;
+    }
+    state = CatcherState::ForcedDisconnect;
+    Realtime().Disconnect();
+    callback();
+}
+
+void BattleConnectManager::OnDisconnectRequest(EventId, EventInfo* info) {
+    const auto* leaving = info->As<EventInfo_I>();
+    if (!leaving || !BattleController::Vehicle(leaving->int1)) return;
+    normalDisconnect.insert(leaving->int1);
+    Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->int1);
+}
+
+void BattleConnectManager::OnMainTankAppeared() {
+    const Room* room = Realtime().CurrentRoom();
+    if (!room) return;
+    state = CatcherState::InBattle;
+    LastRoomName = room->name;
+    playersCount = static_cast<int>(room->players.size());
+}

@@ -1,0 +1,193 @@
+#include "game/battle/connection/GameManager.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Scenes.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/maps/RoomInfoManager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "game/startup/MessageBox.h"
+
+using Disconnect::BattleConnectManager;
+using Matchmaking::MatchMaker::SelectExistingRoom;
+using Matchmaking::MatchMaker::SelectNewRoom;
+
+SCENE_CLASS(GameManager, Component)
+
+std::string GameManager::vehicleTemplateName;
+Shared<VehicleUpgrades> GameManager::vehicleUpgrades;
+VehicleInfo::Parameters GameManager::mainVehicleParameters;
+
+void GameManager::SetMainVehicle(const UserVehicle& vehicle) {
+    const auto info = vehicle.Info();
+    vehicleUpgrades = vehicle.Upgrades ? vehicle.Upgrades : Shared<VehicleUpgrades>::Make(vehicle.Id);
+    vehicleTemplateName = info->TemplateNameBattle();
+    mainVehicleId = info->id;
+    vehicleGroup = info->vehicleGroup;
+    mainVehicleParameters = vehicle.GetRealParameters(false, false, false);
+    mainVehicleCamouflageId = vehicleUpgrades->CamouflageId();
+    mainVehicleDecalId = vehicleUpgrades->DecalId();
+}
+
+// ---- Names
+
+std::string GameManager::NetRoomVersion() {
+    const bool apart = GameData::divideMobilePlayers && Device::Handheld();
+    return NET_ROOM_VERSION + Http::Manager::NetPostfix() + (apart ? "m" : "");
+}
+
+std::string GameManager::CurrentResourcesFolder() {
+    return ToString(GameData::CurInterface());
+}
+
+std::string GameManager::GetResourceFolderForGame(Game game) {
+    return ToString(GameData::GameToInterface(game));
+}
+
+std::string GameManager::TemplateNamePrefix() {
+    return GameData::IsGame(Game::Orvalis) ? "OV_" : "";
+}
+
+MapId GameManager::CurrentMap() {
+    const std::string& scene = Scenes::ActiveName();
+    const auto map = FromString<MapId>(scene);
+    if (!map || ToString(*map) != scene) throw std::runtime_error("the scene '" + scene + "' is no map");
+    return *map;
+}
+
+// ---- The way into a room
+
+void GameManager::WhenWoken() {
+    BattleConnectManager::AddNetMessageTarget(&object);
+    if (Scenes::ActiveName() == LOADING_SCENE_NAME) return;
+    Instance = this;
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting});
+    Dispatcher::Subscribe(EventId::FirstRequestToMaster, {this, &GameManager::OnFirstRequestToMaster});
+    Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, 2);
+    Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::OnNetJoinedRoom});
+    Dispatcher::Subscribe(EventId::JoinRoomFailed, {this, &GameManager::OnJoinRoomFailed});
+    Dispatcher::Subscribe(EventId::TakeYourTeamId, {this, &GameManager::OnTeamIdReceived});
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, {this, &GameManager::RecalcCountryMembers});
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &GameManager::RecalcCountryMembers});
+}
+
+void GameManager::WhenDestroyed() {
+    BattleConnectManager::RemoveNetMessageTarget(&object);
+}
+
+void GameManager::BeforeFirstFrame() {
+    if (Scenes::ActiveName() != LOADING_SCENE_NAME && !GameData::IsHangarScene()) Start();
+}
+
+// In a battle. What goes wrong here leaves the player before a battle that never begins, so he goes back.
+Task<> GameManager::Start() try {
+    mapId = CurrentMap();
+    Http::Manager::BattleServer()->PrepareToBattle();
+    co_await BattleController::Instance->LoadAllVehicles();
+    if (Alive()) ConnectToNet();
+} catch (const std::exception& error) {
+    DT::LogError("The battle can't begin: {0}", error.what());
+    if (!Alive()) co_return;
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"));
+    ReturnToHangar();
+}
+
+void GameManager::ConnectToNet() {
+    RealtimeClient& client = Realtime();
+    client.playerName = ProfileInfo::PlayerName();
+    client.applicationId = ToString(GameData::CurInterface());  // players of different editions never meet
+    if (client.OfflineMode()) {
+        constexpr int roomLevel = 1;
+        Matchmaking::MatchMaker::CreateRoom(MapId::Battle_SciFiArena, roomLevel);
+    } else if (client.IsInLobby()) {
+        OnRoomListReceived();  // connected since the hangar showed the rooms
+    } else if (!client.IsConnected()) {
+        client.Connect(NetRoomVersion());
+    }
+}
+
+void GameManager::OnRoomListReceived() {
+    if (GameData::IsHangarScene()) return;
+    const auto& connection = BattleConnectManager::Instance;
+    Realtime().FetchTimeStamp();
+
+    // 1. After a drop the player returns to his battle, which may be closed to newcomers by now.
+    if (!connection->FirstConnect) return JoinRoom(connection->LastRoomName);
+
+    // 2. In the lobby during the battle: the master has put him out.
+    if (BattleController::PlayerInBattle()) return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
+
+    // 3. The room that the hangar showed, or another. None when a new one is being made, which the player enters by himself.
+    auto room = SelectExistingRoom(RoomInfoManager::SelectRoomOrDefault(mapId));
+    if (!room) room = SelectNewRoom(mapId, true, vehicleGroup);
+    if (room) JoinRoom(*room);
+}
+
+void GameManager::JoinRoom(const std::string& name) {
+    if (name.empty()) return;
+    triedRoom = name;
+    Realtime().JoinRoom(name);
+}
+
+// The list of rooms follows, and leads to another one.
+void GameManager::OnJoinRoomFailed() {
+    Matchmaking::MatchMaker::refusingRooms.insert(triedRoom);
+}
+
+void GameManager::BeforeReconnecting() {
+    StopRoutines();
+    CancelCalls();
+}
+
+void GameManager::ReturnToHangar() {
+    DT::Log("!!! EXIT BATTLE !!!");
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    Loading::LoadScene(GameData::HangarSceneName());
+}
+
+// ---- The master's care for the room
+
+void GameManager::OnImMaster(EventId, EventInfo* info) {
+    const auto* created = info->As<EventInfo_B>();
+    if (created && created->bool1) {
+        isRoomCreator = true;
+        Realtime().SetRoomProperties({{"ct", Realtime().Time()}});
+    }
+    Run(CheckIfRoomIsOld());
+}
+
+// An old battle takes no more players.
+Routine GameManager::CheckIfRoomIsOld() {
+    const Room* room = Realtime().CurrentRoom();
+    if (!room || !room->visible) co_return;
+    const double created = room->Property("ct").As<double>();
+    for (; Realtime().CurrentRoom() && BattleConnectManager::IsMasterClient(); co_await Seconds(1)) {
+        const double age = Realtime().Time() - created;
+        if (age >= 0 && age <= GameData::BattleRoomLifetime() * 60) continue;
+        Realtime().SetRoomVisible(false);
+        Realtime().SetRoomOpen(false);
+        co_return;
+    }
+}
+
+void GameManager::RecalcCountryMembers() {
+    const auto* teams = Realtime().RoomProperty("cntr").Get<std::vector<Matchmaking::RoomCountryInfo>>();
+    if (!BattleConnectManager::IsMasterClient() || !teams) return;
+    auto changed = *teams;
+    const auto counts = Matchmaking::MatchMaker::CountTeamMembers();
+    for (size_t team = 0; team < std::min(changed.size(), counts.size()); ++team) changed[team].players = counts[team];
+    Realtime().SetRoomProperties({{"cntr", changed}});
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/connection/MapId.h"
+#include "game/battle/course/PlayerStat.h"
+#include "game/battle/course/TankData.h"
+#include "game/foundation/events/EventId.h"
+#include "game/foundation/options/Game.h"
+#include "game/hangar/armory/VehicleInfo.h"
+
+struct EventInfo;
+struct UserVehicle;
+struct VehicleUpgrades;
+
+// Takes the player from the hangar into a room of the battle service, and his vehicle into the battle. The hangar has one
+// too, to see which rooms there are.
+class GameManager : public Component, public GameManagerConstants {
+public:
+    static inline Ref<GameManager> Instance;
+
+    // The vehicle that was chosen in the hangar.
+    static void SetMainVehicle(const UserVehicle& vehicle);
+    static std::string vehicleTemplateName;
+    static inline int mainVehicleId = 0, vehicleGroup = 0, mainVehicleCamouflageId = 0, mainVehicleDecalId = 0;
+    static Shared<VehicleUpgrades> vehicleUpgrades;
+    static VehicleInfo::Parameters mainVehicleParameters;
+
+    static void ReturnToHangar();
+    void ConnectToNet();
+    void JoinRoom(const std::string& name);  // nothing for an empty name
+
+    static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }
+    static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }
+    static bool BattleOptionsReceived() { return Instance && Instance->battleOptionsReceived; }  // the game server knows of the battle
+
+    static std::string NetRoomVersion();  // players with different ones never meet
+    static std::string CurrentResourcesFolder();
+    static std::string GetResourceFolderForGame(Game game);
+    static std::string TemplateNamePrefix();
+    static MapId CurrentMap();  // throws for a scene that is no map
+    static constexpr float MissileAimingDuration() { return 4; }
+    static constexpr bool IsStandAlone() { return false; }
+
+    // What the others see of the local player's vehicle. Without a row it starts anew.
+    static void SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat);
+    static void DisconnectFor(const std::string& cause);  // tells why; it doesn't disconnect
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void WhenDestroyed() override;
+
+private:
+    static constexpr int noTeam = -1, askedForTeam = -2;
+
+    Task<> Start();
+    void OnRoomListReceived();
+    void OnJoinRoomFailed();
+    void OnImMaster(EventId id, EventInfo* info);
+    Routine CheckIfRoomIsOld();
+    void BeforeReconnecting();
+
+    void OnNetJoinedRoom();
+    Routine OwnFirstSpawn();
+    TankData MakeTankData() const;
+    void OnFirstRequestToMaster(EventId id, EventInfo* info);
+    void OnTeamIdReceived(EventId id, EventInfo* info);
+    void StartBattleReport(bool roomWasFulled);
+    void OnBattleReportAnswered(bool success);
+    void RecalcCountryMembers();
+
+    std::string triedRoom;  // the last one that the player asked to join
+    bool isRoomCreator = false, battleOptionsReceived = false;
+    int matchedTeam = noTeam;
+    double myJoinRoomTime = -1;
+    MapId mapId{};
+};

@@ -1,0 +1,154 @@
+#include "engine/rooms/NetworkView.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/clans/Clan.h"
+#include "game/startup/MessageBox.h"
+
+using Disconnect::BattleConnectManager;
+
+// The player's vehicle comes into the battle; after a drop it does so again.
+void GameManager::OnNetJoinedRoom() {
+    Realtime().FetchTimeStamp();
+    myJoinRoomTime = Realtime().Time();
+    Run(OwnFirstSpawn());
+}
+
+Routine GameManager::OwnFirstSpawn() {
+    const auto connection = BattleConnectManager::Instance;
+    TankData data = connection->FirstConnect ? MakeTankData() : *connection->MyLastTankData;
+    data.playerId = Realtime().LocalPlayerNumber();
+
+    // 1. A team: the master gives it.
+    if (GameData::IsMode(GameData::GameMode::Deathmatch)) {
+        matchedTeam = 0;
+        co_await NextPhysicsStep;
+    } else {
+        matchedTeam = askedForTeam;
+        co_await NextFrame;
+        Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
+        const double latest = Now::time + MAX_ENTER_ROOM_WAITING;
+        while (matchedTeam == askedForTeam && Now::time < latest) co_await NextFrame;
+        if (matchedTeam < 0) {
+            DisconnectFor(matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
+            connection->ForcedDisconnect();
+            co_return;
+        }
+    }
+    data.teamId = matchedTeam;
+
+    // 2. The game server learns of the battle, and may refuse it.
+    if (!ProfileInfo::IsBattleTutorial()) {
+        if (connection->FirstConnect) StartBattleReport(GameData::isBotsEnabled);
+        co_await Until{[this] { return battleOptionsReceived; }};
+        if (connection->FirstConnect) Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);
+    }
+    if (!Realtime().CurrentRoom()) {
+        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"), &GameManager::ReturnToHangar);
+        co_return;
+    }
+
+    // 3. A place: where he was when the connection dropped, unless he was destroyed.
+    Pose pose = connection->MyLastPose;
+    if (connection->FirstConnect || connection->RespawnAfterReconnect) {
+        const auto point = SpawnPoints::instance->GetRandomPoint(data.teamId);
+        pose = point ? point->World() : Pose{};
+    }
+
+    // 4. Everybody, now and later, makes the vehicle.
+    SetPlayerProperties(data, connection->MyLastPlayerStat);
+    constexpr int superWeaponId = 0;
+    BattleController::Instance->NetView()->Call(
+        "VehicleSpawn",
+        {vehicleTemplateName, pose.position, pose.rotation, Realtime().AllocateViewId(), data, superWeaponId, mainVehicleId}, true);
+}
+
+TankData GameManager::MakeTankData() const {
+    using Parameter = VehicleInfo::VehicleParameter;
+    const auto value = [](Parameter parameter) {
+        const auto found = mainVehicleParameters.find(parameter);
+        return found == mainVehicleParameters.end() ? 0 : found->second;
+    };
+    TankData data;
+    data.playerName = ProfileInfo::PlayerName();
+    data.playerLevel = ProfileInfo::Level();
+    data.country = ProfileInfo::CountryCode();
+    data.newbie = ProfileInfo::IsNewbie();
+    data.maxArmor = data.armor = static_cast<int>(value(Parameter::Armor));
+    data.attack = static_cast<int>(value(Parameter::Damage));
+    data.rocketAttack = static_cast<int>(value(Parameter::RocketDamage));
+    data.speed = value(Parameter::Speed);
+    data.rof = value(Parameter::RoF);
+    data.ircmRof = value(Parameter::IRCMRoF);
+    data.patternId = mainVehicleCamouflageId;
+    data.decalId = mainVehicleDecalId;
+    data.hideMyFlag = ProfileInfo::isHideMyFlag;
+    data.profileId = ProfileInfo::profileId;
+    data.vip = ProfileInfo::IsPlayerVIP();
+    if (const auto& clan = ProfileInfo::Clan()) data.clanName = clan->name;
+    return data;
+}
+
+void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat) {
+    Realtime().SetPlayerProperties({
+        {"hl", data.armor},
+        {"mar", data.maxArmor},
+        {"at", data.attack},
+        {"ra", data.rocketAttack},
+        {"sp", data.speed},
+        {"rf", data.rof},
+        {"ir", data.ircmRof},
+        {"sc", stat ? stat->score : 0},
+        {"dt", stat ? stat->deaths : 0},
+        {"kl", stat ? stat->kills : 0},
+        {"st", Settings::SerializedTransferableSettings()},
+        {"rg", data.regeneration},
+        {"sh", data.shield},
+        {"tdr", data.takenDamageRatio},
+    });
+}
+
+// ---- The master's answer
+
+void GameManager::OnFirstRequestToMaster(EventId, EventInfo* info) {
+    auto* request = info->As<EventInfo_U>();
+    if (!request || !BattleConnectManager::IsMasterClient()) return;
+    const TankData data = (*request)[0].As<TankData>();
+    const int team = Matchmaking::MatchMaker::GetTeamForNewPlayer(data);
+    Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(team), Dispatcher::EventTargetType::ToSpecific, data.playerId);
+}
+
+void GameManager::OnTeamIdReceived(EventId, EventInfo* info) {
+    if (const auto* answer = info->As<EventInfo_I>()) matchedTeam = answer->int1;
+}
+
+void GameManager::DisconnectFor(const std::string& cause) {
+    Http::Manager::ReportStats("battle", "disconnect", {{"tankId", std::to_string(ProfileInfo::currentVehicle)}, {"cause", cause}});
+    Dispatcher::Send(EventId::NetDisconnectWithCause, EventInfo_S(cause));
+}
+
+// ---- The game server's
+
+void GameManager::StartBattleReport(bool roomWasFulled) {
+    Http::Manager::BattleServer()->StartBattle(*Realtime().CurrentRoom(), *vehicleUpgrades, mainVehicleParameters,
+                                               BattleController::battleInventory, isRoomCreator, roomWasFulled,
+                                               {this, &GameManager::OnBattleReportAnswered});
+}
+
+// Nobody joins a room whose battle the game server hasn't taken. Alone and offline the player may go on: it just earns nothing.
+void GameManager::OnBattleReportAnswered(bool success) {
+    battleOptionsReceived = success || Realtime().OfflineMode();
+    if (!battleOptionsReceived) return BattleConnectManager::Instance->ForcedDisconnect();
+    if (isRoomCreator) Realtime().SetRoomOpen(true);
+}

@@ -1,0 +1,81 @@
+#include <algorithm>
+
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/link/requests/HttpManager.h"
+
+// The master keeps the places of players who dropped, in the room's property "bs" with their number in "rp".
+using Disconnect::BattleConnectManager;
+using Disconnect::PlayerDisconnectInfo;
+
+namespace {
+using BusyList = std::vector<PlayerDisconnectInfo>;
+
+BusyList CurrentList() {
+    const auto* list = Realtime().RoomProperty("bs").Get<BusyList>();
+    return list ? *list : BusyList{};
+}
+}
+
+void BattleConnectManager::SetBusyList(BusyList list) {
+    FillDisconnectDictionary(list);
+    const int count = static_cast<int>(list.size());
+    Realtime().SetRoomProperties({{"bs", list.empty() ? NetValue() : NetValue(std::move(list))}, {"rp", count}});
+}
+
+void BattleConnectManager::FillDisconnectDictionary(const BusyList& list) {
+    disconnectDictionary.clear();
+    for (const PlayerDisconnectInfo& info : list) disconnectDictionary[info.InnerId] = info;
+}
+
+const PlayerDisconnectInfo* BattleConnectManager::GetDisconnectInfoForPlayer(int profileId) const {
+    const auto found = disconnectDictionary.find(profileId);
+    return found == disconnectDictionary.end() ? nullptr : &found->second;
+}
+
+// Another player is gone. Who left on purpose, or was put out, doesn't come back.
+void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
+    if (!IsMasterClient() || data.playerId == LastMasterId) return;
+    if (normalDisconnect.erase(data.playerId) || kicked.erase(data.profileId)) return;
+    BusyList list = CurrentList();
+    list.push_back({data.profileId, static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout, data.teamId});
+    SetBusyList(std::move(list));
+}
+
+// Somebody has come into the battle: one for whom a place is kept, or another, for whom there must be room besides.
+void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
+    const auto* joined = info->As<EventInfo_I>();
+    const auto data = BattleController::vehicleData.find(joined ? joined->int1 : 0);
+    if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
+    BusyList list = CurrentList();
+    if (list.empty()) return;
+
+    const int profileId = data->second->profileId;
+    if (std::erase_if(list, [&](const PlayerDisconnectInfo& kept) { return kept.InnerId == profileId; }) > 0)
+        return SetBusyList(std::move(list));
+
+    const Room& room = *Realtime().CurrentRoom();
+    if (room.mostPlayers >= static_cast<int>(room.players.size() + list.size())) return;
+    kicked.insert(profileId);
+    Realtime().PutOut(joined->int1);
+    Http::Manager::ReportStats("battle", "KickedByMaster", {{"tankId", std::to_string(profileId)}, {"DisconnectCause", "Excess in room"}});
+}
+
+// A new master goes on with the list as it stands.
+void BattleConnectManager::OnImMaster() {
+    FillDisconnectDictionary(CurrentList());
+    Run(CheckBusyList());
+}
+
+Routine BattleConnectManager::CheckBusyList() {
+    constexpr double firstAfter = 0.5, every = 2;
+    for (co_await Seconds(firstAfter); IsMasterClient() && Realtime().CurrentRoom(); co_await Seconds(every)) {
+        BusyList list = CurrentList();
+        const auto isOver = [now = Realtime().Time()](const PlayerDisconnectInfo& kept) { return kept.ReconnectTill < now; };
+        if (std::erase_if(list, isOver) == 0) continue;
+        SetBusyList(std::move(list));
+        Dispatcher::Send(EventId::RoomBusyListTrimmed);
+    }
+}

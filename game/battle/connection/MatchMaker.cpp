@@ -1,0 +1,210 @@
+#include "game/battle/connection/MatchMaker.h"
+
+#include <algorithm>
+
+#include "engine/net/RealtimeClient.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+
+namespace Matchmaking {
+std::vector<MatchmakerRule> MatchMaker::matchmakerRules;
+std::set<std::string> MatchMaker::specialCountries, MatchMaker::refusingRooms;
+
+void MatchMaker::SetMatchmakerRules(const Json* list) {
+    if (!list) return DT::LogError("No matchmaker rules loaded!");
+    matchmakerRules.clear();
+    for (const Json& rule : *list) matchmakerRules.push_back(MatchmakerRule::FromDictionary(rule));
+}
+
+// ---- The level of the room
+
+// By how often the player has fought with this vehicle; the last rule is for all who have more battles.
+const MatchmakerRule* MatchMaker::SelectMatchmakerRule() {
+    if (matchmakerRules.empty()) return nullptr;
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    const int battles = upgrades ? upgrades->battlesCount : 0;
+    for (const MatchmakerRule& rule : matchmakerRules)
+        if (rule.battlesLimit > battles) return &rule;
+    return &matchmakerRules.back();
+}
+
+int MatchMaker::CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel) {
+    switch (roomLevel - vehicleGroup) {
+        case -2:
+            return rule.beforeLastChance;
+        case -1:
+            return rule.lastChance;
+        case 0:
+            return rule.normalChance;
+        case 1:
+            return rule.nextChance;
+        case 2:
+            return rule.afterNextChance;
+        default:
+            return 0;
+    }
+}
+
+int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
+    const MatchmakerRule* rule = SelectMatchmakerRule();
+    if (!rule) {
+        DT::LogError("No matchmaker rules loaded: the vehicle's own group {0} decides", vehicleGroup);
+        return vehicleGroup;
+    }
+
+    // 1. Beginners fight among themselves.
+    BotDispatcher::botTypePriorities = matchmakerRules.front().botTypeChances[-2];
+    if (vehicleGroup == SANDBOX_VEHICLE_GROUP && ProfileInfo::Level() <= GameData::playerSandboxLevel) return SANDBOX_MATCHMAKING_GROUP;
+
+    // 2. Draw among the levels from 1 to two above the highest group.
+    int highestGroup = 0;
+    for (const auto& [id, info] : GameData::vehicleInfos) highestGroup = std::max(highestGroup, info->vehicleGroup);
+    std::vector<int> weights;
+    for (int level = 1; level <= highestGroup + 2; ++level) weights.push_back(CalcGroupPriority(*rule, vehicleGroup, level));
+    const int roomLevel = MiscTools::GetRandomIndex(weights) + 1;
+
+    // 3. The bots that go with it. Their rules count the distance the other way round.
+    if (const auto chances = rule->botTypeChances.find(vehicleGroup - roomLevel); chances != rule->botTypeChances.end())
+        BotDispatcher::botTypePriorities = chances->second;
+    return roomLevel;
+}
+
+// ---- The room
+
+namespace {
+const NetValue& Property(const RoomEntry& room, std::string_view key) {
+    static const NetValue none;
+    const auto found = room.properties.find(key);
+    return found == room.properties.end() ? none : found->second;
+}
+
+int NumberOrZero(const RoomEntry& room, std::string_view key) {
+    const int* number = Property(room, key).Get<int>();
+    return number ? *number : 0;
+}
+
+using Countries = std::vector<RoomCountryInfo>;
+
+bool DoesForCountry(const RoomCountryInfo& team, const std::string& country) {
+    return team.IsShared() || team.countryName == country;
+}
+
+std::string MyCountry() {
+    return MatchMaker::GetCorrectCountryForTeam(ProfileInfo::CountryCode());
+}
+
+bool RoomIsOpenForMe(const RoomEntry& room) {
+    if (Property(room, "gm").As<int>() == static_cast<int>(GameData::GameMode::Deathmatch)) return true;
+    return std::ranges::any_of(Property(room, "cntr").As<Countries>(), [](const RoomCountryInfo& team) {
+        return DoesForCountry(team, MyCountry()) && team.players < MatchMaker::MaxPlayersPerTeam();
+    });
+}
+
+bool Suits(const RoomEntry& room, MapId map) {
+    return Property(room, "mp").As<int>() == static_cast<int>(map) && room.open && !MatchMaker::refusingRooms.contains(room.name) &&
+           Property(room, "gm").As<int>() == static_cast<int>(GameData::Mode()) &&
+           MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
+}
+
+// The lower, the better. In a team battle the player's team should be the smaller one.
+int CalcCountryMajorityForRoom(const RoomEntry& room, const std::string& country) {
+    if (!GameData::IsTeamMode()) return MatchMaker::TotalPlacesBusyInRoom(room);
+    int mine = GameData::maxPlayers, others = 0;
+    for (const RoomCountryInfo& team : Property(room, "cntr").As<Countries>())
+        if (DoesForCountry(team, country))
+            mine = std::min(mine, team.players);
+        else
+            others = std::max(others, team.players);
+    return mine - others;
+}
+
+const RoomEntry* GetBestRoomFromMatched(const std::vector<const RoomEntry*>& rooms) {
+    if (rooms.empty()) return nullptr;
+    const std::string country = MyCountry();
+    return *std::ranges::min_element(rooms, {}, [&](const RoomEntry* room) { return CalcCountryMajorityForRoom(*room, country); });
+}
+}
+
+int MatchMaker::GetPlaceReserve(const RoomEntry& room) {
+    return NumberOrZero(room, "rp");
+}
+
+int MatchMaker::TotalPlacesBusyInRoom(const RoomEntry& room) {
+    return room.playerCount + GetPlaceReserve(room) + (GameData::isBotsEnabled ? GameData::minBotCount : 0);
+}
+
+int MatchMaker::TrimmedVehicleCountInRoom(const RoomEntry& room) {
+    return std::min(room.playerCount + GetPlaceReserve(room) + NumberOrZero(room, "bcn"), GameData::maxPlayers - 1);
+}
+
+std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& name) {
+    for (const RoomEntry& room : Realtime().RoomList()) {
+        if (room.name != name) continue;
+        const bool suits = room.open && !refusingRooms.contains(name) && NumberOrZero(room, "gm") == static_cast<int>(GameData::Mode()) &&
+                           TotalPlacesBusyInRoom(room) < GameData::maxPlayers;
+        return suits ? std::optional(name) : std::nullopt;
+    }
+    return {};
+}
+
+std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount) {
+    vehicleCount = -1;
+    if (!Realtime().IsInLobby()) return {};
+
+    // 1. Rooms that would take the player, the emptiest first, by their level.
+    std::vector<const RoomEntry*> rooms;
+    for (const RoomEntry& room : Realtime().RoomList()) rooms.push_back(&room);
+    std::ranges::stable_sort(rooms, {}, [](const RoomEntry* room) { return TotalPlacesBusyInRoom(*room); });
+    std::map<int, std::vector<const RoomEntry*>> byLevel;
+    for (const RoomEntry* room : rooms) try {
+            if (Suits(*room, map)) byLevel[Property(*room, "lv").As<int>()].push_back(room);
+        } catch (const WrongType&) {
+            DT::LogError("Matchmaker.SelectRoom(): room has invalid parameters. Skipping.");
+        }
+
+    // 2. The best of the level that is drawn now, or a new one.
+    const int roomLevel = GetMatchmakingGroup(vehicleGroup);
+    if (const RoomEntry* best = GetBestRoomFromMatched(byLevel[roomLevel])) {
+        vehicleCount = TrimmedVehicleCountInRoom(*best);
+        return best->name;
+    }
+    vehicleCount = 0;
+    if (createIfNeeded) CreateRoom(map, roomLevel);
+    return {};
+}
+
+std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup) {
+    int vehicleCount;
+    return SelectNewRoom(map, createIfNeeded, vehicleGroup, vehicleCount);
+}
+
+// All that players agree on in a room stands in its properties. It stays closed until the game server has taken the battle.
+bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
+    RoomOptions options;
+    options.open = false;
+    options.mostPlayers = GameData::maxPlayers;
+    options.properties = {
+        {"mp", static_cast<int>(map)},
+        {"lv", roomLevel},
+        {"gm", static_cast<int>(GameData::Mode())},
+        {"rp", 0},                  // places kept for those who dropped
+        {"cntr", Countries(2)},     // the teams
+        {"bcn", 0},                 // bots
+        {"ct", Realtime().Time()},  // when it was made
+        {"nbr", 0.0},               // when the next bonuses come
+        {"bc", 0},                  // bonuses on the map
+        {"eid", 1},
+        {"stake", 0},  // the gold rush
+        {"goldLeader", 0},
+        {"awardPermission", false},
+        {"lm", -1},  // the last master who left on purpose
+    };
+    options.lobbyProperties = {"mp", "lv", "gm", "rp", "cntr", "bcn"};
+    return Realtime().CreateRoom(options);
+}
+}

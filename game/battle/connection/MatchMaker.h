@@ -1,0 +1,51 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/battle/connection/MapId.h"
+#include "game/battle/connection/MatchmakerRule.h"
+#include "game/battle/connection/RoomCountryInfo.h"
+
+struct RoomEntry;
+struct TankData;
+
+// Finds the battle that suits a player, and on the master the team that suits a newcomer.
+namespace Matchmaking::MatchMaker {
+extern std::vector<MatchmakerRule> matchmakerRules;
+extern std::set<std::string> specialCountries;  // in lower case; their players get teams of their own
+
+extern std::set<std::string> refusingRooms;  // by name: they didn't take the player, so they aren't chosen again
+
+inline constexpr const char* REGULAR_TEAM_COUNTRY_SYMBOL = "**";  // the team of all other countries
+inline constexpr int SANDBOX_VEHICLE_GROUP = 1, SANDBOX_MATCHMAKING_GROUP = 100;
+int MaxPlayersPerTeam();
+
+void SetMatchmakerRules(const Json* list);
+void SetSpecialCountries(std::set<std::string> countries);
+
+// The room to join; none when there is none, or when one is being made, which the player enters by himself.
+std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup);
+std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount);  // -1: not in the lobby
+std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits
+bool CreateRoom(MapId map, int roomLevel);                               // whether the battle service took the request
+
+// The level of the rooms in which the player is to fight this time: drawn, mostly his vehicle's group.
+int GetMatchmakingGroup(int vehicleGroup);
+const MatchmakerRule* SelectMatchmakerRule();
+int CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel);
+
+// What the lobby tells of a room.
+int TotalPlacesBusyInRoom(const RoomEntry& room);
+int TrimmedVehicleCountInRoom(const RoomEntry& room);  // for the player: below the most
+int GetPlaceReserve(const RoomEntry& room);            // places that are kept for dropped players
+
+// Teams. In a team battle each is for one country.
+int GetTeamForNewPlayer(const TankData& data);  // -1: no place
+std::array<int, 2> CountTeamMembers();
+std::string GetCorrectCountryForTeam(const std::string& country);
+bool IfCountryIsSpecial(const std::string& country);
+}

@@ -1,0 +1,110 @@
+#include <algorithm>
+
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+
+// The master's choice of a team for whoever comes into the room.
+namespace Matchmaking {
+namespace {
+constexpr size_t longestCountry = 2;  // that the room's property can hold
+using Countries = std::vector<RoomCountryInfo>;
+
+// The teams as the room has them; a null pointer and an error when it hasn't two.
+const Countries* Teams() {
+    const auto* teams = Realtime().RoomProperty("cntr").Get<Countries>();
+    if (!teams)
+        DT::LogError("RoomCountryInfo[] is NULL");
+    else if (teams->size() < 2)
+        DT::LogError("Incorrect RoomCountryInfo[] length");
+    else
+        return teams;
+    return nullptr;
+}
+
+// A bot goes when there are more than the room must have.
+bool KickBotFromTeam(int team) {
+    const int* bots = Realtime().RoomProperty("bcn").Get<int>();
+    if (!bots || *bots <= GameData::minBotCount) return false;
+    for (const auto& [id, data] : BattleController::vehicleData)
+        if (BotDispatcher::IsBotId(id) && data->teamId == team) {
+            BotDispatcher::RemoveBot(BattleController::Vehicle(id), true);
+            return true;
+        }
+    return false;
+}
+
+int ChooseTeam(const TankData& data) {
+    if (!GameData::IsTeamMode()) return 0;
+
+    // 1. Who comes back after a drop returns to his team.
+    const auto& connection = Disconnect::BattleConnectManager::Instance;
+    if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return kept->TeamId;
+
+    // 2. A bot goes to the smaller team.
+    if (Realtime().RoomProperty("cntr").IsNone()) return 0;
+    const Countries* teams = Teams();
+    if (!teams) return -1;
+    const auto counts = MatchMaker::CountTeamMembers();
+    const int smaller = counts[1] < counts[0] ? 1 : 0;
+    if (BotDispatcher::IsBotId(data.playerId)) return smaller;
+
+    // 3. A player goes to a team of his country, the smaller one if both are.
+    const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
+    const auto isForHim = [&](int team) { return (*teams)[team].IsShared() || (*teams)[team].countryName == country; };
+    const auto hasPlace = [&](int team) { return counts[team] < MatchMaker::MaxPlayersPerTeam() || KickBotFromTeam(team); };
+    if (MatchMaker::IfCountryIsSpecial(data.country)) {
+        const int team = isForHim(0) ? 0 : 1;
+        return isForHim(team) && hasPlace(team) ? team : -1;
+    }
+    for (int team : {smaller, 1 - smaller})
+        if (isForHim(team) && hasPlace(team)) return team;
+    return -1;
+}
+}
+
+int MatchMaker::MaxPlayersPerTeam() {
+    return GameData::maxPlayers / 2;
+}
+
+// A longer name than the room's property can hold shares the team of all other countries.
+void MatchMaker::SetSpecialCountries(std::set<std::string> countries) {
+    std::erase_if(countries, [](const std::string& country) { return country.size() > longestCountry; });
+    specialCountries = std::move(countries);
+}
+
+bool MatchMaker::IfCountryIsSpecial(const std::string& country) {
+    return specialCountries.contains(country);
+}
+
+std::string MatchMaker::GetCorrectCountryForTeam(const std::string& country) {
+    if (!GameData::IsTeamMode()) return {};
+    return IfCountryIsSpecial(country) ? country : REGULAR_TEAM_COUNTRY_SYMBOL;
+}
+
+// The first player in a team settles for which country it is.
+int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
+    const int team = ChooseTeam(data);
+    if (team < 0 || Realtime().RoomProperty("cntr").IsNone()) return team;
+    const Countries* teams = Teams();
+    if (teams && (*teams)[team].IsShared() && !BotDispatcher::IsBotId(data.playerId)) {
+        Countries changed = *teams;
+        changed[team].countryName = GetCorrectCountryForTeam(data.country);
+        Realtime().SetRoomProperties({{"cntr", changed}});
+    }
+    return team;
+}
+
+// With the places that are kept for dropped players.
+std::array<int, 2> MatchMaker::CountTeamMembers() {
+    std::array<int, 2> counts{};
+    for (const auto& [id, data] : BattleController::vehicleData) ++counts[data->teamId == 0 ? 0 : 1];
+    if (const auto* kept = Realtime().RoomProperty("bs").Get<std::vector<Disconnect::PlayerDisconnectInfo>>())
+        for (const auto& player : *kept) ++counts[player.TeamId == 0 ? 0 : 1];
+    return counts;
+}
+}

@@ -1,0 +1,24 @@
+#include "game/battle/connection/MatchmakerRule.h"
+
+#include "game/foundation/options/JsonPrefs.h"
+
+Matchmaking::MatchmakerRule Matchmaking::MatchmakerRule::FromDictionary(const Json& dict) {
+    const JsonPrefs prefs(dict);
+    MatchmakerRule rule;
+    prefs.Read("battlesLimit", rule.battlesLimit);
+    prefs.Read("beforeLastRoomChance", rule.beforeLastChance);
+    prefs.Read("lastRoomChance", rule.lastChance);
+    prefs.Read("normalRoomChance", rule.normalChance);
+    prefs.Read("nextRoomChance", rule.nextChance);
+    prefs.Read("afterNextRoomChance", rule.afterNextChance);
+
+    const char* const distances[] = {"BeforeLastRoomChance", "LastRoomChance", "NormalRoomChance", "NextRoomChance", "AfterNextRoomChance"};
+    for (int distance = -2; distance <= 2; ++distance) {
+        auto& chances = rule.botTypeChances[distance];
+        const std::string key = std::string("Bot") + distances[distance + 2];
+        chances[BotBehaviours::Target] = prefs.ValueInt("target" + key);
+        chances[BotBehaviours::Fighter] = prefs.ValueInt("fighter" + key);
+        chances[BotBehaviours::Agressor] = prefs.ValueInt("agressor" + key);
+    }
+    return rule;
+}

@@ -1,0 +1,19 @@
+#include "game/battle/connection/PlayerDisconnectInfo.h"
+
+Bytes Disconnect::PlayerDisconnectInfo::Serialize(const PlayerDisconnectInfo& info) {
+    Bytes bytes;
+    ByteWriter to(bytes);
+    to.Int32BigEndian(info.InnerId);
+    to.FloatBigEndian(info.ReconnectTill);
+    to.Int32BigEndian(info.TeamId);
+    return bytes;
+}
+
+std::optional<Disconnect::PlayerDisconnectInfo> Disconnect::PlayerDisconnectInfo::Deserialize(ByteView bytes) {
+    ByteReader from(bytes);
+    PlayerDisconnectInfo info;
+    info.InnerId = from.Int32BigEndian();
+    info.ReconnectTill = from.FloatBigEndian();
+    info.TeamId = from.Int32BigEndian();
+    return info;
+}

@@ -1,0 +1,30 @@
+#include "game/battle/connection/RoomCountryInfo.h"
+
+#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/tools/Format.h"
+
+namespace {
+constexpr size_t longestName = 2, length = 4 + 4 + longestName;
+}
+
+std::string Matchmaking::RoomCountryInfo::ToString() const {
+    return Format("RoomCountryInfo (country='{0}', players={1})", countryName, players);
+}
+
+// Always of one length. A longer name has no place in it, so its country shares the team of all others.
+Bytes Matchmaking::RoomCountryInfo::Serialize(const RoomCountryInfo& info) {
+    Bytes bytes;
+    ByteWriter to(bytes);
+    to.Int32BigEndian(info.players);
+    EventInfo::SerializeString(to, info.countryName.size() <= longestName ? info.countryName : "**");
+    bytes.resize(length);
+    return bytes;
+}
+
+std::optional<Matchmaking::RoomCountryInfo> Matchmaking::RoomCountryInfo::Deserialize(ByteView bytes) {
+    ByteReader from(bytes);
+    RoomCountryInfo info;
+    info.players = from.Int32BigEndian();
+    info.countryName = EventInfo::DeserializeString(from);
+    return info;
+}

@@ -1,0 +1,155 @@
+#include "game/battle/course/BattleController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/physics/Physics.h"
+#include "engine/rooms/NetworkView.h"
+#include "engine/sound/AudioClip.h"
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/map/Map.h"
+#include "game/world/sound/MusicBox.h"
+
+using Disconnect::BattleConnectManager;
+
+SCENE_CLASS(BattleController, Component, bonusGetSound, map, ShowStatTable)
+
+std::map<int, Ref<VehicleController>> BattleController::allVehicles;
+std::map<int, Shared<TankData>> BattleController::vehicleData;
+std::map<int, Shared<PlayerStat>> BattleController::gameStat;
+std::map<int, int> BattleController::battleInventory;
+std::queue<BattleController::AfterRespawnBonus> BattleController::afterRespawnBonuses;
+
+void BattleController::WhenWoken() {
+    // 1. A scene has one; another stays idle.
+    if (Instance) return Enabled(false);
+    Instance = this;
+    netView = object.Get<NetworkView>();
+    if (!netView) {
+        DT::LogError(&object, "The battle controller has no network view and is disabled");
+        Enabled(false);
+    } else {
+        netView->Answer("VehicleSpawn", this, &BattleController::VehicleSpawn);
+    }
+    BattleConnectManager::AddNetMessageTarget(&object);
+
+    // 2. A new battle.
+    BattleMode = GameData::Mode();
+    battleDuration = ProfileInfo::IsBattleTutorial() ? INFINITY : GameData::BattleDuration();
+    currentProlongPrice = GameManager::PROLONG_START_PRICE;
+    lastOffender = 0;
+    roomCreationTime = 0;
+    afterRespawnBonuses = {};
+    VehicleEffect::Init();
+    GameData::IsGoldRushEnabled() ? GoldRush::ActivateForBattle() : GoldRush::Disactivate();
+
+    // 3. Layers.
+    terrainMask = Layers::Mask({"Terrain"});
+    hitMask = Layers::Mask({"Default", "Terrain", "Player", "Enemy", "Friend", "CritZone"}) | BotDispatcher::BotsCommonMask();
+    parallelWorldLayer = Layers::Named("ParallelWorld");
+    playerLayer = Layers::Named("Player");
+    enemyLayer = Layers::Named("Enemy");
+
+    // 4. What it listens to. The order matters where others must find things before or after it has acted.
+    StatTable::OnStopRespawnCounter += {this, &BattleController::AfterCountdown};
+    const auto listen = [](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
+        Dispatcher::Subscribe(id, handler, order);
+    };
+    listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
+    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect});
+    listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
+    listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, 2);
+    listen(EventId::ShellEffect, {this, &BattleController::OnShellEffect});
+    listen(EventId::TankKilled, {this, &BattleController::OnVehicleKilled}, 1);
+    listen(EventId::DeathAnimationDone, {this, &BattleController::OnDeathAnimationDone});
+    listen(EventId::HelicopterKilled, {this, &BattleController::OnHelicopterKilled});
+    listen(EventId::TankRespawned, {this, &BattleController::OnVehicleRespawned}, 1);
+    listen(EventId::TankEffectRequest, {this, &BattleController::OnVehicleEffectRequest});
+    listen(EventId::TankEffectApply, {this, &BattleController::OnVehicleEffectApplied});
+    listen(EventId::TankEffectCancelled, {this, &BattleController::OnVehicleEffectCancelled});
+    listen(EventId::MainTankAppeared, {this, &BattleController::OnMainTankAppeared});
+    listen(EventId::GoldAcquired, {this, &BattleController::OnGoldAcquired});
+}
+
+// The templates of every vehicle that players and bots may drive.
+Task<> BattleController::LoadAllVehicles() {
+    std::vector<std::string> names;
+    for (const auto& [id, info] : GameData::vehicleInfos) names.insert(names.end(), {info->TemplateNameBattle(), info->TemplateNameBot()});
+    for (const std::string& name : names) {
+        auto made = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), name);
+        if (!Alive()) co_return;
+        if (made && made->Get<VehicleController>()) m_vehicles[name] = made;
+    }
+    if (!m_vehicles.contains(GameManager::vehicleTemplateName))
+        throw std::runtime_error("the vehicle '" + GameManager::vehicleTemplateName + "' can't be loaded");
+    IsReady = true;
+}
+
+// The rejoined room makes all vehicles anew. Clock and prices go on.
+void BattleController::BeforeReconnecting() {
+    allVehicles.clear();
+    vehicleData.clear();
+    gameStat.clear();
+    StopRoutines();
+    CancelCalls();
+    playerInBattle = false;
+    myVehicle = nullptr;
+}
+
+void BattleController::WhenDestroyed() {
+    if (Instance != this) return;
+    DT::Log("The battle controller goes, and with it all that it knew of the battle");
+    BeforeReconnecting();
+    battleInventory.clear();
+    myPlayerId = -1;
+    MusicBox::Stop();
+    GoldRush::Disactivate();
+    BattleConnectManager::ClearNetMessageTargets();
+}
+
+// ---- Who is in the battle
+
+Ref<VehicleController> BattleController::Vehicle(int playerId) {
+    const auto found = allVehicles.find(playerId);
+    return found == allVehicles.end() ? Ref<VehicleController>() : found->second;
+}
+
+std::vector<int> BattleController::GetVehiclesIdList(VehiclesSet set) {
+    const bool onlyMyTeam = set == VehiclesSet::AllInDeathMatchOrYourTeamExcludeBots && Instance && Instance->IsTeamMode();
+    std::vector<int> ids;
+    for (const auto& [id, data] : vehicleData)
+        if (!BotDispatcher::IsBotId(id) && (!onlyMyTeam || data->teamId == myPlayerTeamId)) ids.push_back(id);
+    return ids;
+}
+
+void BattleController::ForgetPlayerData(int playerId) {
+    allVehicles.erase(playerId);
+    vehicleData.erase(playerId);
+    gameStat.erase(playerId);
+}
+
+// ---- Layers and the scene's parts
+
+int BattleController::CommonVehicleMask() {
+    static const int mask = Layers::Mask({"Player", "Enemy", "Friend"}) | BotDispatcher::BotsCommonMask();
+    return mask;
+}
+
+bool BattleController::CheckHit(int mask, const Physics::Hit& hit) {
+    static const int critZone = Layers::Named("CritZone");
+    return hit.collider->object.layer != critZone || mask & Layers::Bit(hit.Object()->layer);
+}
+
+Shared<AudioClip> BattleController::BonusGetSound() {
+    return Instance ? Instance->bonusGetSound : Shared<AudioClip>();
+}

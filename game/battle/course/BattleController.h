@@ -1,0 +1,180 @@
+#pragma once
+
+#include <map>
+#include <queue>
+#include <string>
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/battle/bonuses/BonusType.h"
+#include "game/battle/course/PlayerStat.h"
+#include "game/battle/course/TankData.h"
+#include "game/foundation/events/EventId.h"
+#include "game/foundation/options/GameDataModes.h"
+
+class AudioClip;
+class Map;
+class NetworkView;
+class VehicleController;
+class VehicleEffect;
+struct CallInfo;
+struct EventInfo;
+namespace Physics {
+struct Hit;
+}
+
+// Runs one battle, and knows who is in it. Its registries are empty outside a battle.
+class BattleController : public Component, public RealtimeListener {
+public:
+    INNER_ENUM(EndBattleCause, Timeouted, Manually, Inactivity, ApplicationPaused, AlreadyInBattle, FinishedTutorial)
+    INNER_ENUM(BattleEvent, BotSpawn = 2, BonusSpawn = 3, BattleItemSpawn = 4)  // codes of the battle service's events
+    INNER_ENUM(VehiclesSet, AllExcludeBots, AllInDeathMatchOrYourTeamExcludeBots)
+    struct AfterRespawnBonus {
+        BonusType type;
+        int price;  // in gold
+    };
+
+    static inline Ref<BattleController> Instance;
+
+    // Everybody in the battle by player id; bots from 900. A vehicle enters itself when it is ready.
+    static std::map<int, Ref<VehicleController>> allVehicles;
+    static std::map<int, Shared<TankData>> vehicleData;  // the very records that the vehicles hold
+    static std::map<int, Shared<PlayerStat>> gameStat;
+    static const std::map<int, Shared<PlayerStat>>& GameStat() { return gameStat; }
+    static std::map<int, int> battleInventory;  // consumable id to amount, as the player brought them
+
+    static Ref<VehicleController> Vehicle(int playerId);  // none when there is no such
+    static std::vector<int> GetVehiclesIdList(VehiclesSet set);
+    void ForgetPlayerData(int playerId);
+
+    // The local player.
+    static Ref<VehicleController> MyVehicle() { return myVehicle; }
+    static void SetMainVehicle(const Ref<VehicleController>& vehicle);
+    static int MyPlayerId() { return myPlayerId; }  // -1 outside a battle
+    static int MyPlayerTeamId() { return Instance ? myPlayerTeamId : 0; }
+    static bool PlayerInBattle() { return playerInBattle; }  // his vehicle has appeared, and his battle hasn't ended
+    static int LastOffender() { return lastOffender; }       // who destroyed him last; 0 after revenge
+
+    // How far the battle is.
+    bool IsReady = false;      // vehicles can be made
+    Task<> LoadAllVehicles();  // throws when the player's own is missing
+    static bool BattleIsOver() { return !Instance; }
+    static bool IsBattleFinished() { return !Instance || Instance->isBattleFinished; }
+    static bool CheckPlayersCount() { return true; }
+    GameDataModes::GameMode BattleMode{};
+    bool IsTeamMode() const { return BattleMode == GameDataModes::GameMode::Team; }
+
+    // Clock, in seconds. It starts when the player's vehicle first appears, and stands while the connection is lost.
+    static int TimeRemaining();
+    static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
+    static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }        // by the battle service; this one decides
+    static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }        // on the battle service's clock
+    static double RoomTime();                                                                  // since the room was made
+    float DeltaTimeNet();                                                                      // since the last call; 0 after a jump
+
+    int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
+    void ProlongGameForMoney();                                      // whoever calls it takes the money and tells the server
+    void ProlongGameForFree(float seconds);
+
+    // The end. It comes for each player by himself.
+    bool NormalDisconnect = false;                                   // the coming disconnection is meant
+    static bool BattleAccomplished() { return battleAccomplished; }  // he stayed until the end
+    static void BattleAccomplished(bool value) { battleAccomplished = value; }
+    void CheckIfBattleAccomplished();
+    static void EndBattle(EndBattleCause cause);
+    static void ExitToHangar(bool normalExit);
+    void ShowStatTable();  // of the statistics button
+
+    // Layers.
+    static int HitMask() { return hitMask; }  // what a shot may hit
+    static int TerrainLayerMask() { return terrainMask; }
+    static int ParallelWorldLayer() { return parallelWorldLayer; }
+    static int PlayerLayer() { return playerLayer; }
+    static int EnemyLayer() { return enemyLayer; }
+    static int CommonVehicleMask();
+    static bool CheckHit(int mask, const Physics::Hit& hit);  // a weak spot counts only on a vehicle that the mask holds
+
+    // Of the scene.
+    Shared<AudioClip> bonusGetSound;
+    Ref<::Map> map;
+    static Shared<AudioClip> BonusGetSound();
+    Ref<::Map> Map() const { return map; }
+    Ref<NetworkView> NetView() const { return netView; }
+
+    // A bonus that is bought while the vehicle is destroyed, for its next life.
+    static void RememberBonus(BonusType type, int price);
+
+    void WhenWoken() override;
+    void EachFrame() override;
+    void WhenPaused(bool paused) override;
+    void WhenDestroyed() override;
+
+    // From the battle service.
+    void EventRaised(uint8_t code, const NetValue& content, int sender) override;
+    void RoomPropertiesChanged(const NetValue::Table& changed) override;
+    void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override;
+    void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too
+
+private:
+    void BeforeReconnecting();
+
+    // Spawning.
+    void VehicleSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, TankData data, int superWeaponId, int vehicleId,
+                      CallInfo call);
+    Task<> SpawnVehicle(std::string templateName, Pose pose, int viewId, std::string name, NetValue::Array data);
+    void SpawnBot(const NetValue::Table& content);
+    void SpawnBonus(const NetValue::Table& content);
+    void SpawnBattleItem(const NetValue::Table& content, int sender);
+
+    // Clock and end.
+    void HandleBackButton();
+    void AdvanceClock();
+    void OfferProlongation();
+    void UpdateEffectTimers();
+    void Prolonged();
+    static bool CanProlong(int price);
+    void ShowFinalTable();
+    static void ExitToHangarAfterDisconnect();
+    void OnMainTankAppeared();
+    void OnTankConnected();
+    void OnGoldAcquired();
+    void OnTroubleDisconnect();
+
+    // Kills, respawn, effects.
+    void OnVehicleKilled(EventId id, EventInfo* info);
+    void OnHelicopterKilled(EventId id, EventInfo* info);
+    void OnDeathAnimationDone();
+    void OnVehicleRespawned(EventId id, EventInfo* info);
+    void OnTankLeftTheGame(EventId id, EventInfo* info);
+    void OnShellEffect(EventId id, EventInfo* info);
+    void OnVehicleEffectRequest(EventId id, EventInfo* info);
+    void OnVehicleEffectApplied(EventId id, EventInfo* info);
+    void OnVehicleEffectCancelled(EventId id, EventInfo* info);
+    void AfterCountdown();
+    void CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
+    void CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
+    void TakeRevenge(int victimId);
+    void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
+
+    static inline Ref<VehicleController> myVehicle;
+    static inline int myPlayerId = -1, myPlayerTeamId = 0;
+    static inline bool playerInBattle = false, battleAccomplished = false;
+    static inline int lastOffender = 0;
+    static inline int hitMask = 0, terrainMask = 0, parallelWorldLayer = 0, playerLayer = 0, enemyLayer = 0;
+    static inline double roomCreationTime = 0;
+    static inline float battleDuration = 0;
+    static std::queue<AfterRespawnBonus> afterRespawnBonuses;
+
+    Ref<NetworkView> netView;
+    std::map<std::string, Ref<SceneObject>> m_vehicles;  // templates by name
+    bool mayShowCriticalTime = true;                     // whether to prolong may still be offered
+    bool roomWasFulled = false;                          // the clock runs
+    bool isBattleFinished = false;
+    float timeInBattleEngine = 0, timeInBattleNet = 0;
+    float previousNetTime = -1;
+    double battleAccomplishedTime = 0, myCreationTime = -1;
+    int currentProlongPrice = 0;
+};

@@ -1,0 +1,141 @@
+#include <climits>
+#include <cmath>
+
+#include "engine/objects/SceneObject.h"
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/hud/panels/BattleSettings.h"
+#include "game/hud/panels/IEPanel.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/hud/panels/TopPanelValues.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/vehicles/base/VehicleController.h"
+
+using Disconnect::BattleConnectManager;
+
+void BattleController::EachFrame() {
+    HandleBackButton();
+    AdvanceClock();
+    if (timeInBattleNet >= battleDuration && playerInBattle) return EndBattle(EndBattleCause::Timeouted);
+    OfferProlongation();
+    UpdateEffectTimers();
+}
+
+void BattleController::HandleBackButton() {
+    if (!Bravik::Input::GetButtonDown("Back")) return;
+    if (BattleSettings::OnScreen())
+        BattleSettings::SetActive(false);
+    else if (!StatTable::OnScreen() && myVehicle)
+        StatTable::Show(gameStat, myPlayerId, StatTable::TableState::Quit);
+}
+
+// The clock stands until the player's vehicle has appeared, and while he is reconnecting.
+void BattleController::AdvanceClock() {
+    const auto& connection = BattleConnectManager::Instance;
+    if (roomWasFulled && connection && connection->InBattle()) {
+        timeInBattleEngine += Now::frameTime;
+        timeInBattleNet += DeltaTimeNet();
+    } else {
+        previousNetTime = static_cast<float>(Realtime().Time());
+    }
+}
+
+float BattleController::DeltaTimeNet() {
+    const float now = static_cast<float>(Realtime().Time());
+    const float before = std::exchange(previousNetTime, now);
+    return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? now - before : 0;
+}
+
+int BattleController::TimeRemaining() {
+    const float remaining = battleDuration - TimeInBattleNet();
+    return remaining < static_cast<float>(INT_MAX) ? static_cast<int>(remaining) : INT_MAX;
+}
+
+double BattleController::RoomTime() {
+    if (roomCreationTime == 0)
+        if (const double* created = Realtime().RoomProperty("ct").Get<double>()) roomCreationTime = *created;
+    return Realtime().Time() - roomCreationTime;
+}
+
+void BattleController::OnMainTankAppeared() {
+    myCreationTime = Realtime().Time();
+    battleAccomplished = false;
+    ProfileInfo::WasInBattle(true);
+    if (!BattleConnectManager::Instance->FirstConnect) return;
+
+    battleAccomplishedTime = myCreationTime + battleDuration;
+    roomWasFulled = true;
+    BattleGUI::SetStatusText({});
+    if (const auto upgrades = ProfileInfo::InstalledVehicleUpgrades()) ++upgrades->battlesCount;
+}
+
+void BattleController::OnTankConnected() {
+    if (StatTable::OnScreen()) StatTable::Refresh(gameStat);
+    if (roomWasFulled || !myVehicle) return;
+    roomWasFulled = true;
+    Http::Manager::BattleServer()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
+    BattleGUI::SetStatusText({});
+}
+
+// ---- More time for gold
+
+bool BattleController::CanProlong(int price) {
+    return ProfileInfo::CanBuy(ProfileInfo::Price::Gold(price));
+}
+
+// The offer is judged once, when the time has come; money or a purchase makes it possible again.
+void BattleController::OfferProlongation() {
+    constexpr float tooLate = 3;
+    const float remaining = battleDuration - timeInBattleNet;
+    if (!myVehicle) return;
+    if (remaining < tooLate) {
+        if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false, 0);
+        return;
+    }
+    if (!mayShowCriticalTime || !GameData::IsProlongTimeEnabled() || remaining > GameData::ProlongTimeShow() ||
+        StatTable::State() == StatTable::TableState::ExitWaiting)
+        return;
+    mayShowCriticalTime = false;
+    if (CanProlong(currentProlongPrice) && !myVehicle->DoubleExperience()) TopPanelValues::ShowCriticalTime(true, currentProlongPrice);
+}
+
+void BattleController::ProlongGameForMoney() {
+    const int paid = currentProlongPrice;
+    currentProlongPrice = static_cast<int>(static_cast<float>(paid) * GameManager::PROLONG_PRICE_INCREASE_RATIO);
+    timeInBattleEngine -= GameData::ProlongTimeAddition();
+    timeInBattleNet -= GameData::ProlongTimeAddition();
+    GoldRush::PlayerStake(paid / 2);
+    Prolonged();
+}
+
+void BattleController::ProlongGameForFree(float seconds) {
+    constexpr float longest = 10000;
+    if (BattleConnectManager::Instance->FirstConnect)
+        for (float* clock : {&timeInBattleEngine, &timeInBattleNet}) *clock = std::clamp(*clock - seconds, 0.f, longest);
+    Prolonged();
+}
+
+void BattleController::Prolonged() {
+    TopPanelValues::ShowCriticalTime(false, 0);
+    mayShowCriticalTime = CanProlong(currentProlongPrice);
+    Dispatcher::Send(EventId::GameProlonged);
+}
+
+void BattleController::OnGoldAcquired() {
+    if (!TopPanelValues::CriticalTime()) mayShowCriticalTime = CanProlong(currentProlongPrice);
+}
+
+void BattleController::UpdateEffectTimers() {
+    if (!playerInBattle || !myVehicle || !IEPanel::Instance) return;
+    for (const auto& [id, effect] : myVehicle->effects)
+        if (const auto cell = IEPanel::Instance->GetCell(effect.UI_Id())) cell->Timer(static_cast<int>(std::ceil(effect.Remain())));
+}

@@ -1,0 +1,105 @@
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/hud/panels/TopPanelValues.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/MessageBox.h"
+#include "game/vehicles/base/VehicleController.h"
+
+using Disconnect::BattleConnectManager;
+constexpr auto ToAll = Dispatcher::EventTargetType::ToAll;
+
+// Each player's battle ends by itself: his vehicle leaves the others, he leaves the room, then sees how it went.
+void BattleController::EndBattle(EndBattleCause cause) {
+    if (!Instance || Instance->isBattleFinished) return;
+
+    // 1. The vehicle goes.
+    if (myVehicle) {
+        Dispatcher::Send(EventId::VehicleExploded, EventInfo_I(myPlayerId), ToAll);
+        myVehicle->IsAvailable(false);
+    }
+    playerInBattle = false;
+    Instance->Enabled(false);
+    Instance->NormalDisconnect = true;
+    TopPanelValues::ShowCriticalTime(false, 0);
+
+    // 2. The others learn why.
+    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;
+    if (cause == EndBattleCause::Inactivity) {
+        constexpr int rankOfTheInactive = 101;
+        StatTable::MyVehicleRank = rankOfTheInactive;
+        Dispatcher::Send(EventId::PlayerKickout, EventInfo_I(myPlayerId), ToAll);
+    } else if (cause == EndBattleCause::Timeouted) {
+        battleAccomplished = true;
+        Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(myPlayerId), ToAll);
+    }
+    Instance->isBattleFinished = true;
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(cause)));
+
+    // 3. Away.
+    BattleStatisticsManager::SetOtherBattleStats();
+    BattleConnectManager::Instance->ForcedDisconnect({Instance, &BattleController::ShowFinalTable});
+}
+
+void BattleController::ShowFinalTable() {
+    std::map<int, Shared<PlayerStat>> rows;
+    if (const auto& statistics = BattleStatisticsManager::Instance)
+        for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
+    StatTable::Show(rows.empty() ? gameStat : rows, myPlayerId, StatTable::TableState::BattleEnd);
+    Http::Manager::BattleServer()->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
+    if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
+}
+
+void BattleController::WhenPaused(bool paused) {
+    constexpr double notAtAll = 0.1;
+    if (paused && (!GameData::AllowBackgroundConnection() || Realtime().backgroundTimeout <= notAtAll))
+        EndBattle(EndBattleCause::ApplicationPaused);
+}
+
+// The connection is lost for good.
+void BattleController::OnTroubleDisconnect() {
+    playerInBattle = false;
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("PhotonDisconnect"));
+    Http::Manager::BattleServer()->EndBattle(BattleConnectManager::FAILURE_DISCONNECT_CAUSE, {this, [] { ExitToHangar(false); }});
+}
+
+void BattleController::ExitToHangar(bool normalExit) {
+    if (!Instance) return;
+    BattleStatisticsManager::SetOtherBattleStats();
+    if (Realtime().CurrentRoom()) Dispatcher::Send(EventId::VehicleExploded, EventInfo_I(myPlayerId), ToAll);
+    Dispatcher::Send(EventId::OnExitToHangar);
+    Instance->NormalDisconnect = normalExit;
+
+    // A master who leaves on purpose says so, or a place would be kept for him.
+    if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{"lm", myPlayerId}});
+    if (Realtime().IsConnected())
+        BattleConnectManager::Instance->ForcedDisconnect(&BattleController::ExitToHangarAfterDisconnect);
+    else
+        ExitToHangarAfterDisconnect();
+}
+
+void BattleController::ExitToHangarAfterDisconnect() {
+    if (Instance) Instance->CheckIfBattleAccomplished();
+    GameManager::ReturnToHangar();
+}
+
+void BattleController::CheckIfBattleAccomplished() {
+    constexpr double tolerance = 0.1;
+    battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;
+}
+
+void BattleController::ShowStatTable() {
+    using State = StatTable::TableState;
+    const State state = StatTable::State();
+    if (!StatTable::OnScreen())
+        StatTable::Show(gameStat, myPlayerId, State::Quit);
+    else if (state != State::BattleEnd && state != State::ExitWaiting && state != State::AfterDeath)
+        StatTable::Hide();
+}

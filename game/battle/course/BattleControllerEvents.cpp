@@ -1,0 +1,148 @@
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/markers/TankIndicators.h"
+#include "game/hud/panels/IEPanel.h"
+#include "game/hud/panels/Notifier.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// Kills, deaths, returns to life and effects. Everybody acts for the vehicles that he owns: the player for his, the master for
+// the bots.
+
+// ---- Kills and deaths
+
+// The victim is destroyed in any case. Whoever did it may have left meanwhile: then nobody gets the credit.
+void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();  // victim, attacker, projectile
+    const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
+    if (!victim || !victim->IsAvailable()) return;
+    victim->Explode();
+    if (GameData::IsGame(Game::Morkane)) {  // helicopters were counted when they began to fall
+        if (victim == myVehicle) OnDeathAnimationDone();
+        return;
+    }
+    if (victim->IsMine()) CountDeath(victim, attacker);
+    if (attacker && attacker->IsMine()) CountKill(victim, attacker);
+}
+
+void BattleController::CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
+    ScoreCounter::DeathInto(victim, 1);
+    if (victim->IsBot() || !attacker) return;
+    lastOffender = attacker->data->playerId;
+    Http::Manager::BattleServer()->Death(attacker->data->profileId);
+}
+
+void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
+    if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
+    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
+    if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
+    ScoreCounter::KillInto(attacker, 1);
+    ScoreCounter::ScoreInto(attacker, experience);
+    if (attacker->IsBot()) return;
+
+    if (!ProfileInfo::IsBattleTutorial()) {
+        TakeRevenge(victim->data->playerId);
+        Notifier::ShowBonus("Kill", 0, {victim->data->playerName});
+    }
+    Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(experience));
+}
+
+void BattleController::TakeRevenge(int victimId) {
+    if (victimId != lastOffender) return;
+    lastOffender = 0;
+    Dispatcher::Send(EventId::RevengeDone, EventInfo_I(victimId));
+}
+
+// Helicopters fall for a while before they explode, and only players' own kills count.
+void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
+    const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
+    if (!victim || !victim->IsAvailable()) return;
+    if (victim == myVehicle) {
+        if (attacker != victim) CountDeath(victim, attacker);
+    } else if (attacker && attacker == myVehicle) {
+        CountKill(victim, attacker);
+    }
+}
+
+// ---- Back to life
+
+void BattleController::OnDeathAnimationDone() {
+    StatTable::Show(gameStat, myPlayerId, StatTable::TableState::AfterDeath);
+}
+
+void BattleController::AfterCountdown() {
+    if (myVehicle) myVehicle->MakeRespawn(true);
+}
+
+void BattleController::RememberBonus(BonusType type, int price) {
+    afterRespawnBonuses.push({type, price});
+}
+
+void BattleController::OnVehicleRespawned(EventId, EventInfo* info) {
+    const auto* respawned = info->As<EventInfo_I>();
+    if (!respawned || respawned->int1 != myPlayerId) return;
+    StatTable::Hide();
+
+    constexpr float duration = 30;
+    for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop()) {
+        const BonusType type = afterRespawnBonuses.front().type;
+        const bool isAttack = type == BonusType::Attack;
+        myVehicle->ApplyEffect({VehicleEffect::GetNewId(),
+                                isAttack ? VehicleEffect::ParameterType::Attack : VehicleEffect::ParameterType::RoF,
+                                VehicleEffect::ModifierType::Product, isAttack ? 1.5f : 2.f, duration, Realtime().Time(), type,
+                                isAttack ? IEIcon::Bonus_Attack : IEIcon::Bonus_ROF, 0});
+    }
+}
+
+void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {
+    const auto* left = info->As<EventInfo_I>();
+    if (!left || !allVehicles.contains(left->int1)) return;
+    const auto vehicle = Vehicle(left->int1);
+    ForgetPlayerData(left->int1);
+    if (vehicle) vehicle->Explode();
+    TankIndicators::RemoveIndicator(left->int1);
+    if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
+}
+
+// ---- Effects: a vehicle's owner decides them, and tells all
+
+void BattleController::OnShellEffect(EventId, EventInfo* info) {
+    const auto* hit = info->As<EventInfo_IE>();
+    if (hit && hit->int1 == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit->effect);
+}
+
+void BattleController::OnVehicleEffectRequest(EventId, EventInfo* info) {
+    const auto* request = info->As<EventInfo_IE>();
+    const auto vehicle = Vehicle(request ? request->int1 : 0);
+    if (!vehicle || !vehicle->IsMine()) return;
+    VehicleEffect effect = request->effect;
+    effect.StartTime(Realtime().Time());
+    effect.SetId(VehicleEffect::GetNewId());
+    Dispatcher::Send(EventId::TankEffectApply, EventInfo_IE(request->int1, effect), Dispatcher::EventTargetType::ToAll);
+}
+
+void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {
+    const auto* applied = info->As<EventInfo_IE>();
+    const auto vehicle = Vehicle(applied ? applied->int1 : 0);
+    if (vehicle && vehicle->FixateEffect(applied->effect) && vehicle == myVehicle && IEPanel::Instance)
+        IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());
+}
+
+void BattleController::OnVehicleEffectCancelled(EventId, EventInfo* info) {
+    const auto* cancelled = info->As<EventInfo_II>();  // whose, which
+    const auto vehicle = Vehicle(cancelled ? cancelled->int1 : 0);
+    if (!vehicle) return;
+    const auto effect = vehicle->effects.find(cancelled->int2);
+    if (vehicle == myVehicle && effect != vehicle->effects.end() && IEPanel::Instance)
+        IEPanel::Instance->RemoveCell(effect->second.UI_Id());
+    vehicle->TakeEffectAway(cancelled->int2);
+}

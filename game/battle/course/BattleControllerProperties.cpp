@@ -1,0 +1,95 @@
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// What vehicles' owners publish: players as properties of their own, the master for bots as properties of the room, whose keys
+// are "bt", the player's key, and the bot's number.
+
+void BattleController::PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) {
+    OnPlayerPropertiesChanged(player.number, changed);
+}
+
+void BattleController::RoomPropertiesChanged(const NetValue::Table& changed) {
+    std::map<int, NetValue::Table> bots;
+    for (const auto& [key, value] : changed) {
+        if (value.IsNone()) continue;
+        if (key == "stake")
+            GoldRush::TotalStake(value.As<int>());
+        else if (key == "goldLeader")
+            GoldRush::Leader(value.As<int>());
+        else if (key == "awardPermission")
+            GoldRush::AwardPermission(value.As<bool>());
+        else if (key == "lm")
+            Disconnect::BattleConnectManager::Instance->LastMasterId = value.As<int>();
+        else if (key.starts_with("bt")) {
+            const size_t digits = key.find_first_of("0123456789");
+            const int bot = digits == key.npos ? 0 : std::atoi(key.c_str() + digits);
+            if (bot > 0)
+                bots[bot][key.substr(2, digits - 2)] = value;
+            else
+                DT::LogError("Incorrect bot playedId");
+        }
+    }
+    for (const auto& [id, properties] : bots) OnPlayerPropertiesChanged(id, properties);
+    if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);
+}
+
+// One value that can't be used doesn't keep the others away.
+void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed) {
+    const auto vehicle = Vehicle(playerId);
+    if (!vehicle) return;
+    for (const auto& [key, value] : changed) try {
+            if (!value.IsNone()) ApplyProperty(vehicle, key, value);
+        } catch (const WrongType& error) {
+            DT::LogWarning("Player {0} published a wrong value for {1}: {2}", playerId, key, error.what());
+        }
+    static const std::set<std::string_view> inTable = {"sc", "kl", "dt", "st"};
+    if (StatTable::OnScreen() && std::ranges::any_of(changed, [](const auto& entry) { return inTable.contains(entry.first); }))
+        StatTable::Refresh(gameStat);
+}
+
+void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value) {
+    const auto& data = vehicle->data;
+    const auto& row = vehicle->statistics;
+    if (key == "hl") {
+        vehicle->Armor(value.As<int>());
+        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, value.As<int>()));
+    } else if (key == "mar") {
+        vehicle->MaxArmor(value.As<int>());
+    } else if (key == "at") {
+        vehicle->Attack(value.As<int>());
+    } else if (key == "ra") {
+        vehicle->RocketAttack(value.As<int>());
+    } else if (key == "sp") {
+        vehicle->MaxSpeedPure(value.As<float>());
+    } else if (key == "rf") {
+        vehicle->ROF(value.As<float>());
+    } else if (key == "ir") {
+        vehicle->IRCMROF(value.As<float>());
+    } else if (key == "tdr") {
+        vehicle->TakenDamageRatio(value.As<float>());
+    } else if (key == "sh") {
+        vehicle->Shield(value.As<int>());
+    } else if (key == "rg") {
+        if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());
+    } else if (key == "sc") {
+        const int before = std::exchange(row->score, value.As<int>());
+        if (before >= 0) ScoreCounter::RecalcTeamScore(row->teamId, row->score - before);
+    } else if (key == "kl") {
+        row->kills = value.As<int>();
+    } else if (key == "dt") {
+        row->deaths = value.As<int>();
+    } else if (key == "st") {  // "name, True" when the player hides his flag
+        const std::string& settings = value.As<std::string>();
+        const size_t comma = settings.find(',');
+        if (comma == settings.npos) return;
+        data->playerName = row->playerName = settings.substr(0, comma);
+        data->hideMyFlag = settings.ends_with("True");
+        Dispatcher::Send(EventId::FlagSettingsChanged, EventInfo_I(data->playerId));
+    }
+}

@@ -1,0 +1,125 @@
+#include "engine/rooms/NetworkView.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Format.h"
+#include "game/hud/panels/TopPanelValues.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/MusicBox.h"
+
+// Every player's device makes the objects of a battle itself. The call or event that asks for one brings its network id, which
+// tells who owns it.
+using Disconnect::BattleConnectManager;
+
+namespace {
+constexpr int ofRoom = 0;  // the sender of events that the room keeps
+
+bool MaySpeakForRoom(int sender) {
+    return sender == ofRoom || sender == Realtime().MasterNumber();
+}
+
+const NetValue& Content(const NetValue::Table& content, const char* key) {
+    static const NetValue none;
+    const auto found = content.find(key);
+    return found == content.end() ? none : found->second;
+}
+}
+
+void BattleController::EventRaised(uint8_t code, const NetValue& content, int sender) {
+    switch (static_cast<BattleEvent>(code)) {
+        case BattleEvent::BotSpawn:
+            if (MaySpeakForRoom(sender)) SpawnBot(content.As<NetValue::Table>());
+            break;
+        case BattleEvent::BonusSpawn:
+            if (MaySpeakForRoom(sender)) SpawnBonus(content.As<NetValue::Table>());
+            break;
+        case BattleEvent::BattleItemSpawn:
+            SpawnBattleItem(content.As<NetValue::Table>(), sender);
+            break;
+    }
+}
+
+// ---- Vehicles
+
+// Players bring their own vehicle into the battle, nobody else's.
+void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, TankData data, int superWeaponId,
+                                    int vehicleId, CallInfo call) {
+    if (ViewIds::Owner(viewId) != call.sender || data.playerId != call.sender)
+        return DT::LogWarning("Player {0} asked for a vehicle that isn't his own", call.sender);
+    const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
+    SpawnVehicle(templateName, {position, rotation}, viewId, "Vehicle_" + std::to_string(viewId), record.GetObjectArray());
+}
+
+void BattleController::SpawnBot(const NetValue::Table& content) {
+    const int viewId = Content(content, "botPhotonId").As<int>();
+    const auto& data = Content(content, "data").As<NetValue::Array>();
+    const auto behaviour = static_cast<BotBehaviours>(data.at(2).As<int>());
+    const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, data.at(3).As<double>(), 0,
+                                      data.at(4).As<int>());
+    SpawnVehicle(data.at(0).As<std::string>(), {data.at(5).As<Vec3>(), data.at(6).As<Quat>()}, viewId,
+                 Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
+                 record.GetObjectArray());
+}
+
+Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int viewId, std::string name, NetValue::Array data) {
+    const auto found = m_vehicles.find(templateName);
+    if (found == m_vehicles.end()) {
+        DT::LogError("There is no vehicle template '{0}'", templateName);
+        co_return;
+    }
+
+    // 1. The object, which may be gone for all by now.
+    const auto made = found->second->Copy(pose);
+    const auto view = made->Get<NetworkView>();
+    made->name = name;
+    view->instantiationData = data;
+    view->Id(viewId);
+    if (!view) co_return;
+
+    // 2. It sets itself up and enters the registries.
+    const auto vehicle = made->Get<VehicleController>();
+    co_await vehicle->OnNetInstantiate(view);
+    if (!vehicle || !Alive() || !view->IsMine()) co_return;
+
+    // 3. Bots appear like all who return to life; the player's own is now in the battle.
+    if (vehicle->IsBot()) {
+        vehicle->MakeRespawn(pose.position, pose.rotation, true);
+    } else if (!myVehicle) {
+        SetMainVehicle(vehicle);
+        Dispatcher::Send(EventId::MainTankAppeared);
+    }
+}
+
+void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
+    if (!myVehicle) myVehicle = vehicle;
+    myPlayerId = vehicle->data->playerId;
+    myPlayerTeamId = vehicle->data->teamId;
+    playerInBattle = true;
+    TopPanelValues::NickName(vehicle->data->playerName);
+    TopPanelValues::SetEarnedSilver(ProfileInfo::Silver());
+    TopPanelValues::SetEarnedGold(ProfileInfo::Gold());
+    MusicBox::Play();
+}
+
+// ---- Other things
+
+void BattleController::SpawnBonus(const NetValue::Table& content) {
+    const auto& data = Content(content, "data").As<NetValue::Array>();
+    if (BonusDispatcher::Instance)
+        BonusDispatcher::Instance->BonusSpawn(data.at(0).As<std::string>(), data.at(1).As<Vec3>(),
+                                              Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
+                                              data.at(3).As<BonusInfo>());
+}
+
+// Mines, shields and super weapons of the player who used them. They come with the consumables.
+void BattleController::SpawnBattleItem(const NetValue::Table& content, int sender) {
+    const auto& data = Content(content, "data").As<NetValue::Array>();
+    const int owner = data.at(0).As<int>();
+    if (sender != ofRoom && owner != sender) return DT::LogWarning("Player {0} used an item in the name of {1}", sender, owner);
+    DT::LogWarning("The item {0} can't be shown yet", Content(content, "prefabName").As<std::string>());
+}

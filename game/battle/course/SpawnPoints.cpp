@@ -1,0 +1,113 @@
+#include "game/battle/course/SpawnPoints.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(SpawnPoints, Component)
+
+void SpawnPoints::WhenWoken() {
+    const bool isForThisMode = object.name.ends_with(GameData::IsTeamMode() ? "_T" : "_D");
+    object.Active(isForThisMode);
+    if (!isForThisMode || instance) return;
+    instance = this;
+    CollectPoints();
+}
+
+void SpawnPoints::CollectPoints() {
+    const auto first = object.Child("0"), second = object.Child("1");
+    if (!first || (GameData::IsTeamMode() && !second))
+        return DT::LogError(
+            "SpawnPoints Parent not found! The object SpawnPoints must contains object <0> in both modes and object <1> only "
+            "in team mode.");
+    Points.push_back(first->Children());
+    if (second) Points.push_back(second->Children());
+    for (const auto& points : Points) pointsLastUsingTime.emplace_back(points.size(), 0);
+}
+
+bool SpawnPoints::FastCheckPointAccessibility(const Ref<SceneObject>& point) {
+    const Vec3 position = point->Position();
+    return std::ranges::none_of(BattleController::allVehicles, [&](const auto& entry) {
+        return entry.second && Distance(entry.second->object.Position(), position) < CHECK_RADIUS;
+    });
+}
+
+bool SpawnPoints::CheckPointAccessibility(int teamId, size_t point) {
+    double& lastUse = pointsLastUsingTime[teamId][point];
+    if (lastUse != 0 && Now::time - lastUse < SPAWN_POINT_CD) return false;  // its vehicle may still be on the way
+    if (!FastCheckPointAccessibility(Points[teamId][point])) return false;
+    lastUse = Now::time;
+    return true;
+}
+
+Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
+    if (teamId < 0 || teamId >= static_cast<int>(Points.size()) || Points[teamId].empty()) {
+        DT::LogError("There are no spawn points for team {0}!", teamId);
+        return {};
+    }
+    if (ProfileInfo::IsBattleTutorial() && !std::exchange(didSpawnForTutorial, true)) return Points[0].front();
+
+    const auto& points = Points[teamId];
+    const size_t start = MiscTools::RandomBelow(static_cast<int>(points.size()));
+    for (size_t i = 0; i < points.size(); ++i) {
+        const size_t point = (start + i) % points.size();
+        if (CheckPointAccessibility(teamId, point)) return points[point];
+    }
+    DT::LogError("There are no available spawn points!");
+    return points[start];
+}
+
+Pose SpawnPoints::GetRandomPoint(const Ref<VehicleController>& vehicle, int teamId) {
+    const auto point = GetRandomPoint(teamId);
+    return point ? Pose{GetCorrectPosition(vehicle, point), point->Rotation()} : vehicle->object.World();
+}
+
+// Goes round all points of all teams. When every one is taken, the current one has to do.
+Pose SpawnPoints::GetRandomPointForced(const Ref<VehicleController>& vehicle) {
+    std::vector<Ref<SceneObject>> all;
+    for (const auto& points : Points) all.insert(all.end(), points.begin(), points.end());
+    if (all.empty()) {
+        DT::LogError("There are no spawn points at all!");
+        return vehicle->object.World();
+    }
+    for (size_t i = 0; i < all.size(); ++i) {
+        const size_t point = (currentDebugPointIndex + i) % all.size();
+        if (!FastCheckPointAccessibility(all[point])) continue;
+        currentDebugPointIndex = point;
+        break;
+    }
+    const auto point = all[currentDebugPointIndex % all.size()];
+    return {GetCorrectPosition(vehicle, point), point->Rotation()};
+}
+
+Vec3 SpawnPoints::GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<SceneObject> target) {
+    constexpr float rayHeight = 1, rayLength = 100, clearance = 0.05f;
+    const Vec3 position = (target ? target : Ref<SceneObject>(&vehicle->object))->Position();
+    const auto ground = Physics::Ray(position + Vec3{0, rayHeight, 0}, {0, -1, 0}, rayLength, BattleController::TerrainLayerMask());
+    if (!ground) return position;
+
+    // The vehicle's origin lies above its lowest collider, so it has to stay that far above the ground.
+    const float origin = vehicle->object.Position().y;
+    float bottom = vehicle->boundColliders.empty() ? origin : INFINITY;
+    for (const auto& collider : vehicle->boundColliders) bottom = std::min(bottom, collider->Bounds().min.y);
+    return {position.x, ground.point.y + std::abs(origin - bottom) + clearance, position.z};
+}
+
+bool SpawnPoints::CorrectPointForSafeSpawn(const Ref<SceneObject>& point) {
+    constexpr float rayLength = 5;
+    const int otherVehicles = BattleController::CommonVehicleMask() & ~Layers::Bit(BattleController::PlayerLayer());
+    const Vec3 lifted = point->Position() + Vec3{0, SPAWN_POINT_SHIFT, 0};
+    if (!Physics::Ray(lifted, {0, -1, 0}, rayLength, otherVehicles)) return false;
+    DT::LogWarning("Точка спауна уже занята, приподнимаем танк");
+    point->Position(lifted);
+    return true;
+}

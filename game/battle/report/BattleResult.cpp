@@ -1,0 +1,49 @@
+#include "game/battle/report/BattleResult.h"
+
+#include "game/foundation/options/JsonPrefs.h"
+
+Http::BattleResult Http::BattleResult::FromPrefs(const JsonPrefs& answer) {
+    BattleResult result;
+    result.place = answer.ValueInt("result/place");
+    result.isProperBattleEnd = answer.ValueBool("result/isProperBattleEnd");
+    result.isEnoughPlayers = answer.ValueBool("result/isEnoughPlayers");
+    if (const auto award = answer.ValuePrice("result/award")) result.award = *award;
+
+    const auto number = [&](const char* name) { return answer.ValueInt(std::string("stats/") + name); };
+    result.gold = number("gold");
+    result.silverBase = number("silverBase");
+    result.silverVIP = number("silverVIP");
+    result.experienceBase = number("experienceBase");
+    result.experienceVIP = number("experienceVIP");
+    result.fuel = number("fuel");
+    result.speedBoosters = number("speedBoosters");
+    result.reloadBoosters = number("reloadBoosters");
+    result.attackBoosters = number("attackBoosters");
+    result.heals = number("heals");
+    result.mines = number("mines");
+    result.missiles = number("missiles");
+    result.shoots = number("shoots");
+    result.shootsSaclos = number("shootsSaclos");
+    result.shootsIrcm = number("shootsIrcm");
+    result.hits = number("hits");
+    result.hitsSaclos = number("hitsSaclos");
+    result.takenHits = number("takenHits");
+    result.takenHitsSaclos = number("takenHitsSaclos");
+    result.givenDamage = number("givenDamage");
+    result.givenDamageSaclos = number("givenDamageSaclos");
+    result.takenDamage = number("takenDamage");
+    result.takenDamageSaclos = number("takenDamageSaclos");
+    result.frags = number("frags");
+    result.deaths = number("deaths");
+    result.mileage = answer.ValueFloat("stats/mileage");
+    result.isBattleAsVip = answer.ValueBool("stats/isBattleAsVip");
+    result.isDoubleExp = answer.ValueBool("stats/isDoubleExp");
+    result.isNewbie = answer.ValueBool("stats/isNewbie");
+    result.maxKillsInARow = number("maxKillsInARow");
+
+    result.isAllQuestsCompleted = answer.ValueBool("quest/isAllCompleted");
+    if (answer.Contains("quest/current/id")) result.quest = Quest::CreateFromDictionary(answer.ValueObjectDict("quest/current"));
+    if (answer.Contains("quest/all/value"))
+        if (const auto all = answer.ValuePrice("quest/all")) result.questAll = *all;
+    return result;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include "game/link/profile/Price.h"
+#include "game/progress/rewards/Quest.h"
+
+class JsonPrefs;
+
+namespace Http {
+// How a battle ended for the local player, by the game server's account.
+struct BattleResult {
+    int place = 100;
+    bool isProperBattleEnd = false, isEnoughPlayers = false;
+    ProfileInfo::Price award = ProfileInfo::Price::Silver(0);
+    int gold = 0, silverBase = 0, silverVIP = 0, experienceBase = 0, experienceVIP = 0, fuel = 0;
+    int speedBoosters = 0, reloadBoosters = 0, attackBoosters = 0, heals = 0, mines = 0, missiles = 0;
+    int shoots = 0, shootsSaclos = 0, shootsIrcm = 0, hits = 0, hitsSaclos = 0, takenHits = 0, takenHitsSaclos = 0;
+    int givenDamage = 0, givenDamageSaclos = 0, takenDamage = 0, takenDamageSaclos = 0;
+    int frags = 0, deaths = 0;
+    float mileage = 0;
+    bool isBattleAsVip = false, isDoubleExp = false, isNewbie = false;
+    int maxKillsInARow = 0;
+    bool isAllQuestsCompleted = false;
+    std::optional<Quest> quest;
+    ProfileInfo::Price questAll = ProfileInfo::Price::Gold(0);
+
+    int Accuracy() const { return shoots ? static_cast<int>(hits * 100.f / shoots) : 0; }  // percent
+
+    static BattleResult FromPrefs(const JsonPrefs& answer);
+};
+}

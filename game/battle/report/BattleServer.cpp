@@ -1,0 +1,317 @@
+#include "game/battle/report/BattleServer.h"
+
+#include "engine/input/InputPlayer.h"
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Now.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Format.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/MessageBox.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace Http {
+namespace {
+long long TimeStamp() {
+    return static_cast<long long>(GameData::CurrentTimeStamp());
+}
+
+// The player's counters go along with every event, under the server's names for them.
+Json CounterSnapshot() {
+    static const std::pair<const char*, const char*> counters[] = {{"shoots", "Shoots"},
+                                                                   {"shootsSaclos", "Shoots_SACLOS"},
+                                                                   {"shootsIrcm", "Shoots_IRCM"},
+                                                                   {"shootsAtgw", "Shoots_ATGW"},
+                                                                   {"shootsAgs", "Shoots_AGS"},
+                                                                   {"shootsMachinegun", "Shoots_MachineGun"},
+                                                                   {"hits", "Hits"},
+                                                                   {"hitsSaclos", "Hits_SACLOS"},
+                                                                   {"hitsAtgw", "Hits_ATGW"},
+                                                                   {"hitsAgs", "Hits_AGS"},
+                                                                   {"hitsMachinegun", "Hits_MachineGun"},
+                                                                   {"takenHits", "TakenHits"},
+                                                                   {"takenHitsSaclos", "TakenHits_SACLOS"},
+                                                                   {"takenHitsAtgw", "TakenHits_ATGW"},
+                                                                   {"takenHitsAgs", "TakenHits_AGS"},
+                                                                   {"takenHitsMachinegun", "TakenHits_MachineGun"},
+                                                                   {"givenDamage", "GivenDamage"},
+                                                                   {"takenDamage", "TakenDamage"},
+                                                                   {"givenDamageSaclos", "GivenDamage_SACLOS"},
+                                                                   {"givenDamageAtgw", "GivenDamage_ATGW"},
+                                                                   {"givenDamageAgs", "GivenDamage_AGS"},
+                                                                   {"givenDamageMachinegun", "GivenDamage_MachineGun"},
+                                                                   {"takenDamageSaclos", "TakenDamage_SACLOS"},
+                                                                   {"takenDamageAtgw", "TakenDamage_ATGW"},
+                                                                   {"takenDamageAgs", "TakenDamage_AGS"},
+                                                                   {"takenDamageMachinegun", "TakenDamage_MachineGun"}};
+    auto& stats = BattleStatisticsManager::BattleStats();
+    Json snapshot;
+    if (const auto vehicle = BattleController::MyVehicle())
+        snapshot["odometer"] = vehicle->Odometer;
+    else
+        snapshot["odometer"] = stats["Mileage"];
+    for (const auto& [name, counter] : counters) snapshot[name] = stats[counter];
+    return snapshot;
+}
+
+// None when there is none, or one that this version doesn't know.
+std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key) try {
+    const Json* described = answer.ValueObjectDict(key, nullptr);
+    return described ? std::optional(Quest::CreateFromDictionary(*described)) : std::nullopt;
+} catch (const std::exception& error) {
+    DT::LogError("Can't update quest: {0}\n{1}", error.what(), ToJsonString(answer.ValueObjectDict(key)));
+    return {};
+}
+
+Json DescribeRoom(const Room& room) {
+    return {{"name", room.name},
+            {"maxPlayers", room.mostPlayers},
+            {"isOpen", room.open},
+            {"isVisible", room.visible},
+            {"summary", room.ToString()}};
+}
+
+Json DescribePlayer(const VehicleInfo::Parameters& parameters) {
+    using Parameter = VehicleInfo::VehicleParameter;
+    const auto text = [&](Parameter parameter) {
+        const auto found = parameters.find(parameter);
+        return TextOf(found == parameters.end() ? 0.f : found->second);
+    };
+    return {{"teamId", GameManager::MatchedTeam()},
+            {"isVip", ProfileInfo::IsPlayerVIP()},
+            {"isNewbie", ProfileInfo::IsNewbie()},
+            {"level", ProfileInfo::Level()},
+            {"armor", text(Parameter::Armor)},
+            {"damage", text(Parameter::Damage)},
+            {"rocketDamage", text(Parameter::RocketDamage)},
+            {"rof", text(Parameter::RoF)},
+            {"ircmRof", text(Parameter::IRCMRoF)},
+            {"speed", text(Parameter::Speed)}};
+}
+}
+
+void BattleServer::WhenWoken() {
+    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleServer::OnItemTaken});
+}
+
+// What is left of an earlier battle is not told as part of this one.
+void BattleServer::PrepareToBattle() {
+    battleId = -1;
+    eventsCounter = 0;
+    options = {};
+    result = {};
+    quest.reset();
+    endFinished = {};
+    m_events.clear();
+    m_eventsSendingCount = 0;
+    isWaitingForBattleEnd = isEndSending = false;
+}
+
+// ---- Start
+
+void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
+                               const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> callback) {
+    isBattleBegin = roomWasFulled;
+    const int mapId = room.Property("mp").As<int>();
+    Json inBattle = Json::object();
+    for (const auto& [id, amount] : consumables) inBattle[std::to_string(id)] = std::to_string(amount);
+    const Json report = {{"tank", vehicleUpgrades.ToDictionary()},
+                         {"room", DescribeRoom(room)},
+                         {"map", ToString(static_cast<MapId>(mapId))},
+                         {"mapId", mapId},
+                         {"player", DescribePlayer(vehicleParameters)},
+                         {"level", room.Property("lv").As<int>()},
+                         {"mode", room.Property("gm").As<int>()},
+                         {"fuel", ProfileInfo::FuelRequired},
+                         {"punVersion", "1.87"},
+                         {"protocolVersion", GameManager::NetRoomVersion()},
+                         {"isCreateRoom", isCreateRoom},
+                         {"consumablesInBattle", inBattle},
+                         {"timeStarted", isBattleBegin ? 0 : -1},
+                         {"ping", Realtime().RoundTripTime()}};
+
+    const auto request = Manager::CreateRequest("/battle/start");
+    request->Form.Add("timestamp", std::to_string(TimeStamp()));
+    request->Form.Add("json", ToJsonString(report));
+    const auto onSuccess = [this, callback](const Response& answer) {
+        battleId = answer.Prefs.ValueInt("battleId", -1);
+        if (answer.Prefs.Contains("options")) {
+            JsonPrefs prefs = answer.Prefs;
+            prefs.BeginGroup("options/BonusDispatcher");
+            options = {true, BonusDispatcher::FromPrefs(prefs)};
+        }
+        botNames = BotNames(answer.Prefs);
+        quest = ReadQuest(answer.Prefs, "quest");
+        controllerTimes.clear();
+        callback(true);
+        m_canSendEvents = sendEventsSeconds;
+    };
+    Manager::StartAsyncRequest(request, {this, onSuccess}, {this, [callback] { callback(false); }});
+}
+
+void BattleServer::StartTimer(double secondsFromStart) {
+    if (std::exchange(isBattleBegin, true)) return;
+    Enqueue("/battle/begin", {{"timeStarted", static_cast<int>(secondsFromStart)}});
+}
+
+// ---- Events
+
+void BattleServer::Kill(int victimId, int experience) {
+    if (ProfileInfo::IsBattleTutorial()) return;
+    Enqueue("/battle/kill", {{"victimId", victimId}, {"experience", experience}});
+}
+
+void BattleServer::Death(int killerId) {
+    Enqueue("/battle/death", {{"killerId", killerId}});
+}
+
+void BattleServer::UseConsumable(int consumableId) {
+    Enqueue("/battle/useConsumable", {{"consumableId", consumableId}});
+}
+
+void BattleServer::BuyRespawnBonus(BonusType type, int gold) {
+    Enqueue("/battle/buyBonus", {{"type", ToString(type)}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
+}
+
+void BattleServer::BuyGameProlongation(int gold) {
+    Enqueue("/battle/buyProlongation",
+            {{"duration", GameData::ProlongTimeAddition()}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
+}
+
+void BattleServer::BuyHastenRespawn() {
+    Enqueue("/battle/buyHastenRespawn", Json::object());
+}
+
+void BattleServer::OnItemTaken(EventId, EventInfo* info) {
+    const auto* taken = info->As<EventInfo_III>();
+    if (!taken || taken->int3 != BattleController::MyPlayerId() || ProfileInfo::IsBattleTutorial()) return;
+    Enqueue("/battle/takeItem", {{"item", ToString(static_cast<BonusType>(taken->int1))}, {"amount", taken->int2}});
+}
+
+// An event is written down as things are now.
+void BattleServer::Enqueue(const std::string& path, Json event) {
+    event["stats"] = CounterSnapshot();
+    event["ping"] = Realtime().RoundTripTime();
+    event["timestamp"] = TimeStamp();
+    event["timeInBattle"] = static_cast<int>(BattleController::TimeInBattleEngine());
+    event["timeInBattlePhoton"] = static_cast<int>(BattleController::TimeInBattleNet());
+    event["path"] = path;
+    event["eventId"] = eventsCounter++;
+    m_events.push_back(ToJsonString(event));
+}
+
+// ---- Batches
+
+void BattleServer::EachFrame() {
+    if (battleId <= 0) return;
+    TrackControllers();
+    m_canSendEvents -= Now::realFrameTime;
+    if (m_canSendEvents < 0 && !m_isSendingActive && !m_events.empty()) SendEvents();
+}
+
+void BattleServer::SendEvents() {
+    const auto request = Manager::CreateRequest("/battle/events");
+    request->Form.Add("timestamp", std::to_string(TimeStamp()));
+    request->Form.Add("battleId", std::to_string(battleId));
+    for (const std::string& event : m_events) request->Form.Add("events[]", event);
+    m_eventsSendingCount = m_events.size();
+    m_isSendingActive = true;
+    isEndSending = isWaitingForBattleEnd;
+    Manager::StartAsyncRequest(request, {this, &BattleServer::OnEventsAnswered}, {this, &BattleServer::OnEventsFailed});
+}
+
+void BattleServer::OnEventsAnswered(const Response& answer) {
+    m_isSendingActive = false;
+    m_events.erase(m_events.begin(), m_events.begin() + static_cast<long>(std::exchange(m_eventsSendingCount, 0)));
+    const bool endIsWaiting = isWaitingForBattleEnd && !isEndSending;
+    m_canSendEvents = endIsWaiting ? -1 : sendEventsSeconds;
+
+    UpdateQuest(answer.Prefs);
+    if (!std::exchange(isEndSending, false)) return;
+    result = BattleResult::FromPrefs(answer.Prefs);
+    FinishEnd(true);
+}
+
+// Until the end they are kept, however long it takes. Then the player is waiting.
+void BattleServer::OnEventsFailed() {
+    m_isSendingActive = isEndSending = false;
+    m_canSendEvents = sendEventsRetrySeconds;
+    if (!isWaitingForBattleEnd || --m_sendEventsRetryCount >= 0) return;
+    m_events.clear();
+    m_eventsSendingCount = 0;
+    DT::LogError("Battle result load failed!");
+    if (isEndExpected) MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("PhotonDisconnect"));
+    FinishEnd(false);
+}
+
+void BattleServer::UpdateQuest(const JsonPrefs& answer) {
+    const auto changed = ReadQuest(answer, answer.Contains("quest/current") ? "quest/current" : "quest");
+    if (!changed || !quest) return;
+    const bool wasComplete = quest->isComplete;
+    // The way driven is shown by the game's own count, which is ahead of the server's.
+    if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
+
+    quest = changed;
+    Dispatcher::Send(EventId::BattleQuestUpdated);
+    if (changed->isComplete && !wasComplete) Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(static_cast<int>(changed->type)));
+}
+
+// ---- End
+
+void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> finished) {
+    if (battleId <= 0) return finished(false);
+
+    auto& stats = BattleStatisticsManager::BattleStats();
+    double total = 0;
+    for (const auto& [controller, seconds] : controllerTimes) total += seconds;
+    Json controllerStats = Json::object();
+    for (const auto& [controller, seconds] : controllerTimes) controllerStats[ToString(controller)] = static_cast<float>(seconds / total);
+
+    Json report = {{"place", StatTable::MyVehicleRank},
+                   {"isProperBattleEnd", stats["ProperEndBattle"]},
+                   {"isPhotonDisconnect", stats["PhotonDisconnect"]},
+                   {"isEnoughPlayers", StatTable::IsEnoughPlayers},
+                   {"disconnectCause", disconnectCause},
+                   {"controllerStats", controllerStats}};
+    if (GameData::IsTeamMode()) {
+        report["myTeamScore"] = ScoreCounter::FriendTeamScore;
+        report["enemyTeamScore"] = ScoreCounter::EnemyTeamScore;
+    }
+
+    if (finished) endFinished = finished;
+    isEndExpected = stats["ProperEndBattle"] == 1 || disconnectCause == Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE;
+    isWaitingForBattleEnd = true;
+    m_canSendEvents = -1;
+    m_sendEventsRetryCount = sendEventsRetryCount;
+    Enqueue("/battle/end", std::move(report));
+}
+
+void BattleServer::FinishEnd(bool success) {
+    isWaitingForBattleEnd = false;
+    std::exchange(endFinished, {})(success);
+}
+
+// On a desktop the mouse presses the controls of the screen: that counts as the mouse.
+void BattleServer::TrackControllers() {
+    if (!BattleController::PlayerInBattle()) return;
+    const auto player = Bravik::Input::InputPlayer();
+    for (const EnumEntry& entry : EnumEntries(ControllerType{})) {
+        const auto controller = static_cast<ControllerType>(entry.value);
+        const bool isMouseOnScreen = lastActiveController == ControllerType::Mouse && controller == ControllerType::Custom;
+        if (player->IsActive(controller) && !isMouseOnScreen) lastActiveController = controller;
+    }
+    controllerTimes[lastActiveController] += Now::realFrameTime;
+}
+}

@@ -1,0 +1,218 @@
+#include "game/battle/report/BattleStatisticsManager.h"
+
+#include <cmath>
+#include <tuple>
+
+#include "engine/data/SceneClass.h"
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(BattleStatisticsManager, Component)
+
+namespace {
+// Ranks that stand for no place.
+constexpr int rankOfLosers = 99, rankAfterLostConnection = 100;
+
+void Count(const std::string& counter, int amount = 1) {
+    BattleStatisticsManager::BattleStats()[counter] += amount;
+}
+
+const char* PickupCounter(BonusType type) {
+    switch (type) {
+        case BonusType::Fuel:
+            return "EarnedFuel";
+        case BonusType::Reload:
+            return "EarnedReloadSpeedBoosters";
+        case BonusType::Boost:
+            return "EarnedMoveSpeedBoosters";
+        case BonusType::Attack:
+            return "EarnedAttackBoosters";
+        case BonusType::Landmine:
+            return "EarnedMines";
+        case BonusType::Health:
+            return "EarnedHeals";
+        case BonusType::MissileShell:
+            return "EarnedMissiles";
+        default:
+            return nullptr;
+    }
+}
+}
+
+void BattleStatisticsManager::WhenWoken() {
+    Instance = this;
+    isRoomFull = isRevengeDone = false;
+    Dispatcher::Subscribe(EventId::MyTankShots, {this, &BattleStatisticsManager::OnMyTankShots});
+    Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &BattleStatisticsManager::OnTankTakesDamage});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleStatisticsManager::OnTankKilled});
+    Dispatcher::Subscribe(EventId::TankOutOfTime, {this, &BattleStatisticsManager::OnTankOutOfTime});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleStatisticsManager::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::LeftRoom, {this, &BattleStatisticsManager::OnLeftRoom});
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BattleStatisticsManager::OnTankJoinedBattle});
+    Dispatcher::Subscribe(EventId::RevengeDone, {this, &BattleStatisticsManager::OnRevengeDone});
+    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleStatisticsManager::OnItemTaken}, Dispatcher::PRIORITY_COUNT - 1);
+    Dispatcher::Subscribe(EventId::GoldAcquired, {this, &BattleStatisticsManager::OnGoldAcquired});
+    Dispatcher::Subscribe(EventId::SilverAcquired, {this, &BattleStatisticsManager::OnSilverAcquired});
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &BattleStatisticsManager::OnTroubleDisconnect});
+    Dispatcher::Subscribe(EventId::PlayerFled, {this, &BattleStatisticsManager::OnPlayerFled});
+}
+
+// ---- What happens
+
+const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shellType) {
+    using enum GunShellInfo::ShellType;
+    switch (shellType) {
+        case Usual:
+            return "";
+        case Missile_SACLOS:
+            return "_SACLOS";
+        case IRCM:
+            return "_IRCM";
+        case Missile_ATGW:
+            return "_ATGW";
+        case Grenade_AGS:
+            return "_AGS";
+        case MachineGun:
+            return "_MachineGun";
+        default:
+            return nullptr;
+    }
+}
+
+void BattleStatisticsManager::OnMyTankShots(EventId, EventInfo* info) {
+    const auto* shot = info->As<EventInfo_I>();
+    if (const char* suffix = shot ? CounterSuffix(static_cast<GunShellInfo::ShellType>(shot->int1)) : nullptr)
+        Count(std::string("Shoots") + suffix);
+}
+
+void BattleStatisticsManager::OnTankTakesDamage(EventId, EventInfo* info) {
+    const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker, projectile, hits, where
+    if (!hit || (*hit)[2].As<int>() != BattleController::MyPlayerId()) return;
+    const char* suffix = CounterSuffix(static_cast<GunShellInfo::ShellType>((*hit)[3].As<int>()));
+    if (!suffix) return;
+    Count(std::string("GivenDamage") + suffix, (*hit)[1].As<int>());
+    Count(std::string("Hits") + suffix, (*hit)[4].As<int>());
+}
+
+void BattleStatisticsManager::OnTankKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();  // victim, attacker, projectile
+    if (!kill) return;
+    if (kill->int1 == BattleController::MyPlayerId()) {
+        killsInARow = 0;
+    } else if (kill->int2 == BattleController::MyPlayerId()) {
+        int& most = BattleStats()["MaxKillsInARowPerBattle"];
+        most = std::max(most, ++killsInARow);
+    }
+}
+
+// The rows of others stay for the final order. A player who came back under a new number keeps one row.
+void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
+    const auto* ended = info->As<EventInfo_I>();
+    if (!ended) return;
+    if (ended->int1 == BattleController::MyPlayerId()) {
+        BattleStats()["ProperEndBattle"] = 1;
+        BattleStats()["PhotonDisconnect"] = 0;
+        SetAccomplishedBattleStats();
+        return;
+    }
+    const auto vehicle = BattleController::Vehicle(ended->int1);
+    if (!vehicle) return;
+    const auto row = vehicle->statistics;
+    int key = row->playerId;
+    for (const auto& [id, kept] : OutOfTimeVehicles)
+        if (row->profileId > 0 && kept->profileId == row->profileId) key = id;
+    OutOfTimeVehicles[key] = row;
+}
+
+void BattleStatisticsManager::OnMainTankAppeared() {
+    if (const int* level = Realtime().RoomProperty("lv").Get<int>()) BattleStats()["RoomLevel"] = *level;
+}
+
+void BattleStatisticsManager::OnLeftRoom() {
+    auto& stats = BattleStats();
+    stats["PlayedTime"] = static_cast<int>(BattleController::TimeInBattleNet());
+    const auto vehicle = BattleController::MyVehicle();
+    if (!vehicle) return;
+    stats["EarnedExperience"] = vehicle->statistics->score;
+    stats["Frags"] = vehicle->statistics->kills;
+    stats["Deaths"] = vehicle->statistics->deaths;
+}
+
+void BattleStatisticsManager::OnTankJoinedBattle() {
+    if (static_cast<int>(BattleController::allVehicles.size()) == GameData::maxPlayers) isRoomFull = true;
+}
+
+void BattleStatisticsManager::OnItemTaken(EventId, EventInfo* info) {
+    const auto* taken = info->As<EventInfo_III>();  // what, how much, who
+    if (!taken || taken->int3 != BattleController::MyPlayerId()) return;
+    if (const char* counter = PickupCounter(static_cast<BonusType>(taken->int1))) Count(counter);
+}
+
+void BattleStatisticsManager::OnGoldAcquired(EventId, EventInfo* info) {
+    if (const auto* gold = info->As<EventInfo_I>()) Count("EarnedGold", gold->int1);
+}
+
+void BattleStatisticsManager::OnSilverAcquired(EventId, EventInfo* info) {
+    if (const auto* silver = info->As<EventInfo_I>()) Count("EarnedSilver", silver->int1);
+}
+
+// ---- The end
+
+void BattleStatisticsManager::OnTroubleDisconnect() {
+    if (!SetAccomplishedBattleStats()) StatTable::MyVehicleRank = rankAfterLostConnection;
+}
+
+void BattleStatisticsManager::OnPlayerFled() {
+    if (!SetAccomplishedBattleStats()) StatTable::MyVehicleRank = rankOfLosers;
+}
+
+bool BattleStatisticsManager::SetAccomplishedBattleStats() {
+    const auto me = BattleController::MyVehicle();
+    if (!me || !BattleController::BattleAccomplished()) return false;
+
+    // 1. Everybody, also those who have gone, by team, and the best of each first.
+    auto rows = BattleController::gameStat;
+    rows.insert(OutOfTimeVehicles.begin(), OutOfTimeVehicles.end());
+    auto& all = AllVehiclesStatsSorted;
+    all.clear();
+    for (const auto& [id, row] : rows) all.push_back(row);
+    std::ranges::stable_sort(all, {},
+                             [](const Shared<PlayerStat>& row) { return std::tuple(row->teamId, -row->score, -row->kills, row->deaths); });
+
+    // 2. The rank is the place in the player's own team; who loses has none.
+    StatTable::MyVehicleRank = 1;
+    for (const auto& row : all) {
+        if (row->playerId == BattleController::MyPlayerId()) break;
+        if (row->teamId == me->data->teamId) ++StatTable::MyVehicleRank;
+    }
+    if (GameData::IsTeamMode() && ScoreCounter::EnemyTeamScore >= ScoreCounter::FriendTeamScore) StatTable::MyVehicleRank = rankOfLosers;
+
+    StatTable::IsEnoughPlayers = all.size() > 1;
+    BattleStats()["ProperEndBattle"] = 1;
+    BattleStats()["PhotonDisconnect"] = 0;
+    return true;
+}
+
+void BattleStatisticsManager::SetOtherBattleStats() {
+    if (!BattleController::MyVehicle()) return;
+    WriteMileage();
+    CalcAccuracy();
+    BattleStats()["MyPlayerId"] = BattleController::MyPlayerId();
+}
+
+void BattleStatisticsManager::WriteMileage() {
+    if (const auto vehicle = BattleController::MyVehicle()) BattleStats()["Mileage"] = static_cast<int>(vehicle->Odometer);
+}
+
+void BattleStatisticsManager::CalcAccuracy() {
+    auto& stats = BattleStats();
+    for (const std::string suffix : {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"})
+        if (const int shoots = stats["Shoots" + suffix]; shoots > 0)
+            stats["Accuracy" + suffix] = static_cast<int>(static_cast<float>(stats["Hits" + suffix]) * 100 / static_cast<float>(shoots));
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/battle/course/PlayerStat.h"
+#include "game/foundation/events/EventId.h"
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+struct EventInfo;
+
+// Counts what the local player does: in this battle, and in all his life. The counters' names are known to the game server.
+class BattleStatisticsManager : public Component {
+public:
+    static inline Ref<BattleStatisticsManager> Instance;
+
+    // Both outlive the battle, for the hangar.
+    static std::map<std::string, int>& BattleStats();
+    static std::map<std::string, int>& OverallBattleStats();
+    static inline bool isRoomFull = false, isRevengeDone = false;  // in this battle
+
+    std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final order, once the battle is accomplished
+    std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // of those whose time ended before the local player's
+
+    // What the counters of a projectile's kind end in; a null pointer for kinds that aren't counted.
+    static const char* CounterSuffix(GunShellInfo::ShellType shellType);
+
+    static void ResetBattleStats();
+    static void SetOtherBattleStats();  // at the battle's end
+    static void WriteMileage();
+    bool SetAccomplishedBattleStats();  // order and rank; false when the player didn't stay until the end
+
+    // The lifetime counters.
+    static void CalcOverallBattleStatistics();  // adds the last battle; once for each
+    static void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
+    static std::string GetOverallBattleStatStringSafely(const std::string& key);
+    static int CalcOverallAccuracy(int shoots, int hits);  // percent
+
+    void WhenWoken() override;
+
+private:
+    void OnMyTankShots(EventId id, EventInfo* info);
+    void OnTankTakesDamage(EventId id, EventInfo* info);
+    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankOutOfTime(EventId id, EventInfo* info);
+    void OnMainTankAppeared();
+    void OnLeftRoom();
+    void OnTankJoinedBattle();
+    void OnRevengeDone() { isRevengeDone = true; }
+    void OnItemTaken(EventId id, EventInfo* info);
+    void OnGoldAcquired(EventId id, EventInfo* info);
+    void OnSilverAcquired(EventId id, EventInfo* info);
+    void OnTroubleDisconnect();
+    void OnPlayerFled();
+    static void CalcAccuracy();
+
+    int killsInARow = 0;
+};

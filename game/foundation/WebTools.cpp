@@ -1,9 +1,0 @@
-#include "game/foundation/WebTools.h"
-
-#include "engine/device/Log.h"
-
-void WebTools::LogToConsole(const std::string& param) {
-#ifndef NDEBUG
-    Log::Info(param);
-#endif
-}

@@ -1,0 +1,127 @@
+#include "game/foundation/events/Dispatcher.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
+#include "game/foundation/events/NetEventSenders.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+
+SCENE_CLASS(Dispatcher, Component, eventsToLog, showEventSent)
+
+std::unordered_map<EventId, std::array<std::vector<Dispatcher::EventSubscribeHandler>, Dispatcher::PRIORITY_COUNT>> Dispatcher::handlers;
+
+void Dispatcher::WhenWoken() {
+    if (instance) return Destroy();
+    instance = this;
+    GameData::Init();
+    Realtime().AddListener(this);
+#ifdef NDEBUG
+    showEventSent = false;
+#endif
+}
+
+void Dispatcher::WhenDestroyed() {
+    Realtime().RemoveListener(this);
+}
+
+void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int order) {
+    if (order < 0 || order >= PRIORITY_COUNT) return DT::LogError("Dispatcher: incorrect subscribe priority ({0})!", order);
+    auto& list = handlers[id][order];
+    // Handlers end with their owners. Nobody takes them out then, so this is done here.
+    if (delivering == 0) std::erase_if(list, [](const EventSubscribeHandler& one) { return !one; });
+    list.push_back(handler);
+}
+
+void Dispatcher::Unsubscribe(EventId id, const EventSubscribeHandler& handler) {
+    const auto found = handlers.find(id);
+    if (found == handlers.end()) return;
+    for (auto& list : found->second)
+        if (const auto place = std::find(list.begin(), list.end(), handler); place != list.end()) list.erase(place);
+}
+
+void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int specificId) {
+    const RealtimeClient& client = Realtime();
+    switch (target) {
+        case EventTargetType::Local:
+            return SendLocalEvent(id, info);
+
+        case EventTargetType::ToAll:
+            SendLocalEvent(id, info);
+            [[fallthrough]];
+        case EventTargetType::ToOthers:
+            return Raise(id, info, {.receivers = Receivers::Others});
+
+        case EventTargetType::ToSpecific:
+            if (specificId == client.LocalPlayerNumber()) return SendLocalEvent(id, info);
+            if (specificId == client.MasterNumber()) return Raise(id, info, {.receivers = Receivers::Master});
+            return Raise(id, info, {.receivers = Receivers::Listed, .players = {specificId}});
+
+        case EventTargetType::ToMaster:
+            if (client.IsMaster()) return SendLocalEvent(id, info);
+            return Raise(id, info, {.receivers = Receivers::Master});
+
+        case EventTargetType::ToNoone:
+            return;
+    }
+}
+
+// Handlers may come and go meanwhile: the list is walked as it stands at each step. So one that takes itself out makes the
+// next one miss this event.
+void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
+    if (IsLogged(id)) DT::Log("<color=green>Sending Event ({0}). EventInfo = {1} at {2}</color>", id, info.ToString(), Now::time);
+
+    const auto found = handlers.find(id);
+    if (found == handlers.end()) return;
+    auto& lists = found->second;
+
+    ++delivering;
+    const Finally delivered{[] { --delivering; }};
+    for (auto& list : lists) {
+        for (size_t i = 0; i < list.size(); ++i) {
+            const EventSubscribeHandler handler = list[i];  // a copy: the list may move
+            try {
+                handler(id, &info);
+            } catch (const std::exception& error) {
+                DT::LogError("Dispatcher event exception ({0}).\n{1}", id, error.what());
+            }
+            if (info.Cancelled()) return;
+        }
+    }
+}
+
+void Dispatcher::Raise(EventId id, EventInfo& info, const RaiseOptions& to) {
+    // The value is turned into bytes before the call returns, so it needs no payload of its own.
+    Realtime().RaiseEvent(DISPATCHER_EVENT_CODE, NetEventAdapter{id, {std::shared_ptr<void>(), &info}}, to);
+    if (IsLogged(id)) DT::Log("<color=green>Sending Event TO OTHER CLIENTS: ({0}). EventInfo = {1}</color>", id, info.ToString());
+}
+
+void Dispatcher::EventRaised(uint8_t code, const NetValue& content, int sender) {
+    if (code != DISPATCHER_EVENT_CODE) return;
+    const auto* event = content.Get<NetEventAdapter>();
+    if (!event || !event->eventInfo) return;
+    if (!MayComeFrom(sender, event->eventId, *event->eventInfo))
+        return DT::LogWarning("Player {0} may not send {1}", sender, event->eventId);
+    if (IsLogged(event->eventId)) DT::Log("FROM NETWORK:");
+    SendLocalEvent(event->eventId, *event->eventInfo);
+}
+
+bool Dispatcher::IsLogged(EventId id) {
+    return instance && instance->showEventSent &&
+           std::find(instance->eventsToLog.begin(), instance->eventsToLog.end(), id) != instance->eventsToLog.end();
+}
+
+Bytes Dispatcher::NetEventAdapter::Serialize(const NetEventAdapter& event) {
+    Bytes bytes;
+    ByteWriter to(bytes);
+    to.Int32(static_cast<int>(event.eventId));
+    event.eventInfo->Serialize(to);
+    return bytes;
+}
+
+std::optional<Dispatcher::NetEventAdapter> Dispatcher::NetEventAdapter::Deserialize(ByteView bytes) {
+    ByteReader from(bytes);
+    const int id = from.Int32();
+    std::shared_ptr<EventInfo> info = EventInfo::CommonDeserialize(id, from);
+    if (!info) return {};
+    return NetEventAdapter{static_cast<EventId>(id), std::move(info)};
+}

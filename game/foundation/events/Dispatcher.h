@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventInfo.h"
+
+// Carries events between components that don't know each other, and to the other players of a battle.
+//     Dispatcher::Subscribe(EventId::PlayerLevelChanged, {this, &Notifier::ShowLevel});
+//     Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(true));
+// Send returns when every handler has run. They may subscribe, unsubscribe and send meanwhile; what one throws is logged.
+class Dispatcher : public Component, public RealtimeListener {
+public:
+    using EventSubscribeHandler = Handler<EventId, EventInfo*>;  // the payload is never missing
+    INNER_ENUM(EventTargetType, ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster)
+
+    static constexpr int PRIORITY_COUNT = 5, NORMAL_PRIORITY = 3;  // 0 hears first
+    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;            // of bus events among those of the battle service
+
+    static inline Ref<Dispatcher> instance;
+    static bool HasInstance() { return bool(instance); }
+
+    static void Subscribe(EventId id, const EventSubscribeHandler& handler, int order = NORMAL_PRIORITY);
+    static void Unsubscribe(EventId id, const EventSubscribeHandler& handler);
+
+    static void Send(EventId id, EventInfo& info, EventTargetType target = EventTargetType::Local, int specificId = 0);
+    static void Send(EventId id, EventInfo&& info, EventTargetType target = EventTargetType::Local, int specificId = 0) {
+        Send(id, info, target, specificId);
+    }
+    static void Send(EventId id, EventTargetType target = EventTargetType::Local, int specificId = 0) {
+        Send(id, EventInfo_SimpleEvent(), target, specificId);
+    }
+
+    // An event on its way to another player.
+    struct NetEventAdapter {
+        EventId eventId{};
+        std::shared_ptr<EventInfo> eventInfo;
+
+        static Bytes Serialize(const NetEventAdapter& event);
+        static std::optional<NetEventAdapter> Deserialize(ByteView bytes);
+    };
+
+    std::vector<EventId> eventsToLog;
+    bool showEventSent = false;
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+    void EventRaised(uint8_t code, const NetValue& content, int sender) override;
+
+private:
+    static void SendLocalEvent(EventId id, EventInfo& info);
+    static void Raise(EventId id, EventInfo& info, const RaiseOptions& to);
+    static bool IsLogged(EventId id);
+
+    static std::unordered_map<EventId, std::array<std::vector<EventSubscribeHandler>, PRIORITY_COUNT>> handlers;
+    static inline int delivering = 0;  // events inside events
+};

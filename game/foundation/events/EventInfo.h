@@ -1,0 +1,145 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/math/Vec.h"
+#include "engine/net/Bytes.h"
+#include "game/foundation/events/EventId.h"
+
+// What an event tells beside its number. Handlers take it as the class that they expect and get none when it is another:
+//     if (auto* shown = info->As<EventInfo_B>(); shown && shown->bool1) Hide();
+// The classes are named after their fields: I an int, B a truth value, D a double, S a text, V a vector. EventInfo_IE bears
+// a vehicle effect, EventInfo_U a list of anything; they have headers of their own.
+struct EventInfo {
+    virtual ~EventInfo() = default;
+
+    template <class T>
+    T* As() {
+        return dynamic_cast<T*>(this);
+    }
+
+    // From here on no further handler hears of it.
+    void CancelForNextPriority() { cancelled = true; }
+    bool Cancelled() const { return cancelled; }
+
+    virtual std::string ToString() const = 0;  // for the log
+    virtual void Serialize(ByteWriter& to) const = 0;
+    virtual void Deserialize(ByteReader& from) = 0;  // throws BadBytes
+
+    // The payload that travels with an event of this number; none, and an error logged, when no number is that high.
+    static std::unique_ptr<EventInfo> CommonDeserialize(int id, ByteReader& from);
+
+    static void SerializeVector3(ByteWriter& to, Vec3 v);
+    static Vec3 DeserializeVector3(ByteReader& from);
+    static void SerializeString(ByteWriter& to, const std::string& text);
+    static std::string DeserializeString(ByteReader& from);
+
+private:
+    bool cancelled = false;
+};
+
+#define PAYLOAD                                    \
+    std::string ToString() const override;         \
+    void Serialize(ByteWriter& to) const override; \
+    void Deserialize(ByteReader& from) override;
+
+struct EventInfo_SimpleEvent : EventInfo {
+    PAYLOAD
+};
+
+struct EventInfo_I : EventInfo {
+    EventInfo_I(int int1 = 0) : int1(int1) {}
+    PAYLOAD
+    int int1;
+};
+
+struct EventInfo_II : EventInfo {
+    EventInfo_II(int int1 = 0, int int2 = 0) : int1(int1), int2(int2) {}
+    PAYLOAD
+    int int1, int2;
+};
+
+struct EventInfo_III : EventInfo {
+    EventInfo_III(int int1 = 0, int int2 = 0, int int3 = 0) : int1(int1), int2(int2), int3(int3) {}
+    PAYLOAD
+    int int1, int2, int3;
+};
+
+struct EventInfo_IIII : EventInfo {
+    EventInfo_IIII(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0) : int1(int1), int2(int2), int3(int3), int4(int4) {}
+    PAYLOAD
+    int int1, int2, int3, int4;
+};
+
+struct EventInfo_IV : EventInfo {
+    EventInfo_IV(int int1 = 0, Vec3 vector = {}) : int1(int1), vector(vector) {}
+    PAYLOAD
+    int int1;
+    Vec3 vector;
+};
+
+struct EventInfo_IIV : EventInfo {
+    EventInfo_IIV(int int1 = 0, int int2 = 0, Vec3 vector = {}) : int1(int1), int2(int2), vector(vector) {}
+    PAYLOAD
+    int int1, int2;  // who acts, who suffers
+    Vec3 vector;
+};
+
+struct EventInfo_IIIV : EventInfo {
+    EventInfo_IIIV(int int1 = 0, int int2 = 0, int int3 = 0, Vec3 vector = {}) : int1(int1), int2(int2), int3(int3), vector(vector) {}
+    PAYLOAD
+    int int1, int2, int3;
+    Vec3 vector;
+};
+
+struct EventInfo_IIIIV : EventInfo {
+    EventInfo_IIIIV(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0, Vec3 vector = {})
+        : int1(int1), int2(int2), int3(int3), int4(int4), vector(vector) {}
+    PAYLOAD
+    int int1, int2, int3, int4;
+    Vec3 vector;
+};
+
+struct EventInfo_S : EventInfo {
+    EventInfo_S(std::string str1 = {}) : str1(std::move(str1)) {}
+    PAYLOAD
+    std::string str1;
+};
+
+struct EventInfo_B : EventInfo {
+    EventInfo_B(bool bool1 = false) : bool1(bool1) {}
+    PAYLOAD
+    bool bool1;
+};
+
+struct EventInfo_IB : EventInfo {
+    EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
+    PAYLOAD
+    int int1;
+    bool bool1;
+};
+
+struct EventInfo_IIB : EventInfo {
+    EventInfo_IIB(int int1 = 0, int int2 = 0, bool bool1 = false) : int1(int1), int2(int2), bool1(bool1) {}
+    PAYLOAD
+    int int1, int2;
+    bool bool1;
+};
+
+struct EventInfo_BIIII : EventInfo {
+    EventInfo_BIIII(bool bool1 = false, int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0)
+        : bool1(bool1), int1(int1), int2(int2), int3(int3), int4(int4) {}
+    PAYLOAD
+    bool bool1;
+    int int1, int2, int3, int4;
+};
+
+struct EventInfo_IID : EventInfo {
+    EventInfo_IID(int int1 = 0, int int2 = 0, double dbl1 = 0) : int1(int1), int2(int2), dbl1(dbl1) {}
+    PAYLOAD
+    int int1, int2;
+    double dbl1;
+};
+
+#undef PAYLOAD

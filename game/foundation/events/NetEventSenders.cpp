@@ -1,0 +1,69 @@
+#include "game/foundation/events/NetEventSenders.h"
+
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/course/TankData.h"
+#include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/events/EventInfo_U.h"
+
+namespace {
+constexpr int firstBot = 900;
+
+bool SpeaksFor(int sender, int player) {
+    const bool isPerson = player > 0 && player < firstBot;
+    return sender == (isPerson ? player : Realtime().MasterNumber());
+}
+}
+
+// The number tells the payload's class, since it was made from it.
+bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
+    switch (id) {
+        case EventId::MasterDisconnectAnswer:
+        case EventId::GoldRushPlayerStakes:
+        case EventId::TankEffectCancelled:
+        case EventId::TankEffectRequest:
+            return true;
+
+        case EventId::TakeYourTeamId:
+        case EventId::ItemTaken:
+            return sender == Realtime().MasterNumber();
+
+        // The master decides who gets an item, and tells it for anybody.
+        case EventId::TryingTakeItem:
+            return SpeaksFor(sender, info.As<EventInfo_II>()->int2) || sender == Realtime().MasterNumber();
+
+        case EventId::TankOutOfTime:
+        case EventId::PlayerKickout:
+        case EventId::NormalDisconnectNotice:
+        case EventId::VehicleExploded:
+            return SpeaksFor(sender, info.As<EventInfo_I>()->int1);
+        case EventId::StartBurstFire:
+        case EventId::StopBurstFire:
+        case EventId::ConsumableUsed:
+            return SpeaksFor(sender, info.As<EventInfo_II>()->int1);
+        case EventId::HelicopterKilled:
+            return SpeaksFor(sender, info.As<EventInfo_IIV>()->int1);
+        case EventId::StartBurstAimedFire:
+        case EventId::StopBurstAimedFire:
+        case EventId::TankKilled:
+            return SpeaksFor(sender, info.As<EventInfo_III>()->int1);
+        case EventId::SecondaryWeaponUsed:
+            return SpeaksFor(sender, info.As<EventInfo_IIIV>()->int1);
+        case EventId::TankEffectApply:
+            return SpeaksFor(sender, info.As<EventInfo_IE>()->int1);
+
+        case EventId::FirstRequestToMaster:
+            return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<TankData>().playerId);
+        case EventId::BattleChatCommand:
+        case EventId::TankDamageApplied:
+            return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<int>());
+        // Victim, damage, attacker: the attacker's device decides what it hit.
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit:
+            return SpeaksFor(sender, (*info.As<EventInfo_U>())[2].As<int>());
+
+        default:
+            return false;
+    }
+} catch (const std::exception&) {  // items missing, or of another type
+    return false;
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "game/foundation/events/EventInfo.h"
+
+// Whether a player may tell others of this event. Most events concern this device alone, and of the rest each player may
+// only speak for himself; for bots and for the room the master speaks.
+bool MayComeFrom(int sender, EventId id, EventInfo& info);

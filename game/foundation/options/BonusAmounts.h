@@ -1,0 +1,26 @@
+#pragma once
+
+#include <map>
+
+#include "game/battle/bonuses/BonusType.h"
+#include "game/foundation/options/Json.h"
+
+// By what a victim's worth is divided to get a bonus, by how far its vehicle group is from the winner's.
+struct BonusAmounts {
+    struct Divider {
+        int experienceInstantPlayer = 1, experienceDropPlayer = 1;
+        int experienceInstantBot = 1, experienceDropBot = 1;
+        int silverPlayer = 1, silverBot = 1;
+
+        float GetValue(BonusType type, bool forBot, bool instant) const;
+    };
+
+    BonusAmounts() = default;
+    explicit BonusAmounts(const Json& amountDividers);
+
+    Divider GetDivider(int tankGroupDelta) const;
+    float GetDividerValue(int tankGroupDelta, BonusType type, bool forBot, bool instant) const;
+
+    std::map<int, Divider> dividers;
+    float minRandomCoefficient = 1, maxRandomCoefficient = 1;
+};

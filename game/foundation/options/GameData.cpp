@@ -1,0 +1,140 @@
+#include "game/foundation/options/GameData.h"
+
+#include <regex>
+
+#include "engine/data/SceneClass.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "engine/device/ServerSettings.h"
+#include "engine/host/Host.h"
+#include "engine/host/Screen.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/SpriteCollection.h"
+#include "game/battle/bonuses/BonusInfo.h"
+#include "game/battle/connection/PlayerDisconnectInfo.h"
+#include "game/battle/connection/RoomCountryInfo.h"
+#include "game/battle/course/TankData.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/tools/Format.h"
+#include "game/link/profile/ProfileOperations.h"
+
+SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
+
+namespace {
+// All that the game's rooms carry beside plain values. The codes are known to other players.
+void NetSerializersRegistration() {
+    const auto add = [](uint8_t code, auto type) {
+        using T = decltype(type);
+        NetValue::Register<T>(code, &T::Serialize, &T::Deserialize);
+    };
+    add(65, Dispatcher::NetEventAdapter());
+    add(84, TankData());
+    add(66, BonusInfo());
+    add(68, Disconnect::PlayerDisconnectInfo());
+    add(82, Matchmaking::RoomCountryInfo());
+}
+
+void SetGuiAtlasAccordingRamAndRes() {
+    const bool isLarge = Screen::Width() >= 1280 && Device::SystemFacts().memoryMB >= 700;
+    SpriteCollection::platform = isLarge ? "2x" : "1x";
+    Log::Info("Sprites come in size " + SpriteCollection::platform);
+}
+
+Ref<SceneObject> MakeKept(const std::string& templateName, const std::string& name) {
+    const auto source = Templates::Load(templateName);
+    if (!source) return {};
+    auto object = source->Copy();
+    object->name = name;
+    object->KeepAcrossScenes();
+    return object;
+}
+}
+
+void GameData::Init() {
+    static bool inited = false;
+    if (std::exchange(inited, true)) return;
+    if (!Scenes::Find("QualityManager")) MakeKept("Common/QualityManager", "QualityManager");
+    Log::Warning("<color=yellow>Game = " + ToString(CurrentGame) + "</color>");
+}
+
+void GameData::WhenWoken() {
+    // The loading scene brings another one each time that it is loaded.
+    if (instance) return object.Destroy();
+    instance = this;
+    object.KeepAcrossScenes();
+
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &GameData::OnHangarInit});
+    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, 1);
+    object.Add<BravikTimer>();
+    SetGuiAtlasAccordingRamAndRes();
+    Init();
+    NetSerializersRegistration();
+
+    cultureInfo = Device::CurrentCulture();
+    Log::Info("Loaded locale " + GetLocale());
+}
+
+void GameData::WhenPaused(bool paused) {
+    if (paused)
+        lastPausedAt = Now::realTime;
+    else
+        timeCorrection += static_cast<float>(Now::realTime - lastPausedAt);
+}
+
+void GameData::WhenDestroyed() {
+    if (instance == this) deltaToRealTimeSinceStartup = currentTimeStamp - Now::realTime;
+}
+
+void GameData::OnHangarInit() {
+    if (!pushNotifications) pushNotifications = MakeKept("Common/PushNotifications", "PushNotifications");
+}
+
+const std::string& GameData::AuthenticationKey() {
+    return ServerSettings::Current().signingKey;
+}
+
+void GameData::QuitGame() {
+    Host::Quit();
+}
+
+std::string GameData::GetForcedGUID() {
+    return instance ? instance->forcedGUID : "";
+}
+
+std::string GameData::GetLocale() {
+    const Device::Locale& locale = Device::CurrentLocale();
+    return locale.language.empty() ? "Error" : locale.language + "-" + locale.country;
+}
+
+bool GameData::DeviceHasHyroscope() {
+    return Device::Handheld();
+}
+
+bool GameData::isAndroidGingerBread() {
+    static const std::regex gingerBread("Android.*?2\\.3\\.\\d");
+    return std::regex_search(Device::SystemFacts().operatingSystem, gingerBread);
+}
+
+float GameData::GetCorrectedTime() const {
+    return static_cast<float>(Now::time) + timeCorrection;
+}
+
+Ref<InterfaceCamera> GameData::CurSceneGuiCamera() {
+    return InterfaceCamera::Main();
+}
+
+std::string GameData::GetHangarSceneName(bool isVip) {
+    return "scnh_" + Lowered(InterfaceShortName()) + (isVip ? "_premium" : "_standart") + (isNewYear ? NEW_YEAR_SUFFIX : "");
+}
+
+std::string GameData::HangarSceneName() {
+    return GetHangarSceneName(ProfileInfo::IsPlayerVIP());
+}
+
+bool GameData::IsHangarScene() {
+    // VIP may have begun or ended since it was loaded.
+    return Scenes::ActiveName() == GetHangarSceneName(false) || Scenes::ActiveName() == GetHangarSceneName(true);
+}

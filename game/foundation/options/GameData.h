@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+
+#include "engine/device/Culture.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/options/GameDataCatalogues.h"
+#include "game/foundation/options/GameDataClock.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/options/GameDataModes.h"
+#include "game/foundation/options/GameDataOptions.h"
+#include "game/foundation/options/GameDataSales.h"
+
+class InterfaceCamera;
+
+// What the whole game knows: its edition, the server's clock, options and catalogues. Everything is reached as
+// GameData::Something. The component lives as long as the program and gets the data from the game server.
+class GameData : public Component,
+                 public GameDataEditions,
+                 public GameDataClock,
+                 public GameDataModes,
+                 public GameDataOptions,
+                 public GameDataCatalogues,
+                 public GameDataSales {
+public:
+    static inline Ref<GameData> instance;
+
+    std::string playerBundleVersion;  // where no package tells the version
+    std::string forcedGUID;           // stands in for the device's own
+
+    Culture cultureInfo;  // how figures are shown to the player
+    Ref<SceneObject> pushNotifications;
+    double currentTimeStamp = 0;
+
+    // The exchange at the start.
+    static bool ServerDataReceived() { return serverDataReceived; }
+    static Json CollectSystemInfo();
+    static void CriticalError(const std::string& text);       // tells the player; the game can't go on
+    static bool LoadServerOptions(const JsonPrefs& options);  // false when a section that must be there is missing
+
+    static void Init();  // what must be there before anything else; once
+    static void QuitGame();
+    static const std::string& AuthenticationKey();  // signs requests and answers; from the settings of this installation
+    static std::string GetForcedGUID();
+    static std::string GetLocale();
+    static bool DeviceHasHyroscope();
+    static bool isAndroidGingerBread();
+    float GetCorrectedTime() const;  // game time that goes on while the program is paused
+
+    // The interface of the hangar, of the battle or of the loading screen.
+    static Ref<InterfaceCamera> CurSceneGuiCamera();
+    static Ref<InterfaceCamera> CurSceneSprite2dGuiCamera() { return CurSceneGuiCamera(); }
+
+    static std::string GetHangarSceneName(bool isVip);
+    static std::string HangarSceneName();
+    static bool IsHangarScene();
+
+    void WhenWoken() override;
+    void WhenPaused(bool paused) override;
+    void WhenDestroyed() override;
+
+protected:
+    enum class Answer { Read, UpdateFirst, Unusable };
+    static Answer ReadAnswer(const JsonPrefs& answer);  // to the first exchange
+
+private:
+    void StartInit();
+    void OnHangarInit();
+    Task<> ReceiveServerData();
+    void EachSecond() { GameTimerTick(); }
+
+    static inline bool serverDataReceived = false;
+    double lastPausedAt = 0;
+};

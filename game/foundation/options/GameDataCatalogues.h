@@ -1,0 +1,64 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/objects/Shared.h"
+#include "game/battle/connection/MapId.h"
+#include "game/foundation/options/BonusAmounts.h"
+#include "game/foundation/options/BonusChances.h"
+#include "game/foundation/tools/OrderedMap.h"
+#include "game/hangar/armory/ModuleType.h"
+#include "game/shop/lots/ShopItemType.h"
+
+class JsonPrefs;
+struct ConsumableInfo;
+struct ConsumableKitInfo;
+struct DecalData;
+struct IShopItemData;
+struct MapInfo;
+struct ModuleData;
+struct PatternData;
+struct PatternEntity;
+struct VehicleInfo;
+
+// What the game server's catalogues hold; read with the options. Part of GameData.
+struct GameDataCatalogues {
+    using BonusChances = ::BonusChances;
+    using BonusAmounts = ::BonusAmounts;
+
+    // By id.
+    static OrderedMap<int, Shared<VehicleInfo>> vehicleInfos;
+    static OrderedMap<ModuleType, Shared<ModuleData>> moduleInfos;
+    static OrderedMap<int, Shared<PatternData>> patternInfos;
+    static OrderedMap<int, Shared<DecalData>> decalInfos;
+    static OrderedMap<int, Shared<ConsumableInfo>> consumableInfos;
+    static OrderedMap<int, Shared<ConsumableKitInfo>> consumableKitInfos;
+
+    // The looks of the camouflages, from the content; those without one are not on sale.
+    static OrderedMap<int, Shared<PatternEntity>> patternEntities;
+
+    // As the shops list them.
+    static std::vector<Shared<VehicleInfo>> vehiclesSortedByPosition;
+    static std::vector<Shared<PatternData>> patternsSortedByPosition;
+    static std::vector<Shared<DecalData>> decalsSortedByPosition;
+    static std::vector<Shared<IShopItemData>> GetShopItems(ShopItemType type);  // vehicles, patterns or decals
+
+    // Tiers of a module's delivery: how long it takes, and what it costs to end it at once.
+    static std::vector<float> moduleInventionTimes;                  // minutes
+    static std::vector<float> moduleSpeedupPrices;                   // gold
+    static std::optional<int> GetQuickDeliveryPrice(float minutes);  // none when the tiers are missing: it can't be bought
+
+    static OrderedMap<MapId, Shared<MapInfo>> allMapsDic;
+    static OrderedMap<MapId, Shared<MapInfo>> availableMapsDic;  // open to the player
+    static void UpdateAvailableMaps();
+    static MapId GetTutorialMapId();
+
+    static inline float FreeVehicleCamoGain = 0;  // percent
+    static inline BonusChances BonusChancesData;
+    static BonusAmounts BonusAmountsData;
+
+protected:
+    static void LoadCatalogues(const JsonPrefs& options);
+    static void LoadSpecialCountries(const Json* list);
+};

@@ -1,0 +1,42 @@
+#include "game/foundation/options/GameDataClock.h"
+
+#include <cmath>
+
+#include "engine/objects/Now.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/Clock.h"
+#include "game/link/profile/ProfileInfo.h"
+
+double GameDataClock::CurrentTimeStamp() {
+    return GameData::instance ? GameData::instance->currentTimeStamp : deltaToRealTimeSinceStartup + Now::realTime;
+}
+
+double GameDataClock::CorrectedCurrentTimeStamp() {
+    return std::floor(CurrentTimeStamp() + TIME_BUGFIX_1970_SECONDS);
+}
+
+DateTime GameDataClock::CurrentDateTime() {
+    return Clock::UnixTimeStampToDateTime(CurrentTimeStamp());
+}
+
+DateTime GameDataClock::CorrectedDateTime() {
+    return Clock::UnixTimeStampToDateTime(CorrectedCurrentTimeStamp());
+}
+
+bool GameDataClock::InitTime() {
+    const auto yearOf = [](auto time) { return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(time)).year(); };
+    timeGettingError = yearOf(serverTime) < yearOf(std::chrono::system_clock::now());
+    if (timeGettingError) return false;
+
+    timeStamp = Clock::DateTimeToUnixTimeStamp(serverTime) - TIME_BUGFIX_1970_SECONDS;
+    if (GameData::instance) GameData::instance->currentTimeStamp = timeStamp;
+
+    // The first save after this lets the game server decide whose profile is the newer one.
+    ProfileInfo::lastVisit = 0;
+    ProfileInfo::lastProfileSaveTimestamp = 0;
+    return true;
+}
+
+void GameDataClock::GameTimerTick() {
+    if (GameData::instance) GameData::instance->currentTimeStamp = timeStamp + (Now::realTime - serverTimeReceiveSinceStart);
+}

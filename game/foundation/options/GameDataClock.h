@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/foundation/time/DateTime.h"
+
+// The clock that follows the game server's. Part of GameData.
+//
+// Two scales are in use and must not be mixed. A stamp counts seconds from 1971: timers of the profile, lifetimes, what
+// requests send. The corrected one is true Unix time: alarms, ends of sales and offers, VIP.
+struct GameDataClock {
+    static double CurrentTimeStamp();           // moves once a second; 0 until the server's time is known
+    static double CorrectedCurrentTimeStamp();  // whole seconds
+    static DateTime CurrentDateTime();          // a year behind
+    static DateTime CorrectedDateTime();
+
+    static DateTime ServerTime() { return serverTime; }  // as received at the start
+    static bool TimeLoaded() { return timeLoaded; }
+    static bool InitTime();  // begins to count from the server's time; false when that time can't be right
+    static void GameTimerTick();
+
+    static constexpr double TIME_BUGFIX_1970_SECONDS = 31536000;  // from one scale to the other
+
+    // The server's time isn't trustworthy (yet): whoever works with time waits.
+    static inline bool timeGettingError = true;
+
+protected:
+    static inline DateTime serverTime{};
+    static inline double serverTimeReceiveSinceStart = 0;
+    static inline bool timeLoaded = false;
+    static inline double timeStamp = 0;                    // at the moment of `serverTime`
+    static inline double deltaToRealTimeSinceStartup = 0;  // keeps the clock running without the component
+    static inline float timeCorrection = 0;                // real seconds that the game was paused
+};

@@ -1,0 +1,117 @@
+#include "game/foundation/options/GameDataEditions.h"
+
+#include "engine/device/Device.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+
+namespace {
+constexpr Game storeBuilds = Game::AmazonBuild | Game::XiaomiBuild;
+
+struct Edition {
+    Game game;
+    Interface interface;
+    const char* shortName;
+    const char* vehicleType;
+};
+
+// In the order in which a build that bears several bits is recognised.
+constexpr Edition editions[] = {
+    {Game::Quillon, Interface::Quillon, "QL", "SFTank"},     {Game::Drovane, Interface::Drovane, "DV", "tank"},
+    {Game::Pemzik, Interface::Pemzik, "PZ", "tank"},         {Game::Orvalis, Interface::Orvalis, "OV", "ship"},
+    {Game::Zentrik, Interface::Zentrik, "ZK", "AC_car"},     {Game::Halvren, Interface::Halvren, "HV", "aircraft"},
+    {Game::Kestrane, Interface::Kestrane, "KS", "aircraft"}, {Game::Morkane, Interface::Morkane, "MK", "Helicopter"},
+    {Game::Yselle, Interface::Yselle, "YS", "Tank"},         {Game::Nortage, Interface::Nortage, "NG", "Tank"},
+};
+
+// The package that a build is installed as, for when the device can't tell. Few store builds have one of their own.
+std::string UsualBundleId(Game game) {
+    std::string id = "com.bravik." + Lowered(ToString(GameData::ClearGameFlags(game)));
+    if (game == Game::DrovaneAmazon || game == Game::QuillonAmazon || game == Game::PemzikAmazon) id += "am";
+    if (game == Game::YselleXiaomi) id += ".mi";
+    return id;
+}
+}
+
+bool GameDataEditions::IsGame(Game required) {
+    return IsGame(CurrentGame, required);
+}
+
+bool GameDataEditions::IsGame(Game source, Game required) {
+    return bool(source & required);
+}
+
+bool GameDataEditions::IsGameWithoutFlags(Game source) {
+    return !IsGame(source, storeBuilds);
+}
+
+Game GameDataEditions::ClearGameFlags(Game game) {
+    return static_cast<Game>(static_cast<int>(game) & ~static_cast<int>(storeBuilds));
+}
+
+Game GameDataEditions::GetGameForPlatform(Game source, Game platform) {
+    const Game edition = ClearGameFlags(source);
+    if (platform == Game::Undefined || platform == Game::AmazonBuild || platform == Game::XiaomiBuild) return edition | platform;
+    DT::LogError("CANT ADD {0} to {1}. RESULT WILL BE MEANINGLESS!", platform, source);
+    return edition;
+}
+
+Game GameDataEditions::InterfaceToGame(Interface interface) {
+    return FromString<Game>(ToString(interface)).value_or(Game::Undefined);
+}
+
+Interface GameDataEditions::GameToInterface(Game game) {
+    return FromString<Interface>(ToString(ClearGameFlags(game))).value();
+}
+
+Interface GameDataEditions::CurInterface() {
+    for (const Edition& edition : editions)
+        if (IsGame(edition.game)) return edition.interface;
+    DT::LogError("Unknown Interface!!!");
+    return Interface::Quillon;
+}
+
+std::string GameDataEditions::InterfaceShortName() {
+    return GetInterfaceShortName(CurInterface());
+}
+
+std::string GameDataEditions::GetInterfaceShortName(Interface interface) {
+    for (const Edition& edition : editions)
+        if (edition.interface == interface) return edition.shortName;
+    return {};
+}
+
+int GameDataEditions::CurGameFreeVehicleId() {
+    return 6;
+}
+
+int GameDataEditions::CurGameFreeVehicleCamoId() {
+    return 11;
+}
+
+int GameDataEditions::CurrentTutorialVehicleId() {
+    return IsGame(Game::Yselle) ? TUTORIAL_VEHICLE_ID_YS : IsGame(Game::Nortage) ? TUTORIAL_VEHICLE_ID_NG : TUTORIAL_VEHICLE_ID;
+}
+
+int GameDataEditions::CurrentTutorialCamoId() {
+    return IsGame(Game::Nortage) ? TUTORIAL_CAMO_ID_NG : TUTORIAL_CAMO_ID;
+}
+
+std::string GameDataEditions::CurrentVehicleTypeString() {
+    for (const Edition& edition : editions)
+        if (IsGame(edition.game)) return edition.vehicleType;
+    return {};
+}
+
+std::string GameDataEditions::GetBundleId() {
+    static const std::string id = Device::PackageId().value_or(UsualBundleId(CurrentGame));
+    return id;
+}
+
+std::string GameDataEditions::GetBundleVersion() {
+    if (const auto version = Device::PackageVersion()) return *version;
+    return GameData::instance ? GameData::instance->playerBundleVersion : "";
+}
+
+bool GameDataEditions::IsPackageIntalled(const std::string& packageId) {
+    return Device::PackageInstalled(packageId);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/Interface.h"
+
+// Which edition this is, and what differs by it. Part of GameData.
+struct GameDataEditions {
+    static const Game CurrentGame;  // the edition that the program is linked with
+
+    static bool IsGame(Game required);  // shares a bit with this build: one edition, several, or a store's builds
+    static bool IsGame(Game source, Game required);
+    static bool IsGameWithoutFlags(Game source);  // bears no store's bit
+    static Game ClearGameFlags(Game game);
+    static Game GetGameForPlatform(Game source, Game platform);
+
+    static Game InterfaceToGame(Interface interface);
+    static Interface GameToInterface(Game game);  // of one edition
+    static Interface CurInterface();
+    static std::string InterfaceShortName();
+    static std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
+
+    static int CurGameFreeVehicleId();
+    static int CurGameFreeVehicleCamoId();
+    static int CurrentTutorialVehicleId();
+    static int CurrentTutorialCamoId();
+    static std::string CurrentVehicleTypeString();  // "tank", part of older template names
+
+    static std::string GetBundleId();       // of the installed package
+    static std::string GetBundleVersion();  // the version that players see
+    static bool IsPackageIntalled(const std::string& packageId);
+
+    static constexpr int EXTRA_FUEL_VEHICLE_ID = 6;
+    static constexpr int STANDART_FUEL_CAN_AMOUNT = 10, EXTRA_FUEL_CAN_AMOUNT = 2, MAX_GAME_FUEL_AMOUNT = 12;
+    static constexpr int TUTORIAL_VEHICLE_ID = 15, TUTORIAL_VEHICLE_ID_YS = 9, TUTORIAL_VEHICLE_ID_NG = 8;
+    static constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;
+    static constexpr int TUTORIAL_CAMO_ID = 0, TUTORIAL_CAMO_ID_NG = 14;
+    static constexpr int LINK_SUGGESTION_BATTLES_COUNT = 3;
+    static constexpr const char* UNKNOWN_FLAG_NAME = "xx";
+    static constexpr const char* NEW_YEAR_SUFFIX = "_ny";  // of hangar scenes
+    static constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square";
+};

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Shared.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/foundation/options/Json.h"
+#include "game/foundation/tools/OrderedMap.h"
+
+namespace Bravik::Offers {
+struct GameOffer;
+}
+namespace ProfileInfo {
+struct Price;
+}
+class JsonPrefs;
+struct BankOffer;
+struct BravikProduct;
+struct DailyBonusInfo;
+struct RoulettItemInfo;
+struct VIPOffer;
+
+// What the game server configures; read once at the start. The values here hold until then. Part of GameData.
+struct GameDataOptions {
+    // Battle. Times in seconds unless said otherwise, pings in milliseconds.
+    static inline bool isFreeSandboxRespawn = false;
+    static inline int maxPlayers = 10;
+    static inline int respawnTime = 10;
+    static inline int minPlayersForBattleStart = 1;
+    static inline float maxInactivityTime = 60;
+    static inline float battleDuration = 300;
+    static inline int maxPing = 300, maxMasterPing = 300;
+    static inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;
+    static inline float battleRoomLifetime = 1;  // minutes in which others may join
+    static inline float prolongTimeAddition = 180;
+    static inline float prolongTimeShow = 0;  // the offer to prolong shows with so much time left
+    static inline bool isProlongTimeEnabled = false;
+    static inline float goldRushMinTime = 30;
+    static inline bool isGoldRushEnabled = false;
+    static inline int hastenPrice = 1;
+    static inline float shellHitSyncInterval = 0.3f;
+    static inline float critDamageRatio = GameManagerConstants::CRIT_DAMAGE_RATIO,
+                        normDamageRatio = GameManagerConstants::NORM_DAMAGE_RATIO;
+    static inline bool isReconnectEnabled = true;
+    static inline float reconnectTimeout = 45;
+    static inline bool isConsumableEnabled = false;
+    static inline bool divideMobilePlayers = false;
+    static inline float speedRatio = 0, odometerRatio = 0;
+    static inline bool allowBackgroundConnection = false;
+
+    static float BattleDuration() { return battleDuration; }
+    static float BattleRoomLifetime() { return battleRoomLifetime; }
+    static void BattleRoomLifetime(float minutes) { battleRoomLifetime = minutes; }
+    static float ProlongTimeAddition() { return prolongTimeAddition; }
+    static bool IsProlongTimeEnabled() { return isProlongTimeEnabled; }
+    static void IsProlongTimeEnabled(bool on) { isProlongTimeEnabled = on; }
+    static float ProlongTimeShow() { return prolongTimeShow; }
+    static void ProlongTimeShow(float seconds) { prolongTimeShow = seconds; }
+    static bool IsGoldRushEnabled() { return isGoldRushEnabled; }
+    static void IsGoldRushEnabled(bool on) { isGoldRushEnabled = on; }
+    static float GoldRushMinTime() { return goldRushMinTime; }
+    static int MaxPing();  // the master's is another
+    static bool AllowBackgroundConnection() { return allowBackgroundConnection; }
+    static void AllowBackgroundConnection(bool on) { allowBackgroundConnection = on; }
+
+    // Bots.
+    static inline bool isBotsEnabled = true;
+    static inline float botLifetime = 0;
+    static inline int minBotCount = 3, maxBotCount = 3;
+    static inline int minBotEngageDelay = 5, maxBotEngageDelay = 5;
+    static inline int targetHumanChance = 70;  // percent
+
+    // Hangar and rewards.
+    static inline int fuelForInvite = 10;
+    static inline int refuellingTime = 60;  // seconds a can; 0: fuel doesn't come by itself
+    static inline int hideScoresTillLevel = 15;
+    static inline bool countryFlagsIsOn = false;
+    static inline int playerSandboxLevel = 6;
+    static inline int levelUpAwardCoefficientSilver = 0;
+    static inline float levelUpAwardCoefficientGold = 0;
+    static inline bool isAwardForRateGameEnabled = false;
+    static std::optional<ProfileInfo::Price> awardForRateGame;
+    static inline bool isBonusForSocialActivityEnabled = false;
+    static std::optional<ProfileInfo::Price> awardForSocialActivity, socialActivationReward, changeNickPrice;
+    static std::optional<std::vector<DailyBonusInfo>> dailyBonusInfos;
+    static std::optional<std::vector<RoulettItemInfo>> roulettItems;
+    static inline int roulettAttemptsCount = 0;
+    static JsonPrefs tournamentAwardsJSONPrefs;
+    static inline long long weeklyTournamentEndTime = 0;  // Unix seconds, like offersEndTime
+
+    // Social networks, chat, clans.
+    static Json socialGroups, vkImagesAchievements, vkImagesLevels;
+    static inline int chatMinAccessLevel = 3, chatMinComplainLevel = 9;
+    static inline bool chatIsComplaintsEnabled = true;
+    static inline int chatModeratorAvailableBanTime = 3600;
+    static inline int maxClanMembers = 10;
+
+    // Shops, sales, ads, push.
+    static OrderedMap<std::string, Shared<BravikProduct>> productCatalog;  // by product id
+    static inline long long offersEndTime = 0;
+    static inline bool isBlackFriday = false, isNewYear = false;
+    static std::map<std::string, bool> offerCheckboxes;
+    static std::vector<BankOffer> bankOffers;
+    static std::vector<VIPOffer> vipOffers;
+    static inline int newbieKitsAfterBattleShowingRate = 0;
+    static std::vector<Bravik::Offers::GameOffer> gamesOffers;
+    static inline bool adsFree = false;
+    static inline int adsFreeDaysQuantity = 0;
+    static inline bool isTapJoyEnabled = false;
+    static std::string tapJoyAndroidSdkKey, tapJoyAndroidGcmSenderId, tapJoyIosSdkKey;
+    static std::string pushwooshAppCode, pushwooshFCMSenderId, pushwooshApiToken;
+    static std::string localizationStamp;  // names the server's translations; empty: there are none
+
+    // What no option changes.
+    static constexpr int consumablesInventoryCapacity = 3, consumablesSuperWeaponInventoryCapacity = 1;
+    static constexpr float tankIndicatorUsedConsumableShowingTime = 2;
+    static constexpr int battleChatPanelItemsMaxCount = 3;
+    static constexpr float battleChatPanelItemLiveTime = 10, battleChatMessageSendInterval = 15;
+    static constexpr int accountManagementMinLevel = 4;
+    static constexpr float ClanmateScoreBonusRatio = 0.5f, ClanmateSilverBonusRatio = 0.5f;
+};

@@ -1,0 +1,82 @@
+#include "game/foundation/options/GameDataSales.h"
+
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/looks/DecalData.h"
+#include "game/hangar/looks/PatternData.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/shop/bank/BankOffer.h"
+#include "game/shop/bank/VIPOffer.h"
+#include "game/shop/consumables/ConsumableKitInfo.h"
+
+namespace {
+// The largest discount that runs on something that still can be bought; 0 when there is none.
+template <class Catalogue, class IsOwned>
+int MaxDiscount(const Catalogue& catalogue, const IsOwned& isOwned) {
+    int most = 0;
+    for (auto& [id, item] : catalogue)
+        if (item->HasActiveDiscount() && !isOwned(*item)) most = std::max(most, item->DiscountVal());
+    return most;
+}
+
+// Of the vehicle that is installed for battle.
+const VehicleUpgrades* Upgrades() {
+    auto& vehicle = ProfileInfo::InstalledUserVehicle;
+    return vehicle && vehicle->Upgrades ? &*vehicle->Upgrades : nullptr;
+}
+
+bool IsOfferIn(ProfileInfo::PriceCurrency currency) {
+    for (const BankOffer& offer : GameData::bankOffers)
+        if (offer.Price && offer.Price->currency == currency) return true;
+    return false;
+}
+}
+
+int GameDataSales::MaxVehicleDiscount() {
+    return MaxDiscount(GameData::vehicleInfos, [](auto& vehicle) { return vehicle.IsPurchased(); });
+}
+int GameDataSales::MaxPatternDiscount() {
+    return MaxDiscount(GameData::patternInfos,
+                       [upgrades = Upgrades()](auto& item) { return upgrades && upgrades->OwnedCamouflages().contains(item.id); });
+}
+int GameDataSales::MaxDecalDiscount() {
+    return MaxDiscount(GameData::decalInfos,
+                       [upgrades = Upgrades()](auto& item) { return upgrades && upgrades->OwnedDecals().contains(item.id); });
+}
+int GameDataSales::MaxConsumableKitsDiscount() {
+    if (!GameData::isConsumableEnabled) return 0;
+    return MaxDiscount(GameData::consumableKitInfos, [](auto&) { return false; });
+}
+
+// An active discount is never 0.
+bool GameDataSales::IsVehicleSaleGoing() {
+    return MaxVehicleDiscount() > 0;
+}
+bool GameDataSales::IsPatternSaleGoing() {
+    return MaxPatternDiscount() > 0;
+}
+bool GameDataSales::IsDecalSaleGoing() {
+    return MaxDecalDiscount() > 0;
+}
+bool GameDataSales::IsConsumableKitsSaleGoing() {
+    return MaxConsumableKitsDiscount() > 0;
+}
+
+bool GameDataSales::IsSilverSaleGoing() {
+    return IsOfferIn(ProfileInfo::PriceCurrency::Silver);
+}
+bool GameDataSales::IsGoldSaleGoing() {
+    return IsOfferIn(ProfileInfo::PriceCurrency::Gold);
+}
+bool GameDataSales::IsCurrencySaleGoing() {
+    return IsSilverSaleGoing() || IsGoldSaleGoing();
+}
+bool GameDataSales::IsVipSaleGoing() {
+    return !GameData::vipOffers.empty();
+}
+
+bool GameDataSales::IsSaleGoing() {
+    return IsVehicleSaleGoing() || IsPatternSaleGoing() || IsDecalSaleGoing() || IsCurrencySaleGoing() || IsVipSaleGoing() ||
+           IsConsumableKitsSaleGoing();
+}

@@ -1,0 +1,154 @@
+#include "game/foundation/options/GameData.h"
+
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/options/StartUpMessages.h"
+#include "game/foundation/tools/Format.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
+
+// The first exchange with the game server: who we are against all that the game needs to know. Every way in which it can fail
+// ends in a message to the player.
+namespace {
+constexpr double patience = 10;  // real seconds, with the texts and with each attempt
+
+Json SystemInfo() {
+    const Device::Facts facts = Device::SystemFacts();
+    return {{"deviceType", facts.deviceType},
+            {"deviceModel", facts.deviceModel},
+            {"systemMemorySize", facts.memoryMB},
+            {"processorType", facts.processorType},
+            {"processorCount", facts.processorCount},
+            {"processorFrequency", facts.processorMHz},
+            {"graphicsDeviceType", facts.graphicsInterface},
+            {"graphicsDeviceName", facts.graphicsDevice},
+            {"graphicsMemorySize", facts.graphicsMemoryMB},
+            {"graphicsShaderLevel", facts.shaderLevel},
+            {"operatingSystem", facts.operatingSystem}};
+}
+
+// Asks until an answer comes, whatever it says. None when the question can't even be asked.
+Task<Shared<Http::Response>> AskServer() {
+    for (;;) {
+        Log::Info("[GameData] /options/load");
+        const auto request = Http::Manager::CreateRequest("/options/load");
+        request->Form.Add("SystemInfo", ToJsonString(SystemInfo()));
+        const WebRequest call = request->CreateWWW();
+
+        const double start = Now::realTime;
+        while (!call.Done() && Now::realTime - start < patience) co_await NextFrame;
+        if (call.Done() && (call.Error().empty() || call.Status() != 0)) co_return request->GetResponse();
+
+        Log::Error(call.Done() ? call.Error() : "the game server doesn't answer");
+        if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) co_return Shared<Http::Response>();
+    }
+}
+
+// What the player is told when the answer isn't one; empty when it is.
+std::string Refusal(const Http::Response& response) {
+    if (response.HttpStatusCode == 502) return Localizer::GetText("ServerUnavailable");
+    if (response.HttpStatusCode == 503) {
+        // The makers say why, while they work on the server.
+        const JsonPrefs maintenance(response.text);
+        const std::string message = maintenance.ValueString("message");
+        const bool isMaintenance = maintenance.ValueInt("status", -1) == 0 && maintenance.ValueInt("error", -1) > 0;
+        return isMaintenance && !message.empty() ? message : Localizer::GetText("ServerUnavailable");
+    }
+    if (response.ServerError == Http::Error::PlayerBanned) return Localizer::GetText("lblBannedMsg");
+    return response.HaveErrors ? Localizer::GetText("NTPConnectionError") : "";
+}
+}
+
+Json GameData::CollectSystemInfo() {
+    return SystemInfo();
+}
+
+void GameData::StartInit() {
+    ReceiveServerData();
+}
+
+Task<> GameData::ReceiveServerData() {
+    if (serverDataReceived) {
+        Log::Warning("Server data already received! Break double loading!");
+        co_return;
+    }
+
+    // Without texts nothing could be told to the player but this.
+    const double start = Now::realTime;
+    while (!Localizer::Loaded() && Now::realTime - start < patience) co_await NextFrame;
+    if (!Localizer::Loaded()) co_return CriticalError("The game's texts can't be loaded. Please install the game again.");
+
+    timeGettingError = true;
+    co_await ProfileInfo::Load();
+
+    Shared<Http::Response> response;
+    std::string failure;
+    try {
+        response = co_await AskServer();
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    if (!failure.empty()) {
+        Log::Error(failure);
+        co_return CriticalError(Localizer::GetText("NTPConnectionError"));
+    }
+    if (!response) co_return QuitGame();
+    if (const std::string refusal = Refusal(*response); !refusal.empty()) co_return CriticalError(refusal);
+
+    const Answer answer = ReadAnswer(response->Prefs);
+    if (answer == Answer::Unusable) co_return CriticalError(Localizer::GetText("lblServerDataError"));
+    if (answer == Answer::UpdateFirst) {
+        serverDataReceived = true;
+        co_return;
+    }
+
+    co_await Localizer::LoadServerLocalization();
+    if (!InitTime()) co_return CriticalError(Localizer::GetText("NTPConnectionError"));
+    GameTimerTick();
+    CallEvery(1, &GameData::EachSecond, 1);
+    serverDataReceived = true;
+    Dispatcher::Send(EventId::ServerDataReceived);
+}
+
+GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
+    const auto isMissing = [&](const char* key, const char* name) {
+        if (answer.Contains(key)) return false;
+        Log::Error(std::string("'") + name + "' key in loaded options not found, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
+        return true;
+    };
+
+    if (isMissing("version", "Version")) return Answer::Unusable;
+    ProfileInfo::version = answer.ValueString("version/version");
+    if (ProfileInfo::version == "0") ProfileInfo::version.clear();
+    ProfileInfo::importantUpdate = answer.ValueInt("version/important") == 1;
+    ProfileInfo::marketURL = answer.ValueString("version/market");
+    if (ProfileInfo::importantUpdate) return Answer::UpdateFirst;
+
+    if (isMissing("time", "time")) return Answer::Unusable;
+    serverTime = DateTime(std::chrono::seconds(answer.ValueLong("time")));
+    serverTimeReceiveSinceStart = Now::realTime;
+    timeLoaded = true;
+
+    if (isMissing("location", "location")) return Answer::Unusable;
+    ProfileInfo::CountryCode(Lowered(answer.ValueString("location/country_code")));
+
+    if (isMissing("playerId", "playerId")) return Answer::Unusable;
+    ProfileInfo::profileId = answer.ValueInt("playerId");
+    ProfileInfo::SetPlayerPrivilege(answer.ValueInt("playerPrivilege"));
+    Http::Manager::SessionToken(answer.ValueString("token"));
+
+    if (isMissing("options", "options")) return Answer::Unusable;
+    if (LoadServerOptions(JsonPrefs(answer.ValueObjectDict("options")))) return Answer::Read;
+    Log::Error("'options' load error, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
+    return Answer::Unusable;
+} catch (const std::exception& error) {
+    // One odd record must not keep everybody out of the game.
+    Http::Manager::ReportException("GameData.ReceiveServerData", error);
+    Log::Error(error.what());
+    return Answer::Read;
+}

@@ -1,0 +1,44 @@
+#include "game/foundation/options/StartUpMessages.h"
+
+#include "engine/device/Log.h"
+#include "game/foundation/options/GameData.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/MessageBox.h"
+#include "game/startup/ServerChooser.h"
+
+Task<bool> AskToRetry(std::string question) {
+    const Outcome<bool> decided;
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    MessageBox::Show(MessageBox::Type::Question, question,
+                     {&*MessageBox::Instance, [decided](MessageBox::Answer answer) { decided.Set(answer == MessageBox::Answer::Yes); }});
+    const bool retry = co_await decided.task;
+    BravikSplashScreen::SetActive(true);
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    co_return retry;
+}
+
+void GameData::CriticalError(const std::string& text) {
+    Log::Error("The game can't go on: " + text);
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    MessageBox::Show(MessageBox::Type::Critical, text);
+    // Perhaps another region can be reached.
+    Bravik::Loading::ServerChooser::ClearChoose();
+}
+
+void TellThatContentIsDamaged() {
+    GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged")
+                                                : "The game's content can't be loaded. Please install the game again.");
+}
+
+Task<> EndInMessage(Task<> step) {
+    std::string failure;
+    try {
+        co_await step;
+        co_return;
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    Log::Error(failure);
+    TellThatContentIsDamaged();
+}

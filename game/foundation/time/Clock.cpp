@@ -1,0 +1,28 @@
+#include "game/foundation/time/Clock.h"
+
+#include <cmath>
+
+#include "game/link/texts/Localizer.h"
+
+DateTime Clock::UnixTimeStampToDateTime(double unixTimeStamp) {
+    return DateTime(std::chrono::milliseconds(std::llround(unixTimeStamp * 1000)));
+}
+
+double Clock::DateTimeToUnixTimeStamp(DateTime dateTime) {
+    return static_cast<double>(std::chrono::floor<std::chrono::seconds>(dateTime).time_since_epoch().count());
+}
+
+std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
+    const auto part = [&](long long amount, const char* unit) {
+        return std::to_string(amount) + (trimmedResult ? " " : "") + Localizer::GetText(unit);
+    };
+    const auto both = [&](long long large, const char* largeUnit, long long small, const char* smallUnit) {
+        std::string text = part(large, largeUnit);
+        if (!trimmedResult || small != 0) text += " " + part(small, smallUnit);
+        return text;
+    };
+
+    if (seconds >= DAY_SECONDS) return both(seconds / DAY_SECONDS, "TimeDays", seconds % DAY_SECONDS / HOUR_SECONDS, "TimeHours");
+    if (seconds >= HOUR_SECONDS) return both(seconds / HOUR_SECONDS, "TimeHours", seconds % HOUR_SECONDS / MINUTE_SECONDS, "TimeMinutes");
+    return both(seconds / MINUTE_SECONDS, "TimeMinutes", seconds % MINUTE_SECONDS, "TimeSeconds");
+}

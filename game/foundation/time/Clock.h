@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "game/foundation/time/DateTime.h"
+
+// Lengths and moments of time, as seconds and as the player reads them.
+namespace Clock {
+inline constexpr long long MINUTE_SECONDS = 60, HOUR_SECONDS = 3600, DAY_SECONDS = 86400, MONTH_SECONDS = 2592000, YEAR_SECONDS = 31536000;
+
+DateTime UnixTimeStampToDateTime(double unixTimeStamp);
+double DateTimeToUnixTimeStamp(DateTime dateTime);  // whole seconds, rounded down
+
+// A duration in its two largest units: "1d 4h". Trimmed, a blank follows each number and a second part of 0 is left out.
+std::string GetTimerString(long long seconds, bool trimmedResult = false);
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "game/foundation/options/Json.h"
+#include "game/foundation/tools/MiscTools.h"
+
+// Typed reads from a JSON object, for records whose keys must be there, and random picks.
+namespace CollectionExtensions {
+// False, and `output` unchanged, when the key is missing or its value doesn't convert; then logged when `necessary`.
+template <class T>
+bool Extract(const Json& dict, const std::string& key, T& output, bool necessary = true);
+// An enumeration's value by name in any case, by number, or several names with commas. What can't be read isn't logged.
+template <NamedEnum E>
+bool Extract(const Json& dict, const std::string& key, E& output, bool necessary = true);
+
+template <class T>
+T ExtractOrDefault(const Json& dict, const std::string& key, T defaultValue = {}) {
+    Extract(dict, key, defaultValue, false);
+    return defaultValue;
+}
+
+// The node of that kind; none when it is missing or another.
+const Json* ExtractDictionary(const Json& dict, const std::string& key, bool necessary = true);
+const Json* ExtractList(const Json& dict, const std::string& key, bool necessary = true);
+
+template <class Map, class Key>
+typename Map::mapped_type GetValueOrDefault(const Map& source, const Key& key) {
+    const auto found = source.find(key);
+    return found == source.end() ? typename Map::mapped_type{} : found->second;
+}
+
+template <class T>
+const T& GetRandomItem(const std::vector<T>& source) {
+    return source.at(source.empty() ? 0 : MiscTools::RandomBelow(static_cast<int>(source.size())));
+}
+template <class T>
+T GetRandomItemOrDefault(const std::vector<T>& source) {
+    return source.empty() ? T{} : GetRandomItem(source);
+}
+
+const Json* FindForExtract(const Json& dict, const std::string& key, bool necessary);
+void LogWrongType(const std::string& key, const Json& value, const char* expected);
+std::optional<long long> ParseEnum(const Json& value, std::span<const EnumEntry> entries);
+}
+
+template <class T>
+bool CollectionExtensions::Extract(const Json& dict, const std::string& key, T& output, bool necessary) {
+    const Json* value = FindForExtract(dict, key, necessary);
+    if (!value) return false;
+    if (auto converted = FromJson<T>(*value)) {
+        output = std::move(*converted);
+        return true;
+    }
+    if (necessary) LogWrongType(key, *value, std::is_same_v<T, std::string> ? "text" : std::is_same_v<T, bool> ? "yes or no" : "number");
+    return false;
+}
+
+template <NamedEnum E>
+bool CollectionExtensions::Extract(const Json& dict, const std::string& key, E& output, bool necessary) {
+    const Json* value = FindForExtract(dict, key, necessary);
+    const auto parsed = value ? ParseEnum(*value, EnumEntries(E{})) : std::nullopt;
+    if (parsed) output = static_cast<E>(*parsed);
+    return parsed.has_value();
+}

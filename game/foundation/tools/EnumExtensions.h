@@ -1,0 +1,25 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+
+#include "engine/data/Enum.h"
+#include "game/foundation/options/Game.h"
+
+namespace EnumExtensions {
+std::string ToFriendlyString(std::string_view name);  // "BuyVIPStatus" becomes "Buy VIP Status"
+template <NamedEnum E>
+std::string ToFriendlyString(E source) {
+    return ToFriendlyString(ToString(source));
+}
+// Numbers from outside may stand for none of its values.
+template <NamedEnum E>
+bool IsDefined(E value) {
+    const auto entries = EnumEntries(value);
+    return std::any_of(entries.begin(), entries.end(), [&](const EnumEntry& one) { return one.value == static_cast<long long>(value); });
+}
+inline bool IsGame(Game source, Game requiredMode) {
+    return bool(source & requiredMode);
+}
+}

@@ -1,0 +1,70 @@
+#include "game/foundation/tools/HelpTools.h"
+
+#include <bit>
+#include <cmath>
+#include <cstdint>
+#include <cstdio>
+
+#include "engine/device/Device.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/Utf8.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/LetterCase.h"
+
+bool HelpTools::Approximately(float a, float b, float tolerance) {
+    return std::abs(a - b) < tolerance;
+}
+
+bool HelpTools::Approximately(double a, double b, double tolerance) {
+    return std::abs(a - b) < tolerance;
+}
+
+float HelpTools::ApplySensitivity(float value, float sensitivity) {
+    if (Approximately(sensitivity, 0.5f)) return value;
+    const float share = std::abs(1 - 2 * sensitivity);  // of the curve; the rest is the value itself
+    if (sensitivity < 0.5f) return (1 - share) * value + share * value * value * value;
+    const float size = std::abs(value);
+    const float root = static_cast<float>(PowerA(size, 1 / 3.f));
+    return (value < 0 ? -1 : 1) * ((1 - share) * size + share * root);
+}
+
+// The bits of a double are, but for a constant, its logarithm.
+double HelpTools::PowerA(double a, double b) {
+    constexpr int64_t one = 0x3FEF127F00000000;  // the bits of 1, less a correction that halves the error
+    const int64_t logarithm = std::bit_cast<int64_t>(a) - one;
+    return std::bit_cast<double>(static_cast<int64_t>(b * static_cast<double>(logarithm) + static_cast<double>(one)));
+}
+
+float HelpTools::ClampAngle(float value, float min, float max) {
+    if (DeltaAngle(value, min) > 0) return min;
+    if (DeltaAngle(value, max) < 0) return max;
+    return value;
+}
+
+float HelpTools::SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
+    return std::atan2(Dot(axis, Cross(from, to)), Dot(from, to)) * Degrees;
+}
+
+std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix) {
+    std::string text(toolkitFormatStringPrefix);
+    for (float part : {color.r, color.g, color.b, color.a}) {
+        char digits[16];
+        std::snprintf(digits, sizeof digits, "%02X", static_cast<int>(part * 255));
+        text += digits;
+    }
+    return text;
+}
+
+std::string HelpTools::MakeFirstLetterBigAndSmallAnother(const std::string& text) {
+    const std::string first = FirstCharacters(text, 1);
+    return InCapitals(first) + InSmallLetters(std::string_view(text).substr(first.size()));
+}
+
+std::string HelpTools::GameBundle(const std::string& bundle) {
+    static const std::string folder = Lowered(ToString(GameData::CurInterface())) + "/";
+    return folder + Lowered(bundle);
+}
+
+void HelpTools::OpenURL(const std::string& url) {
+    Device::OpenLink(url);
+}

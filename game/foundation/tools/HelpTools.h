@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Vec.h"
+#include "game/foundation/options/Json.h"
+#include "game/foundation/tools/DT.h"
+
+// Tools for the interface and the controls. HelpToolsLooks.h has those that change texts and sprites.
+namespace HelpTools {
+bool Approximately(float a, float b, float tolerance = 0.000001f);
+bool Approximately(double a, double b, double tolerance = 0.000001);
+
+// How strongly a control answers: 0.5 as it is moved, less softer, more sharper.
+float ApplySensitivity(float value, float sensitivity);
+double PowerA(double a, double b);  // a to the power b, within some percent and fast
+
+float ClampAngle(float value, float min, float max);  // degrees
+float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
+
+// Colours what follows it in a label: "^CFFCC00FF".
+std::string ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix = "^C");
+std::string MakeFirstLetterBigAndSmallAnother(const std::string& text);
+
+std::string GameBundle(const std::string& bundle);  // of this edition: "drovane/minimap"
+void OpenURL(const std::string& url);
+
+// The value of exactly that name.
+template <NamedEnum E>
+bool TryParseToEnum(std::string_view text, E& value, E defaultValue, bool showWarning = false, bool ignoreCase = false) {
+    value = defaultValue;
+    if (const auto parsed = FromString<E>(text); parsed && (ignoreCase || ToString(*parsed) == text)) {
+        value = *parsed;
+        return true;
+    }
+    if (showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
+    return false;
+}
+template <NamedEnum E>
+E GetParsedEnumValue(std::string_view text, E defaultValue, bool showWarning = false, bool ignoreCase = false) {
+    E value;
+    TryParseToEnum(text, value, defaultValue, showWarning, ignoreCase);
+    return value;
+}
+
+// A record that is stored as a JSON object.
+struct IDictTransformable {
+    virtual ~IDictTransformable() = default;
+    virtual Json ToDictionary() = 0;
+    virtual void LoadFromDictionary(const Json& dict) = 0;
+};
+}

@@ -1,0 +1,92 @@
+#include "game/foundation/tools/MiscTools.h"
+
+#include <openssl/evp.h>
+
+#include <chrono>
+#include <cmath>
+#include <numeric>
+#include <stdexcept>
+
+#include "engine/objects/Now.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/Clock.h"
+
+double MiscTools::ConvertToUnixTimestamp(DateTime date) {
+    return Clock::DateTimeToUnixTimeStamp(date) - GameData::TIME_BUGFIX_1970_SECONDS;
+}
+
+DateTime MiscTools::ConvertFromUnixTimestamp(double timestamp) {
+    return Clock::UnixTimeStampToDateTime(timestamp + GameData::TIME_BUGFIX_1970_SECONDS);
+}
+
+std::mt19937& MiscTools::Random() {
+    static std::mt19937 random(static_cast<unsigned>(std::chrono::system_clock::now().time_since_epoch().count()));
+    return random;
+}
+
+int MiscTools::RandomBetween(int first, int last) {
+    return std::uniform_int_distribution(first, last)(Random());
+}
+
+int MiscTools::RandomBelow(int end) {
+    return RandomBetween(0, end - 1);
+}
+
+float MiscTools::RandomBetween(float first, float last) {
+    return std::uniform_real_distribution(first, last)(Random());
+}
+
+bool MiscTools::Try(float probability) {
+    return RandomBetween(0.f, 1.f) <= probability;
+}
+
+int MiscTools::GetRandomIndex(std::span<const int> probabilities) {
+    const int total = std::accumulate(probabilities.begin(), probabilities.end(), 0);
+    if (total <= 0) return 0;
+    int draw = RandomBetween(1, total);
+    for (size_t i = 0; i < probabilities.size(); ++i)
+        if ((draw -= probabilities[i]) <= 0) return static_cast<int>(i);
+    return static_cast<int>(probabilities.size()) - 1;
+}
+
+int MiscTools::GetRandomPlace(std::span<const int> probabilities) {
+    if (std::accumulate(probabilities.begin(), probabilities.end(), 0) > 0) return GetRandomIndex(probabilities);
+    const auto heaviest = std::max_element(probabilities.rbegin(), probabilities.rend());
+    return static_cast<int>(probabilities.rend() - heaviest) - 1;
+}
+
+int MiscTools::Round(int value, int step, bool alwaysDown) {
+    if (step == 0) return 0;
+    const int half = step / 2;
+    if (alwaysDown) value -= half;
+    const int remainder = value % step;
+    return value - remainder + (remainder > half ? step : 0);
+}
+
+std::string MiscTools::GetCultureSpecificFormatOfNumber(long long number) {
+    return GameData::instance ? GameData::instance->cultureInfo.Number(static_cast<double>(number)) : std::to_string(number);
+}
+
+std::string MiscTools::Base64Encode(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the library ends it with a zero
+    const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
+                                       static_cast<int>(bytes.size()));
+    text.resize(static_cast<size_t>(length));
+    return text;
+}
+
+std::string MiscTools::Base64Decode(std::string_view text) {
+    std::string bytes(text.size() / 4 * 3, '\0');
+    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
+                                       static_cast<int>(text.size()));
+    if (length < 0) throw std::invalid_argument("not Base64");
+    // Zeros stand for the padding.
+    const auto padding = text.size() - std::min(text.find_last_not_of('=') + 1, text.size());
+    bytes.resize(static_cast<size_t>(length) - padding);
+    return bytes;
+}
+
+float MiscTools::GetFadingAlpha(float interval, float minValue, float initialTime) {
+    const float x = (static_cast<float>(Now::time) / interval - initialTime) * 2 + 1;
+    return 1 - (1 - minValue) * 0.5f + (1 - minValue) * (std::cos(x) * 0.5f);
+}

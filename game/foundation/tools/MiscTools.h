@@ -1,0 +1,67 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <random>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/foundation/time/DateTime.h"
+
+// Tools that the whole game shares: time stamps, chance, numbers. MiscToolsScene.h has those for objects and screens,
+// MiscToolsLooks.h those for texts and sprites.
+namespace MiscTools {
+// Stamps count seconds from 1971.
+double ConvertToUnixTimestamp(DateTime date);  // whole seconds, rounded down
+DateTime ConvertFromUnixTimestamp(double timestamp);
+inline constexpr double unixOrigin = 0;  // long past: the expiry of a VIP status that nobody has
+
+// The one source of chance on the main thread.
+std::mt19937& Random();
+bool Try(float probability);
+int RandomBelow(int end);                // from 0
+int RandomBetween(int first, int last);  // both included
+float RandomBetween(float first, float last);
+int GetRandomIndex(std::span<const int> probabilities);  // by weight; 0 when all weights are 0
+
+// `count` values, each drawn by the weight at its place.
+template <class T>
+std::vector<T> GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count = 1);
+int GetRandomPlace(std::span<const int> probabilities);  // the same draw; the last of the heaviest when all weights are 0
+
+template <class List>
+void Shuffle(List& list) {
+    for (int n = static_cast<int>(list.size()); n > 1;) {
+        const int k = RandomBelow(n--);
+        std::swap(list[k], list[n]);
+    }
+}
+
+// To a multiple of the step; an exact half goes down. `alwaysDown` takes even an exact multiple of an even step one lower.
+int Round(int value, int step, bool alwaysDown = false);
+inline float InvertSign(float value) {
+    return -value;
+}
+std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
+
+template <class Predicate>
+int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 when no character is such
+    const auto found = std::find_if(str.begin(), str.end(), predicate);
+    return found == str.end() ? -1 : static_cast<int>(found - str.begin());
+}
+
+std::string Base64Encode(std::string_view bytes);
+std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
+
+// Moves between `minValue` and 1.
+float GetFadingAlpha(float interval, float minValue, float initialTime);
+}
+
+template <class T>
+std::vector<T> MiscTools::GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count) {
+    std::vector<T> drawn;
+    for (int i = 0; i < count; ++i) drawn.push_back(values[GetRandomPlace(probabilities)]);
+    return drawn;
+}

@@ -1,0 +1,92 @@
+#include "game/foundation/tools/MiscToolsScene.h"
+
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/host/Screen.h"
+#include "engine/physics/Layers.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/pages/IActivated.h"
+#include "game/link/profile/ProfileOperations.h"
+
+namespace {
+void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
+    for (auto& object : objects)
+        if (object) object->Active(active);
+}
+}
+
+void MiscTools::SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active) {
+    for (auto& object : objects)
+        if (object && object->Active() != active) object->Active(active);
+}
+
+void MiscTools::SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active) {
+    for (auto& object : objects)
+        if (object) object->Activated(active);
+}
+
+void MiscTools::CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
+                                        const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState) {
+    const bool sandbox = GameData::isFreeSandboxRespawn && ProfileInfo::Level() <= GameData::playerSandboxLevel;
+    SetActive(objectsActivatedIfNewbieSandBoxState, sandbox);
+    SetActive(objectsDisactivatedIfNewbieSandBoxState, !sandbox);
+}
+
+void MiscTools::CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,
+                                 const std::vector<Ref<SceneObject>>& objectsDisactivatedIfVip) {
+    SetActive(objectsActivatedIfVip, ProfileInfo::IsPlayerVIP());
+    SetActive(objectsDisactivatedIfVip, !ProfileInfo::IsPlayerVIP());
+}
+
+unsigned MiscTools::GetLayerMask(const std::vector<std::string>& layerNames) {
+    unsigned mask = 0;
+    for (auto& name : layerNames) mask |= Layers::Bit(Layers::Named(name));
+    return mask;
+}
+
+bool MiscTools::CheckIfLayerInMask(unsigned mask, int layer) {
+    return mask & Layers::Bit(layer);
+}
+
+unsigned MiscTools::ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude) {
+    return layerMask & ~GetLayerMask(layersToExclude);
+}
+
+unsigned MiscTools::ExcludeLayerFromMask(unsigned layerMask, int layer) {
+    return layerMask & ~Layers::Bit(layer);
+}
+
+void MiscTools::ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name) {
+    trans->layer = Layers::Named(name);
+    for (auto& child : trans->Children()) ChangeLayersRecursively(child, name);
+}
+
+std::string MiscTools::GetFullTransformName(const Ref<SceneObject>& tr) {
+    return tr ? tr->Path() : "(null)";
+}
+
+std::string MiscTools::GetSceneObjectPath(const Ref<SceneObject>& obj) {
+    return "/" + obj->Path();
+}
+
+Ref<SceneObject> MiscTools::GetTopParentTransform(const Ref<SceneObject>& tr) {
+    return tr ? tr->Root() : Ref<SceneObject>();
+}
+
+Box MiscTools::SumBounds(const Box& first, const Box& second) {
+    Box both = first;
+    both.Hold(second);
+    return both;
+}
+
+Image MiscTools::GetScreenshot() {
+    return Screen::Picture();
+}
+
+Rect MiscTools::GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r) {
+    const auto camera = GameData::CurSceneGuiCamera();
+    if (!r || !camera) return {};
+    const Box bounds = r->Bounds();
+    const Vec2 least = camera->WorldToScreen(bounds.min), most = camera->WorldToScreen(bounds.max);
+    return {least.x, least.y, most.x - least.x, most.y - least.y};
+}

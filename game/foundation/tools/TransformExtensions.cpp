@@ -1,0 +1,83 @@
+#include "game/foundation/tools/TransformExtensions.h"
+
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+
+namespace TransformExtensions {
+std::vector<Ref<SceneObject>> GetAllChildrenRecursively(const Ref<SceneObject>& transform) {
+    std::vector<Ref<SceneObject>> all = transform->Below(true);
+    all.insert(all.begin(), transform);
+    return all;
+}
+
+std::vector<Ref<SceneObject>> GetAllParentsRecursively(const Ref<SceneObject>& transform) {
+    std::vector<Ref<SceneObject>> parents;
+    for (auto parent = transform->Parent(); parent; parent = parent->Parent()) parents.push_back(parent);
+    return parents;
+}
+
+Ref<SceneObject> FindInHierarchy(const Ref<SceneObject>& transform, const std::string& name) {
+    if (const auto found = transform->Child(name)) return found;
+    for (auto& child : transform->Children())
+        if (const auto found = FindInHierarchy(child, name)) return found;
+    return {};
+}
+
+std::vector<Ref<SceneObject>> FindChildsInHierarchy(const Ref<SceneObject>& transform, std::string_view name) {
+    auto found = GetAllChildrenRecursively(transform);
+    std::erase_if(found, [&](auto& one) { return one->name != name; });
+    return found;
+}
+
+std::vector<Ref<SceneObject>> FindChildsInHierarchyContains(const Ref<SceneObject>& transform, std::string_view pattern) {
+    auto found = GetAllChildrenRecursively(transform);
+    std::erase_if(found, [&](auto& one) { return one->name.find(pattern) == std::string::npos; });
+    return found;
+}
+
+Ref<SceneObject> FindInParents(const Ref<SceneObject>& transform, std::string_view name) {
+    for (auto& parent : GetAllParentsRecursively(transform))
+        if (parent->name == name) return parent;
+    return {};
+}
+
+void DestroyChildren(const Ref<SceneObject>& source) {
+    for (auto& child : source->Children()) child->Destroy();
+}
+
+namespace {
+void SetPosition(const Ref<SceneObject>& source, float Vec3::* part, float value) {
+    Vec3 position = source->Position();
+    position.*part = value;
+    source->Position(position);
+}
+}
+
+void SetX(const Ref<SceneObject>& source, float value) {
+    SetPosition(source, &Vec3::x, value);
+}
+void SetY(const Ref<SceneObject>& source, float value) {
+    SetPosition(source, &Vec3::y, value);
+}
+void SetZ(const Ref<SceneObject>& source, float value) {
+    SetPosition(source, &Vec3::z, value);
+}
+void SetLocalX(const Ref<SceneObject>& source, float value) {
+    source->pose.position.x = value;
+}
+void SetLocalY(const Ref<SceneObject>& source, float value) {
+    source->pose.position.y = value;
+}
+void SetLocalZ(const Ref<SceneObject>& source, float value) {
+    source->pose.position.z = value;
+}
+
+void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites, bool changeLabels) {
+    if (!transform) return;
+    for (auto& one : GetAllChildrenRecursively(transform)) {
+        if (const auto sprite = one->Get<BaseSprite>(); sprite && changeSprites) sprite->sortingOrder += order;
+        if (const auto label = one->Get<TextMesh>(); label && changeLabels) label->sortingOrder += order;
+    }
+}
+}

@@ -1,5 +1,0 @@
-#include "game/gui/StateEventSender.h"
-
-#include "engine/data/SceneClass.h"
-
-SCENE_CLASS(StateEventSender, Component)

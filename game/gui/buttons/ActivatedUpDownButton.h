@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/sprites/UpDownButton.h"
+#include "game/gui/pages/IActivated.h"
+
+// A button that can be switched off: then it looks so and hears no taps.
+class ActivatedUpDownButton : public UpDownButton, public IActivated {
+public:
+    Ref<SceneObject> activatedGO, disactivatedGO;
+    std::vector<Ref<SceneObject>> activatedObjects, disactivatedObjects;
+    std::vector<Ref<SceneObject>> objectsToChangeAlpha;  // to the next two
+    std::vector<Ref<SceneObject>> objectsToHide;         // to the active alpha or 0
+    float activeAlpha = 1, inactiveAlpha = 0.6f;
+    bool alwaysActiveUIItem = false;  // it hears taps all the same
+    bool isActivated = true;
+
+    bool Activated() override { return isActivated; }
+    void Activated(bool on) override;
+    int State() override { return state; }
+    void State(int newState) override { state = newState; }
+
+    virtual void UseActivation(bool fromAwake);
+    static void SetAlphaForAllWidgets(const Ref<SceneObject>& object, float alpha);
+
+    void WhenWoken() override;
+
+private:
+    bool isInited = false;
+    int state = 0;
+};

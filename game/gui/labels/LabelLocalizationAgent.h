@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+#include "game/foundation/time/CachedValue.h"
+
+class FontData;
+class TextInput;
+class TextMesh;
+
+// Keeps the text beside it in the player's language. Without a key it takes its object's name: `lblSettings : Label`.
+class LabelLocalizationAgent : public Component {
+public:
+    INNER_ENUM(Formatting, None, FirstUppercase, AllUppercase, AllLowercase)
+
+    std::string key;
+    bool ignoreParameters = false;  // drops the places for them
+    Formatting formating = Formatting::None;
+
+    const std::string& Key() const { return key.empty() ? object.name : key; }
+    void Key(const std::string& newKey);  // shows its text too
+    const std::string& Parameter() const { return parameter; }
+    void Parameter(const std::string& text);
+    void LocalizeLabel();
+    virtual std::string GetLocalizedString();
+    Shared<FontData> GetFont() const;
+
+    // Gives the object at that path an agent, unless it has one.
+    static void LocalizeTranformChild(const Ref<SceneObject>& parent, const std::string& path, const std::string& key = "");
+    static std::string DeleteParameters(const std::string& text);
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    Ref<TextMesh> textMesh;
+    Ref<TextInput> textInput;
+    CachedValue<std::string> parameter;
+};

@@ -1,0 +1,36 @@
+#include "game/gui/labels/PriceLocalizationAgent.h"
+
+#include "engine/device/Log.h"
+#include "engine/sprites/FontData.h"
+#include "engine/sprites/Utf8.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DecimalExtensions.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/bank/BravikProduct.h"
+#include "game/shop/bank/IAPManager.h"
+
+static std::string CataloguePrice(const std::string& productId) {
+    for (const auto& [key, product] : GameData::productCatalog)
+        if (product->ID == productId) return DecimalExtensions::FormatCurrency(product->CostForPlayer, product->Currency);
+    return "";
+}
+
+std::string PriceLocalizationAgent::GetLocalizedString(const std::string& productId) {
+    const auto sold = IAPManager::FindProduct(productId);
+    if (!sold || sold->localizedPrice.empty()) return CataloguePrice(productId);
+
+    // A currency sign that the font lacks is written as letters, if the store tells the number too.
+    if (IsAllCharsInFont(sold->localizedPrice) && !GameData::IsGame(Game::XiaomiBuild)) return sold->localizedPrice;
+    if (sold->price == 0 || sold->price == 0.01) return sold->localizedPrice;
+    return sold->currency + " " + (GameData::instance ? GameData::instance->cultureInfo : Culture()).Number(sold->price, 2);
+}
+
+bool PriceLocalizationAgent::IsAllCharsInFont(const std::string& text) {
+    const auto font = Localizer::CurrentFontData();
+    if (!font) return true;
+    for (std::string_view rest = text; !rest.empty();) {
+        const char32_t character = TakeCharacter(rest);
+        if (character > 0xFFFF || !font->Has(static_cast<char16_t>(character))) return false;
+    }
+    return true;
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/time/CachedValue.h"
+
+class BaseSprite;
+class ClippedSprite;
+class SlicedSprite;
+class TiledSprite;
+
+struct IProgressBar {
+    virtual ~IProgressBar() = default;
+    virtual float Percentage() = 0;  // 0..1
+    virtual void Percentage(float value) = 0;
+};
+
+// Stretches a filler over a background. Lengths run along the bar.
+class ProgressBar : public Component, public IProgressBar {
+public:
+    Ref<BaseSprite> bg;
+    Ref<SlicedSprite> fillerSliced;  // one of the three
+    Ref<TiledSprite> fillerTiled;
+    Ref<ClippedSprite> fillerClipped;
+    float minFillerLength = 0;
+    float fullSize = 0;                                     // of the filler, 0: as the scene has it; once the bar is ready, in the world
+    float leftGradientBorder = 0, rightGradientBorder = 0;  // ends of the filler that don't shrink
+    float rightBorder = 0;
+    bool isVertical = false;
+    float startPercentage = -1;  // shown at the start; below 0: what the scene shows
+
+    float Percentage() override { return cachedBarPercentage; }
+    void Percentage(float value) override;
+
+    void BarColor(Colour colour);
+    void BGColor(Colour colour);
+    void BarSprite(const std::string& name);
+
+    float FillerWidth();          // in the world
+    float FillerEdge();           // where the filled part ends, below the filler's parent
+    float FillerEdgeCorrected();  // without its fixed end
+    template <class T>
+    Ref<T> GetTypedFiller() {
+        return usedFillerSprite.template As<T>();
+    }
+
+    void BeforeFirstFrame() override;
+
+protected:
+    virtual void Init();
+    float clearSize = 0;  // of the part that stretches, in the world
+    Ref<BaseSprite> usedFillerSprite;
+
+private:
+    void Refill();
+    Vec2* FillerDimensions();  // none of a clipped one
+
+    CachedValue<float> cachedBarPercentage;
+    bool isInited = false, wasSet = false;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/gui/layout/ScreenBottom.h"
+
+class LayoutBox;
+class ObjectRenderer;
+class SlicedSprite;
+
+// Stretches a box down to the lower edge of the screen.
+class VerticalExpander : public Component {
+public:
+    Ref<LayoutBox> mainLayout;
+    Ref<ObjectRenderer> bottomSpriteRenderer;  // a bar that stays free
+    float manualBottomOffset = 0;              // room that stays free; 0: the bar's height
+    std::vector<Ref<SlicedSprite>> spritesToExpand;
+
+    void VerticalAlign();
+
+    void EachFrameLate() override;
+
+private:
+    ScreenBottom screenBottom;
+};

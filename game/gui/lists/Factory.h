@@ -1,0 +1,86 @@
+#pragma once
+
+#include <ranges>
+#include <unordered_map>
+
+#include "engine/objects/Component.h"
+#include "game/gui/layout/ScreenBottom.h"
+#include "game/gui/lists/IItem.h"
+#include "game/gui/pages/ParamDict.h"
+
+class LayoutBox;
+class ObjectRenderer;
+class ScrollableArea;
+
+// Fills a list or grid with copies of a cell, one for each datum:
+//     factory->CreateAll(offers, {}, true, ParamDict().Add("page", this));
+class Factory : public Component {
+public:
+    Ref<SceneObject> template_;  // bears an IItem
+    bool alignItemsByCenter = false;
+    Ref<SceneObject> itemsParent;
+    int rows = 0, cols = 0;  // with columns it grows downwards, else with rows to the right
+    float leftPadding = 0, rightPadding = 0, topPadding = 0, bottomPadding = 0;
+    float horizontalOffset = 0, verticalOffset = 0;                       // gaps between cells
+    Ref<::ScrollableArea> scrollableArea;                                 // may be missing, like the next two
+    Ref<LayoutBox> mainLayout;                                            // its lower edge follows that of the screen
+    Ref<ObjectRenderer> bottomSpriteRenderer;                             // a bar above which it ends
+    bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;  // for cells whose place is their middle
+
+    virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters);
+
+    // Without `destroyAllIfNotEmpty` existing cells are only filled anew.
+    virtual void CreateAll(const std::vector<std::any>& data, const std::vector<Ref<SceneObject>>& customTemplates,
+                           bool destroyAllIfNotEmpty, const ParamDict& common = {});
+    template <std::ranges::input_range List>
+    void CreateAll(const List& data, const std::vector<Ref<SceneObject>>& customTemplates, bool destroyAllIfNotEmpty,
+                   const ParamDict& common = {}) {
+        std::vector<std::any> any;
+        for (const auto& datum : data) any.emplace_back(datum);
+        CreateAll(any, customTemplates, destroyAllIfNotEmpty, common);
+    }
+    void DestroyAll();
+    void Remove(const Ref<IItem>& item);  // from the grid; its object stays
+
+    const std::vector<Ref<IItem>>& Items() const { return items; }
+    virtual Ref<IItem> GetItemByUniqId(const std::string& id);
+    Ref<IItem> GetItemByUniqId(int id) { return GetItemByUniqId(std::to_string(id)); }
+
+    virtual Vec3 GetPosByIndex(int index);
+    float GetItemScroolProgressByIndex(int index) const;  // 0..1
+    void ScrollToItem(int index);
+
+    const Ref<::ScrollableArea>& ScrollableArea() const { return scrollableArea; }
+    virtual Ref<SceneObject> Parent() { return itemsParent; }
+    virtual Ref<SceneObject> CommonTemplate() { return template_; }
+    virtual Ref<LayoutBox> MainLayout() { return mainLayout; }
+    virtual bool IsVertical() const { return cols > 0; }
+
+    struct Place {
+        int col, row;
+    };
+    Place GetItemColAndRowByIndex(int index) const;
+    int ContentRowCount() const;               // columns when it grows to the right
+    int GetRowColItemsCount(int index) const;  // cells in this row or column
+    float ItemLength() const { return IsVertical() ? itemSize.y : itemSize.x; }
+    float StartPadding() const { return IsVertical() ? topPadding : leftPadding; }
+    float EndPadding() const { return IsVertical() ? bottomPadding : rightPadding; }
+    float Offset() const { return IsVertical() ? verticalOffset : horizontalOffset; }
+    Vec2 ItemAnchorSpecificOffset() const;
+
+    void BeforeFirstFrame() override { ReshapeLayout(); }
+    void EachFrameLate() override;
+
+private:
+    Ref<IItem> CreateOne(const Ref<SceneObject>& from, const std::vector<std::any>& parameters);
+    int PerRow() const { return IsVertical() ? cols : rows; }
+    void PlaceFrom(size_t first);
+    void UpdateContentLength();
+    void ReshapeLayout();
+
+    bool isInited = false;  // the cell's size was taken, from the first one ever
+    Vec2 itemSize;
+    ScreenBottom screenBottom;
+    std::vector<Ref<IItem>> items;
+    std::unordered_map<std::string, Ref<IItem>> itemsDic;
+};

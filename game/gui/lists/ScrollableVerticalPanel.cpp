@@ -1,0 +1,53 @@
+#include "game/gui/lists/ScrollableVerticalPanel.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/pages/HangarController.h"
+
+using Bravik::ButtonsPanel::VerticalPanel;
+SCENE_CLASS(ScrollableVerticalPanel, VerticalPanel, scrollableArea, bottomMask)
+
+void ScrollableVerticalPanel::BeforeFirstFrame() {
+    VerticalPanel::BeforeFirstFrame();
+    mainLayout = object.GetAbove<LayoutBox>();
+    VerticalAlign();
+}
+
+void ScrollableVerticalPanel::Align() {
+    if (!CanAlign()) return;
+    SortButtons();
+    if (alignBy == AlignType::Top) AlignByTop();
+    if (alignBy == AlignType::Center) AlignByCenter();
+    if (scrollableArea) scrollableArea->ContentLength(contentLength);
+}
+
+void ScrollableVerticalPanel::SortButtons() {
+    MiscTools::Shuffle(buttons);
+    std::ranges::stable_sort(buttons, {}, [](const auto& button) { return button ? button->priority : -1; });
+}
+
+void ScrollableVerticalPanel::AlignByTop() {
+    const auto shown = ShownButtons();
+    float y = -startYPos;
+    for (const auto& button : shown) {
+        button->object.pose.position.y = y;
+        y -= button->height + (button == shown.back() ? 0 : spaceBetweenButtons);
+    }
+    contentLength = std::abs(y - endOffset);
+}
+
+void ScrollableVerticalPanel::VerticalAlign() {
+    if (!HangarController::Instance || !HangarController::Instance->mainMenuBottomPanelRenderer) return;
+    const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
+    if (mainLayout) ScreenBottom::StretchTo(ScreenBottom::Height() + panel.Size().y, *mainLayout);
+    if (!bottomMask) return;
+    const Vec3 place = bottomMask->Position();
+    bottomMask->Position({place.x, panel.max.y, place.z});
+}
+
+void ScrollableVerticalPanel::EachFrameLate() {
+    if (screenBottom.HasMoved()) VerticalAlign();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/gui/layout/ScreenBottom.h"
+#include "game/gui/lists/VerticalPanel.h"
+
+class LayoutBox;
+class ScrollableArea;
+
+// A column that scrolls and ends above the hangar's bottom panel. Buttons of equal priority change places at every
+// alignment, so that none is always first.
+class ScrollableVerticalPanel : public Bravik::ButtonsPanel::VerticalPanel {
+public:
+    Ref<::ScrollableArea> scrollableArea;
+    Ref<SceneObject> bottomMask;
+
+    void Align() override;
+    void BeforeFirstFrame() override;
+    void EachFrameLate() override;
+
+protected:
+    void AlignByTop() override;
+
+private:
+    void SortButtons();
+    void VerticalAlign();
+
+    Ref<LayoutBox> mainLayout;
+    float contentLength = 0;
+    ScreenBottom screenBottom;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "game/gui/pages/StateEventSender.h"
+
+namespace Bravik::ButtonsPanel {
+class PanelButton : public StateEventSender {
+public:
+    float height = 0;
+    int priority = 0;  // lower ones stand higher in a ScrollableVerticalPanel
+
+    void CalculateHeight();  // from what is drawn of it
+};
+
+// A column of buttons in which hidden ones take no room.
+class VerticalPanel : public Component {
+public:
+    INNER_ENUM(AlignType, Top, Center, Bottom)
+
+    float startYPos = 0;  // of the first button
+    float endOffset = 0;  // room after the last one, where the column scrolls
+    float spaceBetweenButtons = 10;
+    AlignType alignBy = AlignType::Top;
+    std::vector<Ref<PanelButton>> buttons;
+
+    void AddButton(const Ref<PanelButton>& button, int index = -1);  // -1: at the end
+    int GetActiveButtonsCount() const;
+    virtual void Align();
+
+    void WhenEnabled() override;
+    void BeforeFirstFrame() override;
+
+protected:
+    virtual void AlignByTop() { AlignBySide(AlignType::Top); }
+    virtual void AlignByBottom() { AlignBySide(AlignType::Bottom); }
+    virtual void AlignByCenter();
+    std::vector<Ref<PanelButton>> ShownButtons() const;
+    bool CanAlign();  // while hidden it is put off until the panel is shown
+
+private:
+    void AlignBySide(AlignType type);
+    void OnButtonStateChanged() { Align(); }
+
+    bool doAlignOnEnable = false;
+};
+}

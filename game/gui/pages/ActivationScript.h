@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/gui/pages/IActivated.h"
+
+// Looks that scene data describes and code only numbers: each state lists what it changes on which objects. What an earlier
+// state changed stays, unless the new one changes it too.
+class ActivationScript : public Component, public IActivated {
+public:
+    // Only what is enabled changes, in this order.
+    struct ElementStateData {
+        bool changeActivityEnabled = false, isActive = true;
+        bool textEnabled = false;
+        std::string text;  // of a sprite: its picture
+        bool colorEnabled = false;
+        Colour color;
+        bool sizeEnabled = false;
+        Vec3 size;
+        bool localPositionEnabled = false;
+        Vec3 localPosition;
+        bool localRotationEnabled = false;
+        Vec3 localRotation;  // degrees
+        bool localScaleEnabled = false;
+        Vec3 localScale;
+    };
+    struct ElementState {
+        Ref<SceneObject> go;
+        ElementStateData stateData;
+    };
+    struct ElementStateArray {
+        std::string description;
+        std::vector<ElementState> elementsArray;
+    };
+
+    std::vector<ElementStateArray> states;
+    int activeState = 1, inactiveState = 0, initState = 0;
+
+    bool Activated() override { return state == activeState; }
+    void Activated(bool on) override;
+    int State() override { return state; }
+    void State(int newState) override;  // one that there isn't is ignored
+    std::string StateString() const;
+
+    void WhenWoken() override { Init(); }
+
+private:
+    void Init();
+    void UpdateStateObjects();
+
+    int state = 0;
+    bool isInited = false;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/tools/DT.h"
+
+class ClickableItem;
+class ScrollableArea;
+
+// Takes the clicks of the hangar's named buttons (`click=GUIController#ButtonClick`) to whoever listens to that name. The
+// names are listened to anew each time that the hangar is loaded.
+class GUIController : public Component {
+public:
+    static inline Ref<GUIController> instance;
+    static inline Ref<GUIController> Instance() { return instance; }
+    static inline float halfScreenWidth = 960;
+
+    void ButtonClick(Ref<ClickableItem> item);
+    void ButtonClickUIItem(Ref<ClickableItem> item);
+
+    static void ListenButtonClick(const std::string& name, const Handler<std::string>& handler);
+    static void RemoveButtonClickListener(const std::string& name, const Handler<std::string>& handler);
+    static void ListenButtonClickUIItem(const std::string& name, const Handler<std::string, Ref<ClickableItem>>& handler);
+
+    // Moves an area's value towards `scrollValue` a bit. Call it each frame with what it gave until that is -1. 2 and more: at
+    // once to the value less 2.
+    static float ScrollPanel(const Ref<ScrollableArea>& area, float scrollValue);
+
+    // A part that scene data may have set, else the one at that path. A missing one is logged and gives none.
+    static Ref<SceneObject> CheckReferentObject(const Ref<SceneObject>& parent, const std::string& path, const Ref<SceneObject>& field);
+    static std::vector<Ref<SceneObject>> CheckReferentObject(const Ref<SceneObject>& parent, const std::vector<std::string>& paths,
+                                                             const std::vector<Ref<SceneObject>>& field);
+    template <class T>
+    static Ref<T> CheckReferentObject(const Ref<SceneObject>& parent, const std::string& path, const Ref<T>& field, bool verbose) {
+        if (field) return field;
+        const auto found = parent->Child(path);
+        if (!found && verbose) DT::LogError("\"{0}\" not found!", path);
+        if (!found) return {};
+        const auto component = found->template Get<T>();
+        if (!component) DT::LogError("Cannot find component \"{0}\" in \"{1}\"!", TypeName(typeid(T)), path);
+        return component;
+    }
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    static std::unordered_map<std::string, Event<std::string>> buttonClicks;
+    static std::unordered_map<std::string, Event<std::string, Ref<ClickableItem>>> buttonClicksUIItem;
+};

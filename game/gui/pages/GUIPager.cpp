@@ -1,0 +1,199 @@
+#include "game/gui/pages/GUIPager.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/IQueueablePage.h"
+#include "game/gui/pages/ShowHideGUIPage.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/startup/MessageBox.h"
+
+SCENE_RECORD(GUIPager::Page, name, awakeOnLoad, objects, queueablePage, template_, parentForInstantiating, allowCamRotationControl,
+             allowCamRotation)
+SCENE_CLASS(GUIPager, Component, pages, objectsToActivateOnAwake, debug)
+
+Event<std::string, std::string> GUIPager::OnPageChange;
+std::vector<GUIPager::HistoryPage> GUIPager::PagesHistory;
+std::deque<GUIPager::QueueablePage> GUIPager::PagesQueue;
+std::deque<Handler<>> GUIPager::ActionsQueue;
+std::set<std::string> GUIPager::disabledDynamicPages;
+
+static const std::string MainMenu = "MainMenu";
+
+template <class... A>
+static void DebugLog(const A&... message) {
+    if (GUIPager::Instance && GUIPager::Instance->debug) DT::LogError(message...);
+}
+
+void GUIPager::Page::Active(bool on) {
+    if (on == active) return;
+    active = on;
+    if (hangarPage) hangarPage->SetActive(on);
+    Refresh();
+}
+
+void GUIPager::Page::Refresh() {
+    for (const auto& object : objects) {
+        if (object)
+            object->Active(active);
+        else
+            DT::LogError("Object in Page {0} is NULL! Check GuiPager on prefab Hangar", name);
+    }
+}
+
+void GUIPager::WhenWoken() {
+    if (pages.empty() || Instance) return object.Active(false);
+    Instance = this;
+    PagesHistory.clear();
+    PagesQueue.clear();
+    ActionsQueue.clear();
+
+    // 1. Pages that are made from templates.
+    for (auto& page : pages) {
+        if (!page.template_ || !page.parentForInstantiating || disabledDynamicPages.contains(page.name)) continue;
+        const auto made = page.template_->Copy(page.parentForInstantiating);
+        made->pose.position = {};
+        page.hangarPage = made->Get<IActivatable>();
+    }
+
+    // 2. What has to listen before it is first shown wakes now.
+    for (const auto& one : objectsToActivateOnAwake)
+        if (one) one->Active(true);
+    for (const auto& page : pages)
+        for (const auto& one : page.objects)
+            if (page.awakeOnLoad && one && !one->Shown()) one->Active(true), one->Active(false);
+
+    // 3. All begin hidden, until somebody chooses the first.
+    for (auto& page : pages) page.Refresh();
+    Dispatcher::Subscribe(EventId::OnReadyToStartWindowsQueue, {this, &GUIPager::ReadyToStartWindowsQueueHandler});
+}
+
+void GUIPager::WhenDestroyed() {
+    if (!Instance || Instance == this) PagesQueue.clear();  // they point at this pager's pages
+}
+
+GUIPager::Page* GUIPager::Find(const std::string& pageName) {
+    const auto found = std::ranges::find(pages, pageName, &Page::name);
+    return found == pages.end() ? nullptr : &*found;
+}
+
+GUIPager::Page* GUIPager::ActivePage() {
+    return Instance ? Instance->activePage : nullptr;
+}
+
+std::string GUIPager::ActivePageName() {
+    return ActivePage() ? ActivePage()->name : "";
+}
+
+void GUIPager::SetActivePage(const std::string& pageName, bool addToHistory, int voiceEventId, ParamDict windowData) {
+    DebugLog("SetActivePage to: {0}", pageName);
+    if (!Instance) return DT::LogError("GUIPager.SetActivePage(), Instance == null");
+    GUIPager& self = *Instance;
+
+    // 1. After an unknown name all pages are hidden, so the last one counts only while it shows.
+    if (self.activePage && self.activePage->Active() && self.activePage->name == pageName) return;
+
+    // 2. The history holds the page that is shown, not the one that is left; the very first isn't in it.
+    if (self.activePage && addToHistory) PagesHistory.push_back({pageName, addToHistory, voiceEventId});
+
+    // 3. Hide all, show the new one.
+    for (auto& page : self.pages) {
+        page.Active(false);
+        page.WindowData = {};
+    }
+    if (Page* page = self.Find(pageName)) return self.Show(*page, voiceEventId, std::move(windowData));
+
+    if (HangarController::Instance && pageName != MainMenu) {
+        DT::LogError("There is no page with name {0} in pager. Go to MainMenu", pageName);
+        ToMainMenu();
+    } else {
+        DT::LogError("There is no page with name {0} in pager. All pages disactivated.", pageName);
+    }
+}
+
+// Whoever hears of it may change the page again, so what follows speaks of this page, not of the active one.
+void GUIPager::Show(Page& page, int voiceEventId, ParamDict windowData) {
+    page.WindowData = std::move(windowData);
+    page.VoiceEventId = voiceEventId;
+    if (activePage) prevPageName = activePage->name;
+    const std::string previous = prevPageName;
+    activePage = &page;
+    page.Active(true);
+    for (const auto& one : page.objects)
+        if (const auto moving = one ? one->Get<ShowHideGUIPage>() : Ref<ShowHideGUIPage>()) moving->MoveToDefaultPosition();
+
+    DebugLog("OnPageChange({0}, {1})", previous, page.name);
+    OnPageChange(previous, page.name);
+    Dispatcher::Send(EventId::PageChanged, EventInfo_U({previous, page.name}));
+    if (page.name == MainMenu) ClearHistory();
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voiceEventId));
+    GoogleAnalyticsWrapper::LogScreen(page.name);
+}
+
+void GUIPager::Back() {
+    while (!PagesHistory.empty()) {
+        const HistoryPage last = PagesHistory.back();
+        PagesHistory.pop_back();
+        if (last.PageName != ActivePageName()) return SetActivePage(last.PageName, last.AddToHistory, last.VoiceEventId);
+    }
+    ToMainMenu();
+}
+
+void GUIPager::ToMainMenu() {
+    SetActivePage(MainMenu);
+    if (HangarController::Instance) HangarController::PlaySound(HangarController::Instance->backSound);
+}
+
+void GUIPager::ClearHistory() {
+    PagesHistory.clear();
+}
+
+void GUIPager::EnqueuePage(const std::string& pageName, bool addToHistory, int voiceEventId) {
+    Page* page = Instance->Find(pageName);
+    if (!page) return DT::LogError("Pages doesn't have {0} page", pageName);
+    PagesQueue.push_back({page, {addToHistory, voiceEventId}});
+    DebugLog("Page {0} enqueued", pageName);
+}
+
+void GUIPager::EnqueueAction(Handler<> action) {
+    if (!action) return;
+    ActionsQueue.push_back(std::move(action));
+    DebugLog("Action enqueued");
+}
+
+bool GUIPager::QueueContainsPage(const std::string& pageName) {
+    return std::ranges::any_of(PagesQueue, [&](const QueueablePage& queued) { return queued.Page->name == pageName; });
+}
+
+Routine GUIPager::ProcessQueues() {
+    DebugLog("Started ProcessQueues() coroutine");
+    for (;; co_await NextFrame) {
+        if (ActivePageName() != MainMenu || MessageBox::IsShown()) continue;
+        if (!PagesQueue.empty()) {
+            const QueueablePage next = PagesQueue.front();
+            PagesQueue.pop_front();
+            DebugLog("Setting active queuedPage: {0}", next.Page->name);
+            SetActivePage(next);
+        } else if (!ActionsQueue.empty()) {
+            const Handler<> action = ActionsQueue.front();
+            ActionsQueue.pop_front();
+            DebugLog("Executing action");
+            try {
+                action();
+            } catch (...) {
+                LogFailure("a queued action");  // the others still get their turn
+            }
+        }
+    }
+}
+
+void GUIPager::SetActivePage(const QueueablePage& queuedPage) {
+    const Ref<SceneObject>& bearer = queuedPage.Page->queueablePage;
+    if (!bearer) DT::LogError("IQueuedPage castable component's GO for page {0} is not set in GUIPager!", queuedPage.Page->name);
+    const auto listener = bearer ? bearer->Get<IQueueablePage>() : Ref<IQueueablePage>();
+    if (listener) listener->BeforeActivation();
+    SetActivePage(queuedPage.Page->name, queuedPage.Options.AddToHistory, queuedPage.Options.VoiceEventId);
+    if (listener) listener->Activated();
+}

@@ -1,0 +1,72 @@
+#include "game/gui/pictures/SpriteFromRes.h"
+
+#include "engine/content/Assets.h"
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Texture.h"
+#include "engine/sprites/CameraAnchor.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/SpriteFromTexture.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/link/texts/Localizer.h"
+
+SCENE_CLASS(SpriteFromRes, Component, texName, sprName, sprFromTex, controlledAnchor, isCrossProjectTexture, useQualityDependentTextures)
+
+void SpriteFromRes::Init() {
+    if (std::exchange(isInited, true)) return;
+    if (controlledAnchor && !controlledAnchor->camera) controlledAnchor->camera = GameData::CurSceneGuiCamera();
+    if (!sprite) sprite = sprFromTex->object.Get<BaseSprite>();
+}
+
+// The figure that speaks to the player differs by language.
+static std::string FigureOfLanguage(const std::string& name) {
+    const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
+    static const std::pair<const char*, const char*> figures[] = {{"Lady", "Man"}, {"tutorCharacter", "tutorCharacterMan"}};
+    for (const auto& [russian, other] : figures)
+        if (name == russian || name == other) return isRussian ? russian : other;
+    return name;
+}
+
+std::string SpriteFromRes::PathOf(const std::string& name) const {
+    const std::string folder = (isCrossProjectTexture ? "Common" : ToString(GameData::CurInterface())) + "/Textures/";
+    return folder + (useQualityDependentTextures ? SpriteCollection::platform + "/" : "") + name;
+}
+
+void SpriteFromRes::SetTexture(std::string name) {
+    if (name.empty()) return;
+    name = FigureOfLanguage(name);
+    if (sprName && (name == "VehicleOfferBG" || name == "VehicleKitDetails") && *sprName->text != "info") name = sprName->text;
+
+    Init();
+    texName = name;
+    const std::string path = PathOf(name);
+    if (!Assets::Has(path, "png") && !Assets::Has(path, "jpg"))
+        return DT::LogError("SpriteFromRes. Cant find texture {0}", "Assets/Resources/" + path);
+    if (object.Shown())
+        sprFromTex->Show(Texture::Load(path));
+    else
+        sprFromTex->texture = {};  // it is loaded when it is shown
+}
+
+void SpriteFromRes::SetTexture(const std::string& name, float x, float y) {
+    SetTexture(name);
+    SetTextureDimensions(x, y);
+}
+
+void SpriteFromRes::SetTextureDimensions(float x, float y) {
+    Init();
+    if (const auto sliced = sprite.As<SlicedSprite>()) sliced->dimensions = {x, y};
+}
+
+void SpriteFromRes::WhenEnabled() {
+    SetTexture(texName);
+    sprFromTex->object.Active(true);
+}
+
+void SpriteFromRes::WhenDisabled() {
+    if (!sprFromTex) return;
+    sprFromTex->texture = {};
+    if (sprite) sprite->collection = {}, sprite->picture = "";  // nobody holds the texture any more
+    sprFromTex->object.Active(false);
+}

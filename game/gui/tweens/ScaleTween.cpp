@@ -1,0 +1,46 @@
+#include "game/gui/tweens/ScaleTween.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+
+SCENE_CLASS(ScaleTween, Component, onDownScale, tweenDuration, startDelay, ButtonDown)
+
+void ScaleTween::WhenWoken() {
+    onUpScale = object.pose.scale;
+}
+
+void ScaleTween::WhenEnabled() {
+    CancelCalls(&ScaleTween::StartAnimation);  // of a press before it was hidden
+    internalTweenInProgress = false;
+    ButtonDown();
+}
+
+void ScaleTween::ButtonDown() {
+    if (tweenDuration <= 0) {
+        object.pose.scale = onDownScale;
+        return;
+    }
+    // A press during a pulse only gives it a new aim.
+    object.pose.scale = tweenStartingScale = onUpScale;
+    tweenTargetScale = onDownScale;
+    if (!internalTweenInProgress && !IsCallPending(&ScaleTween::StartAnimation)) CallAfter(startDelay, &ScaleTween::StartAnimation);
+}
+
+void ScaleTween::StartAnimation() {
+    if (object.Shown()) Run(Pulse());
+}
+
+Routine ScaleTween::Pulse() {
+    internalTweenInProgress = true;
+    for (bool growing = false; !growing;) {
+        for (float elapsed = 0; elapsed < tweenDuration; elapsed += Now::realFrameTime) {
+            object.pose.scale = Lerp(tweenStartingScale, tweenTargetScale, elapsed / tweenDuration);
+            co_await NextFrame;
+        }
+        object.pose.scale = tweenTargetScale;
+        growing = tweenTargetScale == onUpScale;
+        tweenStartingScale = object.pose.scale;
+        tweenTargetScale = onUpScale;
+    }
+    internalTweenInProgress = false;
+}

@@ -1,7 +1,0 @@
-#include "game/hangar/DecalData.h"
-
-#include "game/foundation/GameData.h"
-
-bool DecalData::IsForVictoryDay() const {
-    return id == (GameData::IsGame(Game::Quillon) ? VICTORY_DAY_STICKER_ID_QL : VICTORY_DAY_STICKER_ID_DEFAULT);
-}

@@ -1,6 +1,0 @@
-#include "game/hangar/GameInfo.h"
-
-std::string Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(Interface interface, bool isVip) {
-    if (interface != Interface::Drovane) return "";
-    return isVip ? "Hangar_Drovane_Premium" : "Hangar_Drovane_Standart";
-}

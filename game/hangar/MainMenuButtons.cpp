@@ -1,5 +1,0 @@
-#include "game/hangar/MainMenuButtons.h"
-
-#include "engine/data/SceneClass.h"
-
-SCENE_CLASS(MainMenuButtons, Component, vehicleShopBtn, moduleShopBtn, patternShopBtn, decalShopBtn, goToBattleBtn, backBtn)

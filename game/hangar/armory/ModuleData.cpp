@@ -1,0 +1,38 @@
+#include "game/hangar/armory/ModuleData.h"
+
+#include <cstdio>
+
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+
+ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
+    using Parameter = VehicleInfo::VehicleParameter;
+    HelpTools::TryParseToEnum(prefs.ValueString("type"), type, ModuleType::None, true, true);
+    HelpTools::TryParseToEnum(prefs.ValueString("primaryParameter"), primaryParameter, Parameter::None, true, true);
+    HelpTools::TryParseToEnum(prefs.ValueString("secondaryParameter"), secondaryParameter, Parameter::None, true, true);
+    prefs.Read("priceRatio", priceRatio);
+    for (const Json& one : prefs.ValueObjectList("prices")) prices.push_back(FromJson<float>(one).value_or(0.f));
+}
+
+std::optional<ProfileInfo::Price> ModuleData::GetPrice(int level) const {
+    if (level < 1 || level > static_cast<int>(prices.size())) return {};
+    return ProfileInfo::Price::Silver(static_cast<int>(prices[level - 1] * priceRatio));
+}
+
+std::optional<ProfileInfo::Price> ModuleData::GetPriceForNextUpgrade() const {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    if (!upgrades) return {};
+    return GetPrice(upgrades->GetModuleLevel(type) + 1);
+}
+
+Json ModuleData::ToDictionary() const {
+    char ratio[64];
+    std::snprintf(ratio, sizeof ratio, "%.2f", priceRatio);
+    return {{"type", ::ToString(type)},
+            {"primaryParameter", ::ToString(primaryParameter)},
+            {"secondaryParameter", ::ToString(secondaryParameter)},
+            {"priceRatio", ratio},
+            {"prices", prices}};
+}

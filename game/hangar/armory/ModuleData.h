@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "game/hangar/armory/VehicleInfo.h"
+
+// A kind of upgrade module. What it costs is the same for all vehicles; what it gives is the vehicle's own.
+struct ModuleData : EntityData {
+    ModuleData() = default;
+    explicit ModuleData(const JsonPrefs& prefs);
+
+    ModuleType type = ModuleType::None;
+    VehicleInfo::VehicleParameter primaryParameter = VehicleInfo::VehicleParameter::None;
+    VehicleInfo::VehicleParameter secondaryParameter = VehicleInfo::VehicleParameter::None;
+    float priceRatio = 0;
+    std::vector<float> prices;  // by level, from 1
+
+    ShopItemType Type() override { return ShopItemType::Module; }
+
+    std::optional<ProfileInfo::Price> GetPrice(int level) const;  // none for a level that has none: it can't be bought
+    std::optional<ProfileInfo::Price> GetPriceForNextUpgrade() const;
+    Json ToDictionary() const;
+};

@@ -1,0 +1,105 @@
+#include "game/hangar/armory/VehicleInfo.h"
+
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/DT.h"
+#include "game/link/profile/ProfileOperations.h"
+
+VehicleInfo::ModuleUpgrade VehicleInfo::ModuleUpgrade::FromDictionary(const Json& dict) {
+    const JsonPrefs prefs(dict);
+    return {prefs.ValueFloat("primaryGain"), prefs.ValueFloat("secondaryGain")};
+}
+
+Json VehicleInfo::ModuleUpgrade::ToDictionary() const {
+    return {{"primaryGain", primaryGain}, {"secondaryGain", secondaryGain}};
+}
+
+VehicleInfo::VehicleInfo(const JsonPrefs& prefs) : EntityData(prefs) {
+    prefs.Read("tankName", vehicleName);
+    isIgnoringCritHits = prefs.ValueInt("ignoringCritHits") > 0;
+    prefs.Read("tankGroup", vehicleGroup);
+    tankType = FromString<TankType>(prefs.ValueString("tankType")).value_or(TankType::Light);
+
+    baseParams = {{VehicleParameter::Armor, prefs.ValueFloat("baseArmor")},
+                  {VehicleParameter::Damage, prefs.ValueFloat("baseDamage")},
+                  {VehicleParameter::RocketDamage, prefs.ValueFloat("baseRocketDamage")},
+                  {VehicleParameter::Speed, prefs.ValueFloat("baseSpeed")},
+                  {VehicleParameter::RoF, prefs.ValueFloat("baseROF")},
+                  {VehicleParameter::IRCMRoF, prefs.ValueFloat("baseIrcmRof")}};
+
+    const std::pair<ModuleType, const char*> lists[] = {{ModuleType::Cannon, "cannonUpgrades"},
+                                                        {ModuleType::Reloader, "reloaderUpgrades"},
+                                                        {ModuleType::Armor, "armorUpgrades"},
+                                                        {ModuleType::Engine, "engineUpgrades"},
+                                                        {ModuleType::Tracks, "tracksUpgrades"}};
+    for (auto& [type, key] : lists) {
+        auto& upgrades = moduleUpgrades[type];
+        for (const Json& one : prefs.ValueObjectList(key)) upgrades.push_back(ModuleUpgrade::FromDictionary(one));
+        moduleUpgradesMaxLevel[type] = static_cast<int>(upgrades.size());
+    }
+}
+
+bool VehicleInfo::LockCondition() {
+    return !IsAvailableByLevel() && !IsPurchased();
+}
+
+bool VehicleInfo::IsPurchased() const {
+    return ProfileInfo::vehicleUpgrades.contains(id);
+}
+
+std::string VehicleInfo::HangarShopItemSprite() const {
+    return Format("unit_{0:D2}", id);
+}
+
+bool VehicleInfo::UseProperTemplateName() {
+    return GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
+}
+
+std::string VehicleInfo::TemplateName() const {
+    return Format("{0:D2}_{1}", id, GameData::InterfaceShortName());
+}
+
+namespace {
+void WarnOfLegacyName(const char* kind, const std::string& properName) {
+    DT::LogWarning("Using legacy {0} vehicle template name! Please rename it to '{1}'!", kind, properName);
+}
+}
+
+std::string VehicleInfo::TemplateNameHangar() const {
+    const std::string proper = TemplateName() + "_hangar";
+    if (UseProperTemplateName()) return proper;
+    WarnOfLegacyName("hangar", proper);
+    return TemplateNameBattle();
+}
+
+std::string VehicleInfo::TemplateNameBattle() const {
+    const std::string proper = TemplateName() + "_battle";
+    if (UseProperTemplateName()) return proper;
+    WarnOfLegacyName("battle", proper);
+    if (GameData::IsGame(Game::Kestrane)) return Format("{0:D2}_KS_{1}", id, vehicleName);
+    return Format(GameData::IsGame(Game::Orvalis) ? "OV_{0:D2}_{1}_{2}" : "{0:D2}_{1}_{2}", id, GameData::CurrentVehicleTypeString(),
+                  vehicleName);
+}
+
+std::string VehicleInfo::TemplateNameBot() const {
+    const std::string proper = TemplateName() + "_bot";
+    if (UseProperTemplateName()) return proper;
+    WarnOfLegacyName("bot", proper);
+    return Format("{0:D2}", id);
+}
+
+std::string VehicleInfo::GetParameterLocKey(VehicleParameter parameter) {
+    switch (parameter) {
+        case VehicleParameter::Armor:
+        case VehicleParameter::Damage:
+        case VehicleParameter::Speed:
+            return Format("For{0}Gain", parameter);
+        case VehicleParameter::RoF:
+        case VehicleParameter::IRCMRoF:
+            return "ForROFGain";
+        case VehicleParameter::RocketDamage:
+            return "ForDamageGain";
+        default:
+            return {};
+    }
+}

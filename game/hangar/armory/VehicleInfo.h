@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "game/hangar/armory/ModuleType.h"
+#include "game/shop/lots/EntityData.h"
+
+// A vehicle model of the catalogue.
+struct VehicleInfo : EntityData {
+    INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
+    INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
+
+    // What a module adds at one level, in all.
+    struct ModuleUpgrade {
+        float primaryGain = 0, secondaryGain = 0;
+
+        static ModuleUpgrade FromDictionary(const Json& dict);
+        Json ToDictionary() const;
+    };
+    using Parameters = std::map<VehicleParameter, float>;
+
+    VehicleInfo() = default;
+    explicit VehicleInfo(const JsonPrefs& prefs);
+
+    std::string vehicleName;
+    int vehicleGroup = 0;  // from 1
+    bool isIgnoringCritHits = false;
+    TankType tankType = TankType::Light;
+    Parameters baseParams;
+    std::map<ModuleType, std::vector<ModuleUpgrade>> moduleUpgrades;  // by level, from 1
+    std::map<ModuleType, int> moduleUpgradesMaxLevel;
+
+    ShopItemType Type() override { return ShopItemType::Vehicle; }
+    bool LockCondition() override;
+    std::string Description() override { return vehicleName; }
+
+    bool IsPurchased() const;
+    std::string HangarShopItemSprite() const;
+
+    // "03_DV", and the templates of the model: in the hangar, in battle, as a bot.
+    std::string TemplateName() const;
+    std::string TemplateNameHangar() const;
+    std::string TemplateNameBattle() const;
+    std::string TemplateNameBot() const;
+    static bool UseProperTemplateName();
+
+    static std::string GetParameterLocKey(VehicleParameter parameter);
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/hangar/armory/VehicleInfo.h"
+
+// A camouflage or decal of the catalogue. The player rents it for one vehicle; the price depends on that vehicle's group.
+struct BodykitData : EntityData {
+    BodykitData() = default;
+    explicit BodykitData(const JsonPrefs& prefs);
+
+    double lifetime = 0;  // hours
+    std::vector<ProfileInfo::Price> pricesToGroups;
+    VehicleInfo::Parameters parameters;  // gains, as a share of the vehicle's base values
+
+    ShopItemType Type() override { return ShopItemType::None; }
+    std::optional<ProfileInfo::Price> Price() override { return PriceWithCurrentVehicle(); }
+    virtual float Damage() { return Gain(VehicleInfo::VehicleParameter::Damage); }
+    virtual float RocketDamage() { return Gain(VehicleInfo::VehicleParameter::RocketDamage); }
+    virtual float Armor() { return Gain(VehicleInfo::VehicleParameter::Armor); }
+    virtual float Speed() { return Gain(VehicleInfo::VehicleParameter::Speed); }
+    virtual float ROF() { return Gain(VehicleInfo::VehicleParameter::RoF); }
+    virtual float IRCMROF() { return Gain(VehicleInfo::VehicleParameter::IRCMRoF); }
+
+    // None for a group that has no price: it can't be rented.
+    std::optional<ProfileInfo::Price> PriceWithCurrentVehicle();
+    std::optional<ProfileInfo::Price> DiscountedPriceWithCurrentVehicle() { return DiscountedPrice(); }
+    std::optional<ProfileInfo::Price> GetPriceForGroup(int index);  // from 0
+    std::optional<ProfileInfo::Price> GetDiscountedPriceForGroup(int index);
+    std::optional<ProfileInfo::Price> GetPrice(int vehicleGroup) { return GetPriceForGroup(vehicleGroup - 1); }
+
+    std::string IdString() const;  // "07", its picture's name
+    double Lifetime() const { return lifetime; }
+    float LifetimeInSecondsFloat() const { return static_cast<float>(lifetime * 3600); }
+    std::string FullLifetimeString() const;
+    std::string RemainingLifetimeString();  // of what the installed vehicle rents; empty without
+    float Progress();                       // the same as a share, 1 when fresh
+    std::string GetBonusesText() const;
+
+private:
+    float Gain(VehicleInfo::VehicleParameter parameter) const;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/hangar/looks/BodykitData.h"
+#include "game/link/profile/PurchasedPattern.h"
+
+// A decal on sale.
+struct DecalData : BodykitData {
+    using BodykitData::BodykitData;
+    static constexpr int VICTORY_DAY_STICKER_ID_DEFAULT = 11, VICTORY_DAY_STICKER_ID_QL = 12;
+
+    ShopItemType Type() override { return ShopItemType::Decal; }
+    bool IsForVictoryDay() const;
+    PurchasedDecal ToPurchased() const { return {id, lifetime}; }
+};

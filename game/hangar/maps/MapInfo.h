@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/battle/connection/MapId.h"
+#include "game/foundation/options/Json.h"
+
+// A map of the game server's list.
+struct MapInfo {
+    MapInfo() = default;
+    MapInfo(const Json& dict, int order);
+
+    MapId id{};
+    bool isEnabled = false;
+    int mapLevel = 0;  // of the player, at least
+    bool isTutorialMap = false;
+    int fuelRequired = 0;
+    int order = 0;  // in the list
+
+    bool IsAvailableByLevel() const;
+};

@@ -1,0 +1,6 @@
+#include "game/hangar/pages/GameInfo.h"
+
+std::string Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(Interface interface, bool isVip) {
+    if (interface != Interface::Drovane) return "";
+    return isVip ? "Hangar_Drovane_Premium" : "Hangar_Drovane_Standart";
+}

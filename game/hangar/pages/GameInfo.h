@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+#include "game/foundation/options/Interface.h"
+
+namespace Scripts::Common::GameInfo {
+// The root object of an edition's hangar, below which the vehicle stands; empty for editions without one.
+std::string GetHangarSceneSceneObjectName(Interface interface, bool isVip);
+}

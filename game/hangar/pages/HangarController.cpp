@@ -1,0 +1,214 @@
+#include "game/hangar/pages/HangarController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/host/Host.h"
+#include "engine/input/InputMap.h"
+#include "engine/net/RealtimeClient.h"
+#include "engine/rooms/Rooms.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/StartUpMessages.h"
+#include "game/foundation/tools/CacheManager.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/gui/pages/ActivationScript.h"
+#include "game/gui/pages/GUIController.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/texts/Localizer.h"
+#include "game/progress/rewards/QuestsInfo.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/bank/VIPManager.h"
+#include "game/shop/lots/SaleSticker.h"
+#include "game/social/networks/SocialSettings.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "game/world/sound/AudioDispatcher.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+SCENE_CLASS(HangarController, Component, GuiCamera, mainMenuBottomPanelRenderer, lblUserLevel, lblUserName, lblVehicleName,
+            lblUserLevelEuropianFontScale, lblUserLevelChineseFontScale, userLevelBar, armoryUpgradeStatusSprite,
+            armoryUpgradeStatusChanger, experienceLabel, hasDoubleExpTanksIndicator, doubleExpWrapper, btnQuests, btnVehicleShopSaleSticker,
+            btnPatternShopSaleSticker, btnDecalShopSaleSticker, backSound, tankSelectSound, patternSelectSound, decalSelectSound,
+            buyingSound, moduleInstallSound, toBattleSound, quitGameQuestionTextColor, quitGameQuestionGameColor, forceShadowPlaneShow,
+            ShowCommonStat)
+
+static void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
+    if (object) object->Active(shown);
+}
+
+void HangarController::WhenWoken() {
+    if (!GuiCamera) GuiCamera = object.Child("Hangar2D")->Get<InterfaceCamera>();
+    if (!GameData::ServerDataReceived()) return Loading::GotoLoadingScene();
+
+    Instance = this;
+    lastTick = GameData::instance->GetCorrectedTime();
+    ShowIfThere(doubleExpWrapper, false);
+
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarController::ShowUserInfo});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarController::OnLanguageChange});
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarController::OnVehicleSelected});
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &HangarController::OnPageChanged});
+    for (const EventId id : {EventId::VehicleInstalled, EventId::ModuleBought, EventId::ModuleReceived})
+        Dispatcher::Subscribe(id, {this, &HangarController::UpdateArmoryMarker});
+
+    if (Realtime().GetState() != RealtimeClient::State::Disconnected) Realtime().Disconnect();
+}
+
+void HangarController::BeforeFirstFrame() {
+    if (Instance == this) EndInMessage(RealStart());
+}
+
+Task<> HangarController::RealStart() {
+    DT::Log("HangarController.RealStart()");
+    ShowUserInfo();
+    Dispatcher::Send(EventId::AfterLocalizationLoad);
+    co_await NextFrame;
+    co_await NextFrame;
+    if (!Alive()) co_return;
+
+    // 1. What only the first hangar does. A version that may not play gets no further.
+    if (FirstEnter()) {
+        GUIPager::SetActivePage("MainMenu");
+        if (ProfileInfo::InstalledVehicle() == 0 && ProfileInfo::Silver() == 0) ProfileInfo::LoadDefaults();
+        GoogleAnalyticsWrapper::LogTiming("Loading", std::llround(Now::realTime * 1000));
+        if (ProfileInfo::importantUpdate) {
+            Dispatcher::Send(EventId::GameUpdateRequired);
+            co_await RealSeconds(1);
+            BravikSplashScreen::SetActive(false);
+            BravikSplashScreen::SetActiveWaitingIndicator(false);
+            co_return;
+        }
+    }
+
+    // 2. The menu comes to life.
+    RefuelByTime(GameData::CurrentTimeStamp() - ProfileInfo::lastVisit);
+    Dispatcher::Send(EventId::GameModeChanged);
+    Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
+    ListenToButtons();
+    ShowUserInfo();
+    ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
+    UpdateArmoryMarker();
+    IsInitialized = true;
+    ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
+
+    // 3. The pages, too.
+    DT::Log("<color=green>AfterHangarInit</color>");
+    Dispatcher::Send(EventId::AfterHangarInit);
+    if (!FirstEnter()) ProfileInfo::SaveToServer();
+    co_await RealSeconds(0.5);
+    if (!Alive()) co_return DT::LogError("1.HangarController.Instance is null!!! exit RealStart()");
+
+    // 4. The curtain rises.
+    BravikSplashScreen::SetActive(false);
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    UpdateMainMenuSaleStickers();
+    CacheManager::ClearOutdatedCache();
+    const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
+    if (hasNewLooks || !FirstEnter()) GUIPager::SetActivePage("MainMenu");
+    Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
+}
+
+void HangarController::ListenToButtons() {
+    const auto opens = [this](const char* button, const char* page, VoiceEventKey voice) {
+        GUIController::ListenButtonClick(button, {this, [=] {
+                                                      GUIPager::SetActivePage(page);
+                                                      Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
+                                                  }});
+    };
+    opens("btnShopWindow", "VehicleShopWindow", VoiceEventKey::VehicleShopEnter);
+    opens("btnArmory", "Armory", VoiceEventKey::ModuleShopEnter);
+    opens("btnPattern", "PatternShop", VoiceEventKey::PatternShopEnter);
+    opens("btnDecal", "DecalShop", VoiceEventKey::DecalShopEnter);
+
+    const auto does = [this](const char* button, auto action) { GUIController::ListenButtonClick(button, {this, action}); };
+    does("btnToBattle", [this] { GoToBattle(); });
+    does("btnSettings", [] { GUIPager::SetActivePage("Settings", true, -1, ParamDict().Add("Tab", Settings::Tab::Main)); });
+    does("btnBank", [] { GUIPager::SetActivePage("Bank"); });
+    does("btnVipShop", [] { NavigateToVipShop(); });
+    does("btnBuyVip", [] { NavigateToVipShop(); });
+    does("btnBack", [this] { GoBack(); });
+}
+
+void HangarController::EachFrame() {
+    if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
+    const std::string page = GUIPager::ActivePageName();
+    if (page == "MainMenu"
+            ? !SocialSettings::IsWebPlatform()
+            : page != "EULAInfoPage" && page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown())
+        GoBack();
+}
+
+void HangarController::GoBack() {
+    const std::string page = GUIPager::ActivePageName();
+    if (page == "MainMenu" && !SocialSettings::IsWebPlatform() && !isWaitingForSaving) {
+        AskToQuit();
+    } else {
+        if (page == "Settings") Settings::Instance->ResetSettings();
+        if (isVehicleStillNotLoad) return;
+        GUIPager::Back();
+    }
+    PlaySound(backSound);
+}
+
+void HangarController::AskToQuit() {
+    GUIPager::SetActivePage("QuitGame", false);
+    const std::string text = HelpTools::ToSprite2dColorFormatString(quitGameQuestionTextColor);
+    const std::string game = HelpTools::ToSprite2dColorFormatString(quitGameQuestionGameColor);
+    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("QuitGameConfirm", {text, game, Device::ProductName(), text}),
+                     &HangarController::QuitGame);
+}
+
+void HangarController::QuitGame(MessageBox::Answer answer) {
+    if (answer == MessageBox::Answer::Yes) return GameData::QuitGame();
+    Host::CancelQuit();
+    GUIPager::Back();
+}
+
+void HangarController::NavigateToVipShop(bool showMessageBox, const Handler<>& negativeCallback, const Handler<>& positiveCallback) {
+    const auto open = [] { GUIPager::SetActivePage("Bank"); };
+    if (!showMessageBox) return open();
+    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, [=](MessageBox::Answer answer) {
+                                                                                           if (answer == MessageBox::Answer::No)
+                                                                                               return negativeCallback();
+                                                                                           positiveCallback();
+                                                                                           open();
+                                                                                       }});
+}
+
+void HangarController::PlaySound(const Shared<AudioClip>& clip) {
+    if (clip) AudioDispatcher::PlayClip(clip);
+}
+
+void HangarController::ShowCommonStat() {
+    GUIPager::SetActivePage("CommonStat");
+    PlaySound(backSound);
+}
+
+void HangarController::ShowUserInfo() {
+    const int start = ProfileInfo::PrevExperience(), end = ProfileInfo::NextExperience();
+    lblUserLevel->text = std::to_string(ProfileInfo::Level());
+    lblUserName->text = ProfileInfo::PlayerName();
+    userLevelBar->Percentage(end > start ? static_cast<float>(ProfileInfo::Experience() - start) / static_cast<float>(end - start) : 1);
+    if (experienceLabel) experienceLabel->text = MiscTools::GetCultureSpecificFormatOfNumber(ProfileInfo::Experience());
+
+    const auto vehicle = ProfileInfo::InstalledVehicleInfo();
+    std::string name = vehicle ? vehicle->vehicleName : "";
+    std::ranges::replace(name, '_', ' ');
+    lblVehicleName->text = name;
+}
+
+void HangarController::WhenDestroyed() {
+    if (Instance != this || GameData::timeGettingError) return;
+    ProfileInfo::lastVisit = GameData::CurrentTimeStamp();
+    firstHangarEnter = false;
+}

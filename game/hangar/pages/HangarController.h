@@ -1,0 +1,95 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/battle/connection/MapId.h"
+#include "game/startup/MessageBox.h"
+
+class ActivationScript;
+class AudioClip;
+class BaseSprite;
+class InterfaceCamera;
+class ObjectRenderer;
+class ProgressBar;
+class SaleSticker;
+class TextMesh;
+struct UserVehicle;
+struct EventInfo;
+enum class EventId;
+
+// Runs the hangar: fills the shops, answers the buttons of the main menu, shows who the player is, and leads out of the game.
+class HangarController : public Component {
+public:
+    static inline Ref<HangarController> Instance;  // none until the game server's data are there
+
+    // The first hangar of this run of the program; HangarReenter makes the next one count as the first.
+    static bool FirstEnter() { return firstHangarEnter; }
+    static void HangarReenter() { firstHangarEnter = true; }
+
+    static bool IsReady() { return Instance && Instance->IsInitialized; }
+    bool IsInitialized = false;          // the menu answers; AfterHangarInit is sent right after
+    bool isWaitingForSaving = false;     // a shop's request is out: the game can't be left
+    bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
+    Ref<InterfaceCamera> GuiCamera;      // none: that of its child "Hangar2D"
+    const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
+
+    static void PlaySound(const Shared<AudioClip>& clip);  // none is silent
+    static void NavigateToVipShop(bool showMessageBox = false, const Handler<>& negativeCallback = {},
+                                  const Handler<>& positiveCallback = {});
+    static void QuitGame(MessageBox::Answer answer);
+    static void RefuelByTime(double seconds);
+    void ShowUserInfo();
+
+    void EnterBattle(MapId map);
+    static UserVehicle GetVehicleForBattle();
+
+    // The main menu. What is optional may be missing.
+    Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
+    Ref<TextMesh> lblUserLevel, lblUserName, lblVehicleName;
+    float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;
+    Ref<ProgressBar> userLevelBar;
+    Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like its looks: a module can be bought or delivered
+    Ref<ActivationScript> armoryUpgradeStatusChanger;
+    Ref<TextMesh> experienceLabel;                // optional
+    Ref<SceneObject> hasDoubleExpTanksIndicator;  // optional: some vehicle earns double experience
+    Ref<SceneObject> doubleExpWrapper;            // optional: the selected one does
+    Ref<SceneObject> btnQuests;                   // optional, like the next ones
+    Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
+    Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
+    Colour quitGameQuestionTextColor, quitGameQuestionGameColor;
+    bool forceShadowPlaneShow = false;
+
+    void ShowCommonStat();  // a button's
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+    void WhenDestroyed() override;
+
+private:
+    Task<> RealStart();
+    void ListenToButtons();
+    void OpenFirstPage();
+
+    void GoBack();
+    void AskToQuit();
+
+    void GoToBattle();
+    Routine BattleEntering(MapId map);
+
+    // HangarControllerTimer.cpp
+    void HangarTimerTick();
+    void OnLanguageChange();
+    void OnVehicleSelected(EventId id, EventInfo* info);
+    void UpdateArmoryMarker();
+    void OnPageChanged();
+    void UpdateMainMenuSaleStickers();
+
+    static inline bool firstHangarEnter = true;
+    bool isBattleEntering = false;
+    float lastTick = 0;  // corrected game time of the last refuelling
+};

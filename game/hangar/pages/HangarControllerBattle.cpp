@@ -1,0 +1,79 @@
+#include "engine/host/Host.h"
+#include "engine/net/RealtimeClient.h"
+#include "engine/sound/AudioClip.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/maps/MapInfo.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "game/world/sound/VoiceManager.h"
+
+// The way from the hangar into a battle.
+
+// There is no page to choose a map yet, so it is the first that is open to the player.
+void HangarController::GoToBattle() {
+    if (GameData::availableMapsDic.empty()) return DT::LogError("No map is open to the player!");
+    EnterBattle(GameData::availableMapsDic.begin()->first);
+}
+
+void HangarController::EnterBattle(MapId map) {
+    if (isBattleEntering) return;
+
+    // 1. The map. Who lets chance choose pays what chance costs.
+    const auto wanted = GameData::allMapsDic.find(map);
+    if (wanted != GameData::allMapsDic.end() && map == MapId::random_map && !GameData::availableMapsDic.empty())
+        map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(static_cast<int>(GameData::availableMapsDic.size())))->first;
+    if (wanted == GameData::allMapsDic.end() || map == MapId::random_map || !GameData::allMapsDic.contains(map))
+        return DT::LogError("The map {0} is not found in server data!", map);
+    DT::Log("Go to map {0}", map);
+
+    // 2. Its fuel. There is no window to buy some yet.
+    const int fuelRequired = wanted->second->fuelRequired;
+    if (fuelRequired > ProfileInfo::Fuel()) {
+        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NotEnoughFuel"));
+        return VoiceManager::Play(VoiceEventKey::NotEnoughFuel);
+    }
+    ProfileInfo::FuelRequired = ProfileInfo::IsBattleTutorialCompleted() ? fuelRequired : 0;
+
+    isBattleEntering = true;
+    Run(BattleEntering(map));
+}
+
+Routine HangarController::BattleEntering(MapId map) {
+    const bool isTutorial = ProfileInfo::IsBattleTutorial();
+    Realtime().OfflineMode(isTutorial || Host::Options().offline);
+
+    // Who listens to this still changes the profile, so it is saved after.
+    Dispatcher::Send(EventId::WentToBattle);
+    BattleStatisticsManager::ResetBattleStats();
+    GameManager::SetMainVehicle(GetVehicleForBattle());
+    BravikSplashScreen::SetActive(true, true);
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    ProfileInfo::SaveToServer();
+
+    if (toBattleSound && !isTutorial) {
+        PlaySound(toBattleSound);
+        co_await Seconds(toBattleSound->Length());
+    }
+    Loading::LoadScene(ToString(map));
+    isBattleEntering = false;
+}
+
+UserVehicle HangarController::GetVehicleForBattle() {
+    if (!ProfileInfo::IsBattleTutorial()) return {ProfileInfo::InstalledVehicle(), ProfileInfo::InstalledVehicleUpgrades()};
+    const int id = GameData::CurrentTutorialVehicleId();
+    if (!GameData::IsGame(Game::Nortage)) return {id};
+    auto upgrades = Shared<VehicleUpgrades>::Make(VehicleUpgrades::GetFullModuleUpgrades(id));
+    upgrades->SetCamouflageById(GameData::CurrentTutorialCamoId());
+    return {id, upgrades};
+}

@@ -1,0 +1,59 @@
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/pages/ActivationScript.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/lots/SaleSticker.h"
+
+// What changes in the hangar by itself or by what happens elsewhere.
+
+void HangarController::RefuelByTime(double seconds) {
+    if (GameData::refuellingTime <= 0 || seconds <= 0) return;  // fuel doesn't come by itself, or the clocks differ
+    ProfileInfo::Fuel(ProfileInfo::Fuel() + seconds / GameData::refuellingTime);
+}
+
+void HangarController::HangarTimerTick() {
+    const float now = GameData::instance->GetCorrectedTime();
+    RefuelByTime(now - lastTick);
+    lastTick = now;
+}
+
+void HangarController::OnLanguageChange() {
+    const float scale = Localizer::IsAsianFont(Localizer::Language()) ? lblUserLevelChineseFontScale : lblUserLevelEuropianFontScale;
+    lblUserLevel->scale = Vec3{scale, scale, 1};
+}
+
+void HangarController::OnVehicleSelected(EventId, EventInfo* info) {
+    const auto* selected = info->As<EventInfo_I>();
+    if (doubleExpWrapper && selected)
+        doubleExpWrapper->Active(std::ranges::find(ProfileInfo::doubleExpVehicles, selected->int1) != ProfileInfo::doubleExpVehicles.end());
+}
+
+void HangarController::UpdateArmoryMarker() {
+    if (!armoryUpgradeStatusSprite) return;
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    const bool isShown = upgrades && upgrades->IsAnyModuleCanBePurchasedOrDelivered();
+    armoryUpgradeStatusSprite->object.Active(isShown);
+    if (isShown && armoryUpgradeStatusChanger) armoryUpgradeStatusChanger->Activated(upgrades->IsWaitingForAnyModule());
+}
+
+void HangarController::OnPageChanged() {
+    if (GUIPager::ActivePageName() == "MainMenu") UpdateMainMenuSaleStickers();
+}
+
+void HangarController::UpdateMainMenuSaleStickers() {
+    const auto show = [](const Ref<SaleSticker>& sticker, int discount) {
+        if (!sticker) return;
+        sticker->SetActive(discount > 0);
+        if (discount > 0) sticker->SetTextWithFormatString({std::to_string(discount)});
+    };
+    show(btnVehicleShopSaleSticker, GameData::MaxVehicleDiscount());
+    show(btnPatternShopSaleSticker, GameData::MaxPatternDiscount());
+    show(btnDecalShopSaleSticker, GameData::MaxDecalDiscount());
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/gui/pages/IActivatable.h"
+
+class StateActiveChangeNotifier;
+
+// Base of the hangar's pages. What a page shows stands below its child "Wrapper"; the page itself is always there. It does its
+// work in the hooks and needn't ask whether the hangar is ready: they begin with Init.
+class HangarPage : public Component, public IActivatable {
+public:
+    bool assignCameraToAnchors = false;        // to those that have none
+    Ref<StateActiveChangeNotifier> m_wrapper;  // may be left out
+
+    void SetActive(bool on) override;
+    bool IsActive() override;
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void WhenDestroyed() override;
+
+protected:
+    virtual void Create() {}          // the page has woken
+    virtual void Init() {}            // the hangar is ready
+    virtual void ProfileChanged() {}  // after Init and after each load; one that comes while the page is hidden waits for it to show
+    virtual void Show() {}
+    virtual void Hide() {}
+    virtual void Destroy() {}
+
+private:
+    void FindWrapper();
+    void AfterHangarInit();
+    void ProfileLoaded();
+    void WrapperActiveStateChanged(bool active);
+
+    bool m_isInitiated = false;
+    bool m_isHangarInitiated = false;
+    bool m_callProfileChanged = false;  // owed
+};

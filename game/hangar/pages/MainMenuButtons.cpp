@@ -1,0 +1,5 @@
+#include "game/hangar/pages/MainMenuButtons.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(MainMenuButtons, Component, vehicleShopBtn, moduleShopBtn, patternShopBtn, decalShopBtn, goToBattleBtn, backBtn)

@@ -1,0 +1,29 @@
+#include "game/hangar/pages/RightPanel.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/gui/lists/ScrollableVerticalPanel.h"
+#include "game/startup/MessageBox.h"
+#include "game/tutorial/ChangeElementStateRequestInfo.h"
+
+SCENE_CLASS(RightPanel, Component, rightPanel)
+
+void RightPanel::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::MessageBoxChangeVisibility, {this, &RightPanel::UpdateVisibility});
+    Dispatcher::Subscribe(EventId::ChangeElementStateRequest, {this, &RightPanel::OnChangeElementStateRequest});
+}
+
+void RightPanel::OnChangeElementStateRequest(EventId, EventInfo* info) {
+    const auto& request = info->As<EventInfo_U>()->objects.at(0).As<ChangeElementStateRequestInfo>();
+    if (!request.ForMe(ChangeElementStateRequestInfo::Element::RightPanel)) return;
+    std::erase(panelHiders, request.sender);
+    if (!request.state) panelHiders.push_back(request.sender);
+    UpdateVisibility();
+}
+
+void RightPanel::UpdateVisibility() {
+    std::erase_if(panelHiders, [](const auto& hider) { return !hider; });
+    rightPanel->object.Active(!MessageBox::IsShown() && panelHiders.empty());
+}

@@ -1,0 +1,241 @@
+#include "game/hangar/settings/Settings.h"
+
+#include "engine/content/Assets.h"
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "engine/host/Screen.h"
+#include "engine/input/RawInput.h"
+#include "engine/sprites/ScrollBar.h"
+#include "engine/sprites/TextInput.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Format.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/MessageBox.h"
+#include "game/startup/ServerChooser.h"
+
+SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
+            soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,
+            graphicsOptionsBtnGroup, invert, fireOnDoubleTap, hideMyFlag, voiceDisabled, pushForDailyBonus, pushForUpgrade, pushForFuel,
+            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, Submit, Cancel,
+            SubmitForAdvancedInput, NextLanguage, PreviousLanguage, OnTabChanged, OnClick, OnChooseServerClicked)
+
+using Language = Localizer::LocalizationLanguage;
+
+namespace {
+void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
+    if (object) object->Active(shown);
+}
+
+// Who steers by tilting the phone would turn the picture, too.
+void FollowControl() {
+    Screen::Rotates(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
+}
+
+// A toggle beside the value that it stands for.
+struct Choice {
+    const Ref<ToggleButton>& toggle;
+    bool& value;
+};
+std::vector<Choice> ProfileChoices(const Settings& page) {
+    return {{page.invert, ProfileInfo::isInvert},
+            {page.fireOnDoubleTap, ProfileInfo::isFireOnDoubleTap},
+            {page.hideMyFlag, ProfileInfo::isHideMyFlag},
+            {page.voiceDisabled, ProfileInfo::isVoiceDisabled},
+            {page.sliderControl, ProfileInfo::isSliderControl},
+            {page.pushForDailyBonus, ProfileInfo::isPushForDailyBonus},
+            {page.pushForUpgrade, ProfileInfo::isPushForUpgrade},
+            {page.pushForFuel, ProfileInfo::isPushForFuel}};
+}
+}
+
+void Settings::Create() {
+    Instance = this;
+    if (!GameData::ServerDataReceived()) return;
+    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, [] { GUIPager::SetActivePage("MainMenu"); }});
+
+    ShowIfThere(btnChooseServer, Http::Manager::GetAvailableServers().size() > 1);
+    nickSprite2dUiTextInput->maxLength = MAX_NAME_LENGTH;
+    musicVolumeScrollbar->OnScroll += {this, [this] { MusicVolume(musicVolumeScrollbar->Value()); }};
+    soundVolumeScrollbar->OnScroll += {this, [this] { SoundVolume(soundVolumeScrollbar->Value()); }};
+    if (controlOptionBtnGroup) controlOptionBtnGroup->OnChange += {this, &Settings::ShowCalibration};
+}
+
+void Settings::Init() {
+    for (const auto& object : objectsOnlyForHandheldDevices) object->Active(Device::Handheld());
+    if (!Device::Handheld()) ProfileInfo::controlOption = static_cast<int>(ControlOption::joystick);
+    if (controlOptionBtnGroup) controlOptionBtnGroup->SelectedIndex(ProfileInfo::controlOption);
+    ShowCalibration();
+
+    graphicsOptionsBtnGroup->SelectedIndex(static_cast<int>(GraphicsLevel()));
+    SetQuality();
+
+    if (!GameData::countryFlagsIsOn) {
+        hideMyFlag->object.Active(false);
+        avatarAndFlagBtnGroup->object.Active(false);
+        ProfileInfo::avatarOption = showOnlyAvatars;
+    }
+    ProfileChanged();
+    FollowControl();
+}
+
+void Settings::ShowCalibration() {
+    ShowIfThere(calibrateBtn,
+                controlOptionBtnGroup && controlOptionBtnGroup->SelectedIndex() == static_cast<int>(ControlOption::gyroscope));
+}
+
+void Settings::Show() {
+    const auto tab = GUIPager::ActivePage()->WindowData.GetValue("Tab");
+    if (const auto* wanted = std::any_cast<Tab>(&tab)) SetTab(*wanted);
+}
+
+void Settings::SetTab(Tab tab) {
+    tabs->SelectedIndex(static_cast<int>(tab));
+}
+
+void Settings::OnTabChanged() {
+    for (size_t i = 0; i < pages.size(); ++i) pages[i]->Active(static_cast<int>(i) == tabs->SelectedIndex());
+    isCalibrating = tabs->SelectedIndex() == static_cast<int>(Tab::Hyroscope);
+}
+
+void Settings::ProfileChanged() {
+    // 1. The language, which applies at once.
+    if (ProfileInfo::languageIndex < 0 || ProfileInfo::languageIndex >= static_cast<int>(EnumEntries(Language{}).size())) {
+        DT::LogError("Wrong languageIndex <{0}> was received from server! Set Language To English!", ProfileInfo::languageIndex);
+        ChooseLanguage(static_cast<int>(Language::English));
+    } else
+        ChooseLanguage(ProfileInfo::languageIndex);
+
+    // 2. What this device keeps.
+    MusicVolume(Preferences::GetFloat("MusicVolume", DEFAULT_MUSIC_VOLUME));
+    SoundVolume(Preferences::GetFloat("SoundVolume", DEFAULT_SOUND_VOLUME));
+    musicVolumeScrollbar->Value(MusicVolume());
+    soundVolumeScrollbar->Value(SoundVolume());
+    if (activatedTurretCenterButton) activatedTurretCenterButton->IsOn(Preferences::GetInt("TurretButtonActive", 1) != 0);
+    if (reverseControls) reverseControls->IsOn(Preferences::GetInt("SwapControls") != 0);
+
+    // 3. What the profile keeps.
+    for (const auto& [toggle, value] : ProfileChoices(*this))
+        if (toggle) toggle->IsOn(value);
+    avatarAndFlagBtnGroup->SelectedIndex(ProfileInfo::avatarOption);
+    voiceDisabled->object.Active(false);  // no language has recorded voices yet
+    ShowProfile();
+}
+
+void Settings::ShowProfile() {
+    nickSprite2dUiTextInput->text = ProfileInfo::PlayerName();
+    const bool costs = ProfileInfo::nickEntered && ProfileInfo::IsAny(GameData::changeNickPrice);
+    nickChangePrice->object.Active(costs);
+    if (costs) nickChangePrice->Price(*GameData::changeNickPrice);
+
+    if (lblPlayerId)
+        lblPlayerId->text = Format("{0}{1} v{2}", ProfileInfo::profileId > 0 ? "#" + std::to_string(ProfileInfo::profileId) + " " : "",
+                                   ToString(Http::Manager::Region()), GameData::GetBundleVersion());
+    ShowIfThere(btnAccountManagement, ProfileInfo::Level() >= GameData::accountManagementMinLevel);
+}
+
+void Settings::NextLanguage() {
+    StepLanguage(1);
+}
+
+void Settings::PreviousLanguage() {
+    StepLanguage(-1);
+}
+
+// Round through the languages that the game has texts in.
+void Settings::StepLanguage(int step) {
+    const int count = static_cast<int>(EnumEntries(Language{}).size());
+    int index = languageIndex;
+    do index = (index + step + count) % count;
+    while (!Assets::Has("common/localization:" + ToString(static_cast<Language>(index)), "txt"));
+    ChooseLanguage(index);
+}
+
+void Settings::ChooseLanguage(int index) {
+    languageIndex = index;
+    lblLanguage->text = ToString(static_cast<Language>(index));
+    Localizer::Language(static_cast<Language>(index));
+}
+
+void Settings::Submit() {
+    if (isCalibrating) {
+        ProfileInfo::initialAcceleration = RawInput::Acceleration();
+        return SetTab(Tab::Configuration);
+    }
+    SaveParams();
+    const std::string name = nickSprite2dUiTextInput->text;
+    if (name == ProfileInfo::PlayerName()) return ApplySettings();
+    SetNickName(name, {this, &Settings::ApplySettings});
+}
+
+void Settings::Cancel() {
+    ResetSettings();
+    GUIPager::Back();
+}
+
+void Settings::SubmitForAdvancedInput() {
+    SaveParams();
+    ApplySettings();
+}
+
+void Settings::SaveParams() {
+    if (activatedTurretCenterButton) Preferences::SetInt("TurretButtonActive", activatedTurretCenterButton->IsOn());
+    if (reverseControls) Preferences::SetInt("SwapControls", reverseControls->IsOn());
+    Preferences::SetFloat("MusicVolume", musicVolumeScrollbar->Value());
+    Preferences::SetFloat("SoundVolume", soundVolumeScrollbar->Value());
+    Preferences::SetInt("GraphicsLevel", graphicsOptionsBtnGroup->SelectedIndex());
+    Preferences::Flush();
+
+    for (const auto& [toggle, value] : ProfileChoices(*this))
+        if (toggle) value = toggle->IsOn();
+    ProfileInfo::languageIndex = languageIndex;
+    ProfileInfo::avatarOption = avatarAndFlagBtnGroup->SelectedIndex();
+    if (controlOptionBtnGroup && Device::Handheld()) ProfileInfo::controlOption = controlOptionBtnGroup->SelectedIndex();
+}
+
+void Settings::ApplySettings() {
+    SetQuality();
+    FollowControl();
+    ProfileInfo::SaveToServer();
+    Dispatcher::Send(EventId::SettingsSubmited);
+}
+
+void Settings::SetNickName(const std::string& newName, const Handler<>& success) {
+    Http::Manager::ChangeNickName(newName, {this, [success] { success(); }}, {this, &Settings::NameRefused});
+}
+
+void Settings::NameRefused(const Http::Response& response) {
+    DT::Log("Change nick error: {0}", response.ServerError);
+    nickSprite2dUiTextInput->text = ProfileInfo::PlayerName();
+
+    if (response.ServerError == Http::Error::ShopNotEnoughMoney) {
+        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblNotEnoughGoldForNick"),
+                         {this, [] { GUIPager::SetActivePage("Bank"); }});
+    } else if (response.ServerError == Http::Error::InternalInvalidNickname) {
+        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblBadNickName"));
+        if (IsActive()) SetTab(Tab::Main);
+    } else if (response.ServerError != Http::Error::PlayerEulaNotAccepted) {  // the terms have a page of their own
+        MessageBox::Show(MessageBox::Type::Info, Http::Manager::LocalizeServerErrCode(response.ServerError));
+    }
+}
+
+void Settings::OnClick(Ref<ClickableItem> button) {
+    const std::string& name = button->object.name;
+    if (name == "btnOpenAdvancedInputSettings") GUIPager::SetActivePage("AdvancedInputSettings");
+    if (name == "btnOpenLinkAccountPage") GUIPager::SetActivePage("LinkAccountPage");
+    if (name == "btnAccountManagement") Http::Manager::OpenURL(Http::Manager::ROUTE_PROFILE);
+}
+
+void Settings::OnChooseServerClicked() {
+    Bravik::Loading::ServerChooser::ClearChoose();
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("msgServerChooseReseted"));
+}

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Vec.h"
+#include "game/hangar/pages/HangarPage.h"
+#include "game/world/quality/GraphicsLevel.h"
+
+class ClickableItem;
+class PriceRenderer;
+class ScrollBar;
+class TextInput;
+class TextMesh;
+class ToggleButton;
+class ToggleButtonGroup;
+namespace Http {
+class Response;
+}
+
+// The settings page, and what it sets on this device for the whole game. Volumes and language apply at once, the rest with OK.
+class Settings : public HangarPage {
+public:
+    INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
+    enum class ControlOption { joystick, gyroscope };
+    static constexpr int showOnlyAvatars = 3;  // among the avatar options
+
+    static constexpr float DEFAULT_MUSIC_VOLUME = 0.2f, DEFAULT_SOUND_VOLUME = 0.5f;
+    static constexpr int MAX_NAME_LENGTH = 14;
+
+    static inline Ref<Settings> Instance;  // while the hangar is open
+
+    // Kept on this device.
+    static float SoundVolume();
+    static void SoundVolume(float value);  // a change is announced with SoundVolumeChanged
+    static float MusicVolume();
+    static void MusicVolume(float value);
+    static ::GraphicsLevel GraphicsLevel();
+    static const Vec3& InitialAcceleration();             // how the device is held level
+    static std::string SerializedTransferableSettings();  // what other players may know: "Name, False"
+    static void SetQuality();                             // brings the graphics level into force
+
+    // What the page shows. The optional ones may be missing.
+    Ref<ToggleButtonGroup> tabs;
+    std::vector<Ref<SceneObject>> pages;  // a tab each
+    std::vector<Ref<SceneObject>> objectsOnlyForHandheldDevices;
+    Ref<TextMesh> lblLanguage;
+    Ref<TextMesh> lblPlayerId;  // optional
+    Ref<ScrollBar> musicVolumeScrollbar, soundVolumeScrollbar;
+    Ref<TextInput> nickSprite2dUiTextInput;
+    Ref<PriceRenderer> nickChangePrice;
+    Ref<SceneObject> btnChooseServer;
+    Ref<SceneObject> btnAccountManagement;  // optional
+    Ref<ToggleButtonGroup> avatarAndFlagBtnGroup, graphicsOptionsBtnGroup;
+    Ref<ToggleButton> invert, fireOnDoubleTap, hideMyFlag, voiceDisabled, pushForDailyBonus, pushForUpgrade, pushForFuel;
+    Ref<ToggleButton> sliderControl, reverseControls, activatedTurretCenterButton;  // optional
+    Ref<ToggleButtonGroup> controlOptionBtnGroup;                                   // optional, like the next one
+    Ref<SceneObject> calibrateBtn;
+
+    // For the buttons of the page.
+    void Submit();
+    void Cancel();
+    void SubmitForAdvancedInput();
+    void NextLanguage();
+    void PreviousLanguage();
+    void OnTabChanged();
+    void OnClick(Ref<ClickableItem> button);
+    void OnChooseServerClicked();
+
+    void ResetSettings() { Init(); }  // what wasn't confirmed
+    void SetNickName(const std::string& newName, const Handler<>& success);
+
+protected:
+    void Create() override;
+    void Init() override;
+    void Show() override;
+    void ProfileChanged() override;
+
+private:
+    void SetTab(Tab tab);
+    void StepLanguage(int step);
+    void ChooseLanguage(int index);
+    void CutName();
+    void ShowCalibration();
+    void ShowProfile();
+    void SaveParams();
+    void ApplySettings();
+    void NameRefused(const Http::Response& response);
+
+    int languageIndex = 0;  // of the language chosen on the page
+    bool isCalibrating = false;
+};

@@ -1,0 +1,140 @@
+#include "game/hud/cameras/BattleCamera.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/map/Map.h"
+#include "game/world/map/MapParticles.h"
+
+SCENE_CLASS(BattleCamera, Component, turretIndicationZoomSqrDist, cameraZoomMoveSpeed, cameraZoomFOVChangeSpeed, defaultCamFOV,
+            zoomedCamFOV)
+
+void RegularState::CamMotion() {
+    camera.CamRegularMotion();
+}
+void ShowKillerState::CamMotion() {
+    camera.ShowKillerMotion();
+}
+void ZoomedState::CamMotion() {
+    camera.ZoomMotion();
+}
+
+void BattleCamera::WhenWoken() {
+    Instance = this;
+    cam = object.GetFirstBelow<Camera>(true);  // kinds that fly carry it below them
+    camTransform = &cam->object;
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleCamera::Init}, 2);
+}
+
+void BattleCamera::Init() {
+    myVehicle = BattleController::MyVehicle();
+    ResetCameraParams();
+
+    // After a reconnection only the vehicle is new.
+    if (initialized) return;
+    initialized = true;
+    camStartPos = object.Position();
+    camStartRotation = object.Rotation();
+    Subscribes();
+    AddMapParticles();
+}
+
+void BattleCamera::Subscribes() {
+    using enum EventId;
+    Dispatcher::Subscribe(ChangeZoomState, {this, &BattleCamera::ChangeZoomState});
+    Dispatcher::Subscribe(MyTankRespawned, {this, &BattleCamera::SwitchToMyVehicle}, 4);
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleCamera::SwitchToMyVehicle}, 4);  // of this very event, too
+    Dispatcher::Subscribe(TankLeftTheGame, {this, &BattleCamera::OnVehicleLeft});
+    Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, 2);  // before its wreck tells that it is done
+    Dispatcher::Subscribe(DeathAnimationDone, {this, &BattleCamera::OnDeathAnimationDone});
+    Dispatcher::Subscribe(TargetAimed, {this, &BattleCamera::OnTargetAimed});
+    Dispatcher::Subscribe(BattleEnd, {this, &BattleCamera::OnBattleEnd});
+}
+
+void BattleCamera::AddMapParticles() {
+    if (!MapParticles::Instance || MapParticles::Instance->cameraParticles.empty()) return;
+    for (const auto& particles : MapParticles::Instance->cameraParticles)
+        if (particles) particles->Copy(&object);
+    if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
+}
+
+void BattleCamera::ResetCameraParams() {
+    cam->fieldOfView = camFOV = defaultCamFOV;
+}
+
+void BattleCamera::Follow(const Ref<VehicleController>& vehicle, CamState& state) {
+    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable());  // zoom and nearness had hidden it
+    vehicleInView = vehicle;
+    currentState = &state;
+    SetLookPoint(vehicle->lookPoint);
+}
+
+void BattleCamera::SwitchToMyVehicle() {
+    if (IsZoomed()) Dispatcher::Send(EventId::ChangeZoomState);
+    killer = {};
+    if (myVehicle)
+        Follow(myVehicle, regularState);
+    else
+        currentState = &regularState;
+}
+
+void BattleCamera::SwitchToKiller() {
+    killer->IsMarked(false);
+    Follow(killer, showKillerState);
+    Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // the player may have died in zoom
+}
+
+void BattleCamera::OnVehicleKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();  // victim, killer
+    if (kill && kill->int1 == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill->int2);
+}
+
+void BattleCamera::OnDeathAnimationDone() {
+    if (!killer) return;
+    if (killer == myVehicle) return ReturnToStart();
+    ResetCameraParams();
+    SwitchToKiller();
+}
+
+void BattleCamera::OnVehicleLeft(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    if (player && killer && killer->data->playerId == player->int1) ReturnToStart();
+}
+
+void BattleCamera::OnTargetAimed(EventId, EventInfo* info) {
+    const auto* aiming = info->As<EventInfo_IIB>();
+    if (aiming && aiming->int1 == BattleController::MyPlayerId()) targetAimed = aiming->bool1;
+}
+
+void BattleCamera::ChangeZoomState() {
+    if (BattleController::MyVehicle()) OnZoomBtn();
+}
+
+void BattleCamera::CheckJoystickZoomBtn() {
+    if (Bravik::Input::GetButtonDown("Zoom") && BattleController::MyVehicle() && !StatTable::OnScreen())
+        Dispatcher::Send(EventId::ChangeZoomState);
+}
+
+Routine BattleCamera::CameraToShotPoint() {
+    const Ref<VehicleController> vehicle = BattleController::MyVehicle();
+    while (vehicle && (vehicle->ShotPoint()->Position() - camTransform->Position()).LengthSquared() > 1) {
+        camTransform->Position(
+            MoveTowards(camTransform->Position(), vehicle->ShotPoint()->Position(), cameraZoomMoveSpeed * Now::frameTime));
+        co_await NextFrame;
+    }
+}
+
+void BattleCamera::OnBattleEnd() {
+    StopRoutines();
+    ReturnToStart();
+}
+
+void BattleCamera::ReturnToStart() {
+    currentState = &idleState;
+    object.World({camStartPos, camStartRotation, object.World().scale});
+    ResetCameraParams();
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/drawing/Camera.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/hud/cameras/CamState.h"
+
+class VehicleController;
+
+// The camera of a battle: whom it follows, whether it is zoomed, what it shows after the own vehicle's death. How it moves is
+// told by the kinds: GroundCamera and others. It stands on the scene's main camera.
+class BattleCamera : public Component {
+public:
+    static inline Ref<BattleCamera> Instance;
+
+    float turretIndicationZoomSqrDist = 2000;  // a target this far, squared, is followed with the turret's full speed in zoom
+    float cameraZoomMoveSpeed = 500;           // to the gun, units a second
+    float cameraZoomFOVChangeSpeed = 250;      // degrees a second
+    float defaultCamFOV = 60, zoomedCamFOV = 10;
+
+    bool IsZoomed() const { return currentState == &zoomedState; }
+    float CameraZoomFOVChangeSpeed() const { return cameraZoomFOVChangeSpeed; }
+    float CameraZoomMoveSpeed() const { return cameraZoomMoveSpeed; }
+    float DefaultCamFOV() const { return defaultCamFOV; }
+    float ZoomedCamFOV() const { return zoomedCamFOV; }
+    float TurretIndicationZoomSqrDist() const { return turretIndicationZoomSqrDist; }
+
+    void WhenWoken() override;
+
+    // The motions of the kinds, for the states.
+    virtual void OnZoomBtn() = 0;
+    virtual void CamRegularMotion() = 0;
+    virtual void ShowKillerMotion() = 0;
+    virtual void ZoomMotion() = 0;
+
+    void CheckJoystickZoomBtn();
+    Routine CameraToShotPoint();
+    virtual void SetLookPoint(const Ref<SceneObject>& point) { lookPointTransform = point; }
+    virtual void ResetCameraParams();
+    virtual void ReturnToStart();
+
+protected:
+    virtual void Init();  // the own vehicle appeared; again after every reconnection
+    virtual void SwitchToMyVehicle();
+    virtual void SwitchToKiller();
+    virtual void ChangeZoomState();
+    virtual void OnVehicleKilled(EventId id, EventInfo* info);
+    virtual void OnDeathAnimationDone();
+    virtual void OnTargetAimed(EventId id, EventInfo* info);
+    virtual void OnBattleEnd();
+    void Follow(const Ref<VehicleController>& vehicle, CamState& state);
+
+    Ref<Camera> cam;
+    Ref<SceneObject> camTransform;
+    Ref<SceneObject> lookPointTransform;
+    Ref<VehicleController> myVehicle, killer, vehicleInView;
+    float camFOV = 60;  // that it is changing to
+    bool targetAimed = false;
+    Vec3 camStartPos;
+    Quat camStartRotation;
+
+    RegularState regularState{*this};
+    ShowKillerState showKillerState{*this};
+    ZoomedState zoomedState{*this};
+    IdleState idleState{*this};
+    CamState* currentState = nullptr;  // none until the own vehicle is in view
+
+private:
+    void Subscribes();
+    void AddMapParticles();
+    void OnVehicleLeft(EventId id, EventInfo* info);
+
+    bool initialized = false;
+};

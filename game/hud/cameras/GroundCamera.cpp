@@ -1,0 +1,134 @@
+#include "game/hud/cameras/GroundCamera.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/panels/BattleSettings.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance,
+            hidingDistance)
+
+void GroundCamera::WhenWoken() {
+    BattleCamera::WhenWoken();
+    GroundCamInstance = this;
+}
+
+void GroundCamera::EachFrameLate() {
+    if (!vehicleInView) return;
+    currentState->CamMotion();
+    CheckJoystickZoomBtn();
+    cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
+    if (!vehicleInView) return;
+    vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed() && viewDistance > hidingDistance);
+
+    const bool fromBehind = currentState == &regularState || currentState == &showKillerState;
+    clearView.Show(camTransform->Position(), fromBehind ? vehicleInView->ShotPoint()->Position() : camTransform->Position());
+}
+
+// --- behind the turret
+
+void GroundCamera::CamRegularMotion() {
+    // The turret's direction without the slope that the vehicle stands on, so that the horizon stays level.
+    const Vec3 camDeltaPos = CamDeltaPos();
+    const Pose turret = vehicleInView->Turret()->World();
+    const Vec3 ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
+    camPos = turret.position + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y + turret.rotation.Right() * camDeltaPos.x;
+
+    MoveAlongView();
+}
+
+// Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
+Vec3 GroundCamera::CamDeltaPos() {
+    const float ratio = Clamp(vehicleInView->CurrentSpeedRatio(), 0.3f, 0.8f);
+    speedK = Lerp(speedK, (ratio - 0.3f) * 0.4f, Now::smoothFrameTime);
+    const float share = (BattleSettings::Instance ? BattleSettings::Instance->CamToTankScrollValue() : 1) + speedK;
+    const Vec3 near = vehicleInView->cameraEndPoint->pose.position, far = vehicleInView->ForCam()->pose.position;
+    return near + (far - near) * share;
+}
+
+// How far in this direction nothing hides the vehicle.
+float GroundCamera::FreeDistance(Vec3 way) const {
+    const Vec3 gun = vehicleInView->ShotPoint()->Position();
+    const float whole = way.Length();
+    float free = whole + correctCamDistance;
+    // All on the way: a wall may stand behind a tree, which doesn't count.
+    for (const auto& hit : Physics::CapsuleSweep(gun, gun, sphereCastRadius, way, free, cameraCollisionMask, Physics::Triggers::Ignored))
+        if (hit.collider->object.tag != "IgnoreCameraCollision") free = std::min(free, hit.distance);
+    return std::max(free - correctCamDistance, 0.f);
+}
+
+void GroundCamera::MoveAlongView() {
+    const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
+
+    // 1. It never looks through a wall. In front of one that the turret may turn to it comes nearer in good time.
+    const float free = FreeDistance(way);
+    float wanted = free;
+    for (float side : {-14.f, -7.f, 7.f, 14.f}) {
+        const float there = FreeDistance(Quat::AngleAxis(side, Vec3::Up) * way);
+        wanted = std::min(wanted, Lerp(there, free, std::abs(side) / 20));
+    }
+    viewDistance = std::min(MoveTowards(viewDistance, wanted, camTowardsSpeed * Now::frameTime), free);
+
+    // 2. It looks the same way from everywhere, so that the picture doesn't swing.
+    camTransform->Position(gun + way.Normalised() * viewDistance);
+    camTransform->Rotation(Quat::Look(lookPointTransform->Position() - camPos));
+}
+
+void GroundCamera::SwitchToMyVehicle() {
+    BattleCamera::SwitchToMyVehicle();
+    if (myVehicle) BeginView();
+}
+
+void GroundCamera::SwitchToKiller() {
+    BattleCamera::SwitchToKiller();
+    BeginView();
+}
+
+// Of another vehicle: it is there at once.
+void GroundCamera::BeginView() {
+    cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
+    viewDistance = INFINITY;
+    CamRegularMotion();
+}
+
+// --- from the gun
+
+void GroundCamera::OnZoomBtn() {
+    if (IsZoomed()) {
+        camFOV = defaultCamFOV;
+        currentState = &regularState;
+        viewDistance = INFINITY;
+    } else {
+        camFOV = zoomedCamFOV;
+        currentState = &zoomedState;
+        travel = Run(CameraToShotPoint());
+        camTransform->Rotation(myVehicle->CannonEnd()->Rotation());
+    }
+    Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(IsZoomed()));
+}
+
+void GroundCamera::ZoomMotion() {
+    const Pose gun = myVehicle->ShotPoint()->World();
+    const Vec3 position = camTransform->Position(), forward = camTransform->Rotation().Forward();
+
+    // 1. Up and down: quickly to a target, slowly with the gun, which sways as the vehicle drives.
+    Vec3 wanted = gun.rotation.Forward();
+    float speed = camZoomAimingSpeed;
+    if (targetAimed) {
+        const Vec3 toTarget = myVehicle->TargetPosition() - position;
+        const bool isNear = toTarget.LengthSquared() <= zoomAutoAimMinSqrDist;
+        wanted = isNear ? forward : ProjectOnPlane(toTarget, camTransform->Rotation().Right()).Normalised();
+        speed = 1;
+    }
+    Vec3 angles = Quat::Look(MoveTowards(forward, wanted, speed * Now::frameTime)).EulerAngles();
+
+    // 2. To the sides it is where the gun points.
+    angles.y = gun.rotation.EulerAngles().y;
+    camTransform->Rotation(Quat::Euler(angles));
+    if (!travel.Running()) camTransform->Position(gun.position);
+}

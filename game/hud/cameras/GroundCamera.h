@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/cameras/ClearView.h"
+
+// Follows a tank or car from behind its turret, comes closer when something stands between, and looks along the gun in zoom.
+class GroundCamera : public BattleCamera {
+public:
+    static inline Ref<GroundCamera> GroundCamInstance;
+
+    float camZoomAimingSpeed = 0.1f;    // with which the zoomed view rises and sinks with the gun, a second
+    float zoomAutoAimMinSqrDist = 125;  // nearer targets, by the squared distance, aren't followed in zoom
+    float camTowardsSpeed = 18;         // back to its place when an obstacle is gone, units a second
+    float sphereCastRadius = 0.3f;      // an obstacle so near to the line of sight is in the way
+    float correctCamDistance = 1;       // that it keeps from them
+    float hidingDistance = 2.5f;        // nearer to the gun it would look into the vehicle, which is then hidden
+
+    void WhenWoken() override;
+    void EachFrameLate() override;
+
+    void OnZoomBtn() override;
+    void CamRegularMotion() override;
+    void ShowKillerMotion() override { CamRegularMotion(); }
+    void ZoomMotion() override;
+
+protected:
+    void SwitchToMyVehicle() override;
+    void SwitchToKiller() override;
+
+private:
+    Vec3 CamDeltaPos();
+    float FreeDistance(Vec3 way) const;
+    void MoveAlongView();
+    void BeginView();
+
+    Vec3 camPos;                       // where it would be without obstacles
+    uint32_t cameraCollisionMask = 0;  // layers that block the view
+    float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
+    float speedK = 0.3f;               // how much farther it stays behind at speed
+    Routine travel;                    // to the gun
+    ClearView clearView;
+};

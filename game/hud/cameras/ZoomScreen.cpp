@@ -1,0 +1,34 @@
+#include "game/hud/cameras/ZoomScreen.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/cameras/BattleCamera.h"
+
+SCENE_CLASS(ZoomScreen, InterfaceModuleBase)
+
+void ZoomScreen::WhenWoken() {
+    InterfaceModuleBase::WhenWoken();
+    Hide();
+    Dispatcher::Subscribe(EventId::ZoomStateChanged, {this, &ZoomScreen::OnZoomStateChanged});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &ZoomScreen::OnStatTableChangeVisibility});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &ZoomScreen::Hide});
+}
+
+void ZoomScreen::OnZoomStateChanged() {
+    if (BattleCamera::Instance && BattleController::MyVehicle()) SetActive(BattleCamera::Instance->IsZoomed());
+}
+
+void ZoomScreen::OnTankKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();
+    if (kill && kill->int1 == BattleController::MyPlayerId()) Hide();
+}
+
+void ZoomScreen::OnStatTableChangeVisibility(EventId, EventInfo* info) {
+    const auto* table = info->As<EventInfo_B>();
+    if (BattleController::BattleAccomplished())
+        Hide();
+    else if (table && table->bool1 && BattleCamera::Instance && BattleCamera::Instance->IsZoomed())
+        Dispatcher::Send(EventId::ChangeZoomState);  // nobody sees through it
+}

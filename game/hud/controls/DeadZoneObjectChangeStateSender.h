@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/drawing/ObjectRenderer.h"
+#include "game/hud/controls/IDeadZone.h"
+
+// On every control of the battle screen: while it is shown, touches on it belong to it alone.
+class DeadZoneObjectChangeStateSender : public Component, public IDeadZone {
+public:
+    Ref<ObjectRenderer> objRenderer;  // none: the one on its own object
+
+    Rect GetDeadZone() override;
+
+    void WhenWoken() override;
+    void WhenEnabled() override { Send(true); }
+    void WhenDisabled() override { Send(false); }
+
+private:
+    void Send(bool shown);
+};

@@ -1,0 +1,20 @@
+#include "game/hud/controls/FireButtonDV.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClippedSprite.h"
+#include "game/battle/course/BattleController.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(FireButtonDV, FireButtonBase, normalColor, normalPushedColor, reloadingColor, reloadingPushedColor, bg, reloadingCover)
+
+void FireButtonDV::EachFrame() {
+    const bool pressed = fireButton->IsPressed();
+    sprFireButton->colour = IsReloading() ? (pressed ? reloadingPushedColor : reloadingColor) : pressed ? normalPushedColor : normalColor;
+
+    // What is still to be reloaded is covered, from the top down.
+    if (!reloadingCover) return;
+    const auto vehicle = BattleController::MyVehicle();
+    const float progress = vehicle && IsReloading() ? vehicle->WeaponReloadingProgress() : 1;
+    reloadingCover->clip = {0, progress, 1, 1 - progress};
+    reloadingCover->Enabled(progress < 1);
+}

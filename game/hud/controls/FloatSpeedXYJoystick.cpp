@@ -1,0 +1,101 @@
+#include "game/hud/controls/FloatSpeedXYJoystick.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/input/InputMap.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/Sprites.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/controls/JoystickManager.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/hud/panels/BattleSettings.h"
+
+SCENE_CLASS(FloatSpeedXYJoystick, Component, oneAxis, backCircleOneAxis, frontButtonOneAxis, horizontalAxisKey, verticalAxisKey,
+            doubleTouchTap, singleTouchTap, timeForDoubleTapInSec, timeBetweenStartAndEnd, workZoneInPixX, transparencySpeed)
+
+FloatSpeedXYJoystick::TypeJoystick FloatSpeedXYJoystick::UsedTurretJoystickType() {
+    return BattleSettings::Instance ? BattleSettings::Instance->TurretControlType() : TypeJoystick::floatingX;
+}
+
+void FloatSpeedXYJoystick::WhenWoken() {
+    touchController = Bravik::Input::TouchController();
+    InputMap::InputSourceUpdateEvent += {this, &FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent};
+    RawInput::touchesImitateMouse = false;
+    IsOn = true;
+}
+
+void FloatSpeedXYJoystick::EachFrame() {
+    // A window takes the finger away: nobody would notice when it lifts.
+    if (BattleGUI::IsWindowOnScreen())
+        Reset();
+    else
+        for (const Touch& touch : RawInput::Pointers()) Take(touch);
+    Fade();
+}
+
+void FloatSpeedXYJoystick::Take(const Touch& touch) {
+    if (touch.phase == Touch::Phase::Began && fId == noFinger && !JoystickManager::IsInDeadZone(touch.position)) Start(touch);
+    if (touch.finger != fId) return;
+    MoveTo(Sprites::FromScreen(touch.position));
+    if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
+    CountTap();
+    Reset();
+}
+
+void FloatSpeedXYJoystick::Start(const Touch& touch) {
+    fId = touch.finger;
+    startTapTime = Now::time;
+    startPos = lastPos = Sprites::FromScreen(touch.position);
+    smoothX.Clear();
+    doubleTap = oneTap = false;
+
+    const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), 0.25f, 1) : 0.5f;
+    workZone = Vec2{1, 0.7f} * (workZoneInPixX * 4 * sensitivity);
+
+    const TypeJoystick type = UsedTurretJoystickType();
+    oneAxis->Active(type == TypeJoystick::floatingX || type == TypeJoystick::floatingY);
+    oneAxis->Position({startPos.x, startPos.y, oneAxis->Position().z});
+}
+
+void FloatSpeedXYJoystick::MoveTo(Vec2 point) {
+    const Vec2 way = point - startPos, moved{Clamp(way.x / workZone.x, -1, 1), Clamp(way.y / workZone.y, -1, 1)};
+    switch (UsedTurretJoystickType()) {
+        case TypeJoystick::floatingX:
+            axisXY = {moved.x, 0};
+            break;
+        case TypeJoystick::floatingY:
+            axisXY = {0, moved.y};
+            break;
+        case TypeJoystick::floating:
+            axisXY = moved;
+            break;
+        case TypeJoystick::speed:
+            if (Now::frameTime > 0) axisXY = {Clamp(smoothX.Add((point.x - lastPos.x) / Now::frameTime / workZone.x), -1, 1), 0};
+            break;
+    }
+    lastPos = point;
+    frontButtonOneAxis->object.pose.position = {axisXY.x * workZone.x, axisXY.y * workZone.y, 0};
+}
+
+void FloatSpeedXYJoystick::CountTap() {
+    if (Now::time > startTapTime + timeBetweenStartAndEnd) return;
+    if (lastTapTime >= 0) (Now::time <= lastTapTime + timeForDoubleTapInSec ? doubleTap : oneTap) = true;
+    lastTapTime = Now::time;
+}
+
+void FloatSpeedXYJoystick::Reset() {
+    fId = noFinger;
+    axisXY = {};
+}
+
+void FloatSpeedXYJoystick::Fade() {
+    const float alpha = MoveTowards(backCircleOneAxis->colour.a, fId == noFinger ? 0 : 1, transparencySpeed * Now::frameTime);
+    backCircleOneAxis->colour.a = frontButtonOneAxis->colour.a = alpha;
+}
+
+void FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent() {
+    if (!IsOn || !touchController) return;
+    touchController->SetAxisValue(horizontalAxisKey, axisXY.x);
+    touchController->SetAxisValue(verticalAxisKey, axisXY.y);
+    touchController->SetButtonValue(singleTouchTap, oneTap);
+    touchController->SetButtonValue(doubleTouchTap, doubleTap);
+}

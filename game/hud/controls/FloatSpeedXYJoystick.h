@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+
+#include "engine/input/CustomController.h"
+#include "engine/input/RawInput.h"
+#include "engine/sprites/BaseSprite.h"
+#include "game/hud/cameras/MedianFilter.h"
+
+// A stick that begins wherever a finger comes down on the free part of the screen; it turns the turret. Short touches are taps.
+class FloatSpeedXYJoystick : public Component {
+public:
+    // What moves the turret: the finger's way to the side, its speed, its way in both directions, its way up and down.
+    INNER_ENUM(TypeJoystick, floatingX, speed, floating, floatingY)
+
+    Ref<SceneObject> oneAxis;  // shown under the finger: a ground and a knob
+    Ref<BaseSprite> backCircleOneAxis, frontButtonOneAxis;
+    std::string horizontalAxisKey = "Screen Axis X", verticalAxisKey = "Screen Axis Y";  // elements of the touch controller
+    std::string doubleTouchTap = "Double Tap", singleTouchTap = "Single Tap";
+    float timeForDoubleTapInSec = 0.5f, timeBetweenStartAndEnd = 0.4f;
+    float workZoneInPixX = 120;   // the way that counts fully, in interface units, at a quarter of the sensitivity
+    float transparencySpeed = 5;  // a second
+
+    bool IsOn = false;                       // off: it writes nothing
+    bool doubleTap = false, oneTap = false;  // until the next touch
+    float AxisX() const { return axisXY.x; }
+    float AxisY() const { return axisXY.y; }
+    static TypeJoystick UsedTurretJoystickType();
+
+    void WhenWoken() override;
+    void EachFrame() override;
+    void WhenDisabled() override { Reset(); }
+
+private:
+    static constexpr int noFinger = -2;  // -1 is the mouse
+
+    void Take(const Touch& touch);
+    void Start(const Touch& touch);
+    void MoveTo(Vec2 point);
+    void CountTap();
+    void Reset();
+    void Fade();
+    void InputMap_InputSourceUpdateEvent();
+
+    Ref<CustomController> touchController;
+    int fId = noFinger;  // of the finger that drives it
+    double startTapTime = 0, lastTapTime = -1;
+    Vec2 startPos, lastPos;
+    Vec2 workZone;  // the way that counts fully, for the current touch
+    Vec2 axisXY;
+    MedianFilter smoothX;
+};

@@ -1,0 +1,71 @@
+#include "game/hud/controls/JoystickController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Preferences.h"
+#include "engine/input/InputMap.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/controls/Input.h"
+
+SCENE_CLASS(JoystickController, Component, boundingSprite, sprJoystickLevel, horizontalAxisKey, verticalAxisKey, trimmedBorder)
+
+void JoystickController::WhenWoken() {
+    if (boundingSprite) joystickUIItem = boundingSprite->object.Get<ClickableItem>();
+    if (!joystickUIItem || !sprJoystickLevel) {
+        DT::LogError(Ref(&object), "No UIItem or no sprite specified in joystick. Disabled.");
+        return object.Active(false);
+    }
+    const Vec3 size = boundingSprite->Bounds().Size();
+    joystickExtents = {size.x / 2 - trimmedBorder, size.y / 2 - trimmedBorder};
+    joystickUIItem->OnDown += {this, &JoystickController::OnJoystickDown};
+    joystickUIItem->OnRelease += {this, &JoystickController::OnJoystickRelease};
+    touchController = Bravik::Input::TouchController();
+    InputMap::InputSourceUpdateEvent += {this, &JoystickController::InputMap_InputSourceUpdateEvent};
+    IsOn = true;
+}
+
+void JoystickController::BeforeFirstFrame() {
+    deadZoneHorizontal = Preferences::GetFloat("MoveJDeadZoneX", deadZoneHorizontal);
+    deadZoneVertical = Preferences::GetFloat("MoveJDeadZoneY", deadZoneVertical);
+    sensitivityHorizontal = Preferences::GetFloat("MoveJXSensibility", sensitivityHorizontal);
+    sensitivityVertical = Preferences::GetFloat("MoveJYSensibility", sensitivityVertical);
+}
+
+bool JoystickController::Visible() const {
+    return boundingSprite->object.Active() && sprJoystickLevel->object.Active();
+}
+
+void JoystickController::Visible(bool value) {
+    boundingSprite->object.Active(value);
+    sprJoystickLevel->object.Active(value);
+}
+
+void JoystickController::OnJoystickRelease() {
+    JoystickPressed = false;
+    relativeDelta = {};
+    if (sprJoystickLevel) sprJoystickLevel->object.pose.position = {0, 0, 1};
+}
+
+// One direction of the stick: nothing in the dead zone, then along the player's curve.
+static float Answer(float moved, float deadZone, float sensitivity) {
+    return std::abs(moved) > deadZone ? HelpTools::ApplySensitivity(moved, sensitivity) : 0;
+}
+
+void JoystickController::EachFrame() {
+    if (!JoystickPressed || joystickExtents.x <= 0 || joystickExtents.y <= 0) return;
+
+    // 1. The finger's way from the middle; 1 is the edge, also diagonally.
+    const Vec3 way = joystickUIItem->TouchPoint() - boundingSprite->object.Position();
+    Vec2 moved{way.x / joystickExtents.x, way.y / joystickExtents.y};
+    if (moved.LengthSquared() > 1) moved = moved.Normalised();
+
+    // 2. The knob shows what comes out of it.
+    relativeDelta = {Answer(moved.x, deadZoneHorizontal, sensitivityHorizontal), Answer(moved.y, deadZoneVertical, sensitivityVertical)};
+    const Vec2 knob = relativeDelta * joystickExtents;
+    sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};
+}
+
+void JoystickController::InputMap_InputSourceUpdateEvent() {
+    if (!IsOn || !touchController) return;
+    touchController->SetAxisValue(horizontalAxisKey, relativeDelta.x);
+    touchController->SetAxisValue(verticalAxisKey, relativeDelta.y);
+}

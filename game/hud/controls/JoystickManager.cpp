@@ -1,0 +1,37 @@
+#include "game/hud/controls/JoystickManager.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/hud/controls/IDeadZone.h"
+#include "game/link/profile/ProfileInfo.h"
+
+SCENE_CLASS(JoystickManager, Component, joysticks, ScreenJoystick, horizontalGyroQualifier, verticalGyroQualifier)
+
+void JoystickManager::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::DeadZoneObjectStateChanged, {this, &JoystickManager::OnDeadZoneObjectStateChanged});
+}
+
+void JoystickManager::BeforeFirstFrame() {
+    constexpr int gyroscope = 1;  // of the control options: the device is tilted instead
+    for (const auto& joystick : joysticks)
+        if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && ProfileInfo::controlOption != gyroscope);
+}
+
+void JoystickManager::OnDeadZoneObjectStateChanged(EventId, EventInfo* info) {
+    const auto* change = info->As<EventInfo_U>();
+    if (!change || change->objects.size() < 2) return;
+    const auto zone = (*change)[0].Get<Ref<IDeadZone>>();
+    const auto shown = (*change)[1].Get<bool>();
+    if (!zone || !shown) return;
+    std::erase(deadZoneObjects, *zone);
+    if (*shown) deadZoneObjects.push_back(*zone);
+}
+
+bool JoystickManager::IsInDeadZone(Vec2 pixel) {
+    return Instance && std::ranges::any_of(Instance->deadZoneObjects,
+                                           [=](const Ref<IDeadZone>& zone) { return zone && zone->GetDeadZone().Contains(pixel); });
+}

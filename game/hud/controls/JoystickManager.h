@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "game/foundation/events/EventInfo.h"
+#include "game/hud/controls/FloatSpeedXYJoystick.h"
+#include "game/hud/controls/JoystickController.h"
+
+struct IDeadZone;
+
+// The sticks of the battle screen, and the controls whose touches aren't for the turret.
+class JoystickManager : public Component {
+public:
+    INNER_ENUM(Joystics, left, right)
+
+    static inline Ref<JoystickManager> Instance;
+
+    std::vector<Ref<JoystickController>> joysticks;  // in the order of `Joystics`
+    Ref<FloatSpeedXYJoystick> ScreenJoystick;        // may be missing
+    float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;
+
+    float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
+    float VerticalGyroQualifier() const { return verticalGyroQualifier; }
+
+    static bool IsInDeadZone(Vec2 pixel);  // a touch there is for a control
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    void OnDeadZoneObjectStateChanged(EventId id, EventInfo* info);
+
+    std::vector<Ref<IDeadZone>> deadZoneObjects;  // those that are shown, each once
+};

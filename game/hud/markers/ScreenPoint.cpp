@@ -1,0 +1,14 @@
+#include "game/hud/markers/ScreenPoint.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "game/foundation/options/GameData.h"
+
+std::optional<Vec3> ScreenPoint(Vec3 world) {
+    const auto scene = Camera::Main();
+    const auto screen = GameData::CurSceneGuiCamera();
+    if (!scene || !screen) return {};
+    const Vec3 viewport = scene->WorldToViewport(world);
+    if (viewport.z <= 0) return {};
+    return screen->ViewportToWorld({viewport.x, viewport.y, 0});
+}

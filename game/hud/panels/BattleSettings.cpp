@@ -1,0 +1,101 @@
+#include "game/hud/panels/BattleSettings.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/world/sound/MusicBox.h"
+
+SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,
+            turretRotationSensitivityScrollbar, voiceDisabled, backwardInversion, turretControlTypeCheckbox, autoAimingTypeCheckbox,
+            OpenBattleSettings, OnSubmitClick, SetMusicVolume, SetSoundVolume, SetTurretRotationSensitivity, OnChangeCamToTankDistance)
+
+using TypeJoystick = FloatSpeedXYJoystick::TypeJoystick;
+
+void BattleSettings::WhenWoken() {
+    Instance = this;
+    wrapper->Active(false);
+    LoadSettings();
+    ShowSettings();
+    using enum EventId;
+    for (EventId id :
+         {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
+        Dispatcher::Subscribe(id, {this, &BattleSettings::CloseFor});
+}
+
+void BattleSettings::SetActive(bool en) {
+    if (!Instance) return;
+    if (OnScreen() && !en) Instance->ApplyBattleSettings();
+    Instance->wrapper->Active(en);
+    Dispatcher::Send(EventId::OnBattleSettingsChangeVisibility, EventInfo_B(en));
+}
+
+// Something else wants the screen.
+void BattleSettings::CloseFor(EventId, EventInfo* info) {
+    const auto* shown = info->As<EventInfo_B>();
+    if (shown && shown->bool1 && OnScreen()) SetActive(false);
+}
+
+void BattleSettings::SoundVolume(float value) {
+    const bool changed = !HelpTools::Approximately(soundVolume, value);
+    soundVolume = value;
+    if (changed) Dispatcher::Send(EventId::SoundVolumeChanged);
+}
+
+void BattleSettings::SetMusicVolume(Ref<ScrollBar> slider) {
+    MusicVolume = slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER;
+    MusicBox::Volume(MusicVolume);
+}
+
+void BattleSettings::SetSoundVolume(Ref<ScrollBar> slider) {
+    SoundVolume(slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER);
+}
+
+void BattleSettings::LoadSettings() {
+    MusicVolume = Preferences::GetFloat("MusicVolume", Settings::DEFAULT_MUSIC_VOLUME);
+    SoundVolume(Preferences::GetFloat("SoundVolume", Settings::DEFAULT_SOUND_VOLUME));
+    turretRotationSensitivity = Preferences::GetFloat("TurretRotationSensitivity", 0.5f);
+    camToTankScrollValue = Preferences::GetFloat("CamToTankScrollValue", 1);
+    turretControlType = static_cast<TypeJoystick>(std::clamp(Preferences::GetInt("TurretControlType"), 0, 3));
+}
+
+void BattleSettings::ShowSettings() {
+    const auto show = [](const Ref<ScrollBar>& slider, float value) {
+        if (slider) slider->Value(value);
+    };
+    show(musicVolumeScrollbar, MusicVolume * SOUND_VOLUME_SCROLLER_MULTIPLIER);
+    show(soundVolumeScrollbar, soundVolume * SOUND_VOLUME_SCROLLER_MULTIPLIER);
+    show(turretRotationSensitivityScrollbar, turretRotationSensitivity);
+    show(camToTankDistanceScrollbar, camToTankScrollValue);
+
+    const auto tick = [](const Ref<ToggleButton>& toggle, bool on) {
+        if (toggle) toggle->IsOn(on);
+    };
+    tick(voiceDisabled, ProfileInfo::isVoiceDisabled);
+    tick(backwardInversion, ProfileInfo::isInvert);
+    tick(turretControlTypeCheckbox, turretControlType == TypeJoystick::speed);
+    tick(autoAimingTypeCheckbox, ProfileInfo::autoAimingType != 0);
+    if (autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.Active(Device::Handheld());
+}
+
+void BattleSettings::ApplyBattleSettings() {
+    // 1. What belongs to this device.
+    Preferences::SetFloat("MusicVolume", MusicVolume);
+    Preferences::SetFloat("SoundVolume", soundVolume);
+    Preferences::SetFloat("TurretRotationSensitivity", turretRotationSensitivity);
+    Preferences::SetFloat("CamToTankScrollValue", camToTankScrollValue);
+    if (turretControlTypeCheckbox) {
+        turretControlType = turretControlTypeCheckbox->IsOn() ? TypeJoystick::speed : TypeJoystick::floatingX;
+        Preferences::SetInt("TurretControlType", static_cast<int>(turretControlType));
+    }
+    Preferences::Flush();
+
+    // 2. What belongs to the player.
+    if (autoAimingTypeCheckbox) ProfileInfo::autoAimingType = autoAimingTypeCheckbox->IsOn();
+    if (backwardInversion) ProfileInfo::isInvert = backwardInversion->IsOn();
+    if (voiceDisabled) ProfileInfo::isVoiceDisabled = voiceDisabled->IsOn();
+    Dispatcher::Send(EventId::BattleSettingsSubmited);
+}

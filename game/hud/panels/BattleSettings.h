@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/ScrollBar.h"
+#include "engine/sprites/ToggleButton.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/hud/controls/FloatSpeedXYJoystick.h"
+
+// The settings window of a battle, and what is set in it. Every closing stores the settings.
+class BattleSettings : public Component {
+public:
+    static inline Ref<BattleSettings> Instance;
+    static constexpr float SOUND_VOLUME_SCROLLER_MULTIPLIER = 2;  // the sliders go up to a volume of 0.5
+
+    Ref<SceneObject> wrapper;  // the window
+    Ref<ScrollBar> musicVolumeScrollbar, soundVolumeScrollbar;
+    Ref<ScrollBar> camToTankDistanceScrollbar, turretRotationSensitivityScrollbar;  // may be missing, like all toggles
+    Ref<ToggleButton> voiceDisabled, backwardInversion, turretControlTypeCheckbox, autoAimingTypeCheckbox;
+
+    static bool OnScreen() { return Instance && Instance->wrapper->Active(); }
+    static void SetActive(bool en);
+
+    float MusicVolume = 0;
+    float SoundVolume() const { return soundVolume; }
+    void SoundVolume(float value);
+    float TurretRotationSensitivity() const { return turretRotationSensitivity; }
+    float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: at the vehicle's own distance
+    FloatSpeedXYJoystick::TypeJoystick TurretControlType() const { return turretControlType; }
+
+    // ---- What its controls do
+    void OpenBattleSettings() { SetActive(!OnScreen()); }
+    void OnSubmitClick() { SetActive(false); }
+    void SetMusicVolume(Ref<ScrollBar> slider);
+    void SetSoundVolume(Ref<ScrollBar> slider);
+    void SetTurretRotationSensitivity(Ref<ScrollBar> slider) { turretRotationSensitivity = slider->Value(); }
+    void OnChangeCamToTankDistance(Ref<ScrollBar> slider) { camToTankScrollValue = slider->Value(); }
+
+    void WhenWoken() override;
+
+private:
+    void LoadSettings();
+    void ShowSettings();
+    void ApplyBattleSettings();
+    void CloseFor(EventId id, EventInfo* info);
+
+    float soundVolume = 0, turretRotationSensitivity = 0, camToTankScrollValue = 0;
+    FloatSpeedXYJoystick::TypeJoystick turretControlType{};
+};

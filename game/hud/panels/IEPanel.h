@@ -1,0 +1,28 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "game/hud/panels/IECell.h"
+
+// The row of effects on the own vehicle, each under the number that the vehicle gives it.
+class IEPanel : public Component {
+public:
+    static inline Ref<IEPanel> Instance;
+
+    Ref<IECell> ieCellTemplate;
+    Ref<SceneObject> cellsWrapper;
+    float cellWidth = 100;
+
+    Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // none without an icon
+    void RemoveCell(int interfaceId);
+    void RemoveAllItemsCells() {}  // there are no cells of items yet
+    Ref<IECell> GetCell(int interfaceId) const;
+
+    void WhenWoken() override { Instance = this; }
+
+private:
+    void Arrange();
+
+    std::vector<std::pair<int, Ref<IECell>>> cells;  // in the order in which they came
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/EventId.h"
+
+class StateEventSender;
+
+// A piece of the battle screen. It stands on an object that stays active and shows or hides its wrapper below.
+class InterfaceModuleBase : public Component {
+public:
+    Ref<StateEventSender> wrapper;
+    bool initialState = false;
+    bool setInitialStateOnAwake = true, setInitialStateOnStart = false;
+    std::vector<EventId> eventsToHide, eventsToShow;
+
+    virtual void SetActive(bool active);
+    virtual bool IsActive();
+    void Show() { SetActive(true); }
+    void Hide() { SetActive(false); }
+    void Toggle() { SetActive(!IsActive()); }
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+protected:
+    virtual void AfterStateChange() {}
+    virtual void OnWrapperStateChanged(Ref<StateEventSender> sender, bool enabled) {}
+};

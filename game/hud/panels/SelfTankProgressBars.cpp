@@ -1,0 +1,21 @@
+#include "game/hud/panels/SelfTankProgressBars.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleController.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/link/texts/Localizer.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(SelfTankProgressBars, Component, armorProgressBar, weaponReloadProgressBar, lblArmor)
+
+void SelfTankProgressBars::EachFrame() {
+    const auto vehicle = BattleController::MyVehicle();
+    if (!vehicle) return;
+    const int armor = std::max(vehicle->Armor(), 0), whole = std::max(vehicle->MaxArmor(), 1);
+    armorProgressBar->Percentage(static_cast<float>(armor) / static_cast<float>(whole));
+    weaponReloadProgressBar->Percentage(vehicle->WeaponReloadingProgress());
+    if (armor == shownArmor && whole == shownWhole) return;
+    shownArmor = armor, shownWhole = whole;
+    lblArmor->text = Localizer::GetText("lblArmor") + " " + std::to_string(armor) + " / " + std::to_string(whole);
+}

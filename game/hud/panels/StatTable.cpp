@@ -1,0 +1,158 @@
+#include "game/hud/panels/StatTable.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/labels/Counter.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/StatTableRow.h"
+#include "game/hud/panels/TopPanelValues.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
+            rowSpacing, afterDeathPart, quitPart, waitingExitPart, battleEndPart, counter, exitCounter, objectsActivatedIfNewbieSandBox,
+            objectsActivatedIfVip, objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten,
+            btnBuyBonusAttack, btnBuyBonusReload, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
+            OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick)
+
+Event<> StatTable::OnStopRespawnCounter;
+
+void StatTable::WhenWoken() {
+    instance = this;
+    if (!tableBody) tableBody = object.Child("Body");
+    if (!tableBody2) tableBody2 = object.Child("Body2");
+    buyAttack.priceLabel = lblAttackBonusPrice, buyAttack.button = btnBuyBonusAttack;
+    buyReload.priceLabel = lblReloadBonusPrice, buyReload.button = btnBuyBonusReload;
+    currentBonusPrice = GameManagerConstants::BONUS_START_PRICE;
+    object.Active(false);
+
+    counter->OnStop += {this, &StatTable::OnRespawnCounterStop};
+    exitCounter->OnStop += {this, &StatTable::OnExitCounterStop};
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &StatTable::Init});
+    Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &StatTable::OnMyTankRespawned});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {&StatTable::Hide});
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, {&StatTable::Hide});
+    Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &StatTable::ShowTeamScores});
+}
+
+// --- opening and closing
+
+void StatTable::Show(const Statistics& statistics, int, TableState state) {
+    if (instance && !instance->waitingForExit) instance->ShowNow(statistics, state);
+}
+
+void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
+    object.Active(true);
+    onScreen = true;
+    openedInFrame = Now::frame;
+    state = shownState;
+    Refresh(statistics);
+    ShowTeamScores();
+
+    afterDeathPart->Active(state == TableState::AfterDeath);
+    quitPart->Active(state == TableState::Quit);
+    battleEndPart->Active(state == TableState::BattleEnd);
+    waitingExitPart->Active(state == TableState::ExitWaiting);
+    if (state == TableState::AfterDeath) ShowAfterDeath();
+    if (state == TableState::ExitWaiting) ShowExitWaiting();
+    if (state == TableState::BattleEnd && statistics.size() > 1) IsEnoughPlayers = true;
+    Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(true));
+}
+
+void StatTable::Hide() {
+    if (!instance) return;
+    instance->onScreen = false;
+    instance->object.Active(false);
+    Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(false));
+}
+
+void StatTable::EachFrame() {
+    if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
+    if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP()) OnHasten();
+}
+
+// --- after the own vehicle's death
+
+void StatTable::ShowAfterDeath() {
+    btnHasten->Activated(IsHastenFree() || ProfileInfo::CanBuy(ProfileInfo::Price::Gold(GameData::hastenPrice)));
+    buyAttack.Blocked(false);
+    buyReload.Blocked(false);
+    SetBonusPrice(currentBonusPrice);
+    if (!counter->IsActive()) counter->StartTimer(GameData::respawnTime);  // it goes on when the player wanted to leave and stayed
+}
+
+void StatTable::OnMyTankRespawned() {
+    counter->StopTimer();
+}
+
+bool StatTable::IsHastenFree() {
+    return ProfileInfo::IsPlayerVIP() || (GameData::isFreeSandboxRespawn && ProfileInfo::Level() <= GameData::playerSandboxLevel);
+}
+
+void StatTable::OnHasten() {
+    if (!counter->IsActive()) return;  // he comes back just now
+    if (!IsHastenFree() && !ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(GameData::hastenPrice))) return;
+    counter->MoveToEnd();
+    Http::Manager::BattleServer()->BuyHastenRespawn();
+}
+
+void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
+    const bool isAttack = button->object.name == "btnBuyBonusAttack";
+    if (!isAttack && button->object.name != "btnBuyBonusReload")
+        return DT::LogError("Incorrect button name for buying bonus: {0}", button->object.name);
+    const BonusType type = isAttack ? BonusType::Attack : BonusType::Reload;
+    BonusBuyingInfo& bonus = isAttack ? buyAttack : buyReload;
+
+    const int price = bonus.Price();
+    if (!ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(price))) return;
+    BattleController::RememberBonus(type, price);
+    Http::Manager::BattleServer()->BuyRespawnBonus(type, price);
+    bonus.Blocked(true);
+    SetBonusPrice(static_cast<int>(GameManagerConstants::BONUS_PRICE_INCREASE_RATIO * static_cast<float>(price)));
+}
+
+void StatTable::SetBonusPrice(int gold) {
+    currentBonusPrice = gold;
+    buyAttack.Price(gold);
+    buyReload.Price(gold);
+}
+
+// --- the way out
+
+void StatTable::OnExitToHangarClick() {
+    Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::ExitWaiting);
+    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false, 0);
+}
+
+void StatTable::ShowExitWaiting() {
+    waitingForExit = true;
+    exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
+}
+
+void StatTable::OnExitCounterStop() {
+    Dispatcher::Send(EventId::PlayerFled);
+    Http::Manager::BattleServer()->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
+    BattleController::ExitToHangar(true);
+}
+
+void StatTable::QuitCancel() {
+    exitCounter->StopTimer();
+    waitingForExit = false;
+    Hide();
+    const auto vehicle = BattleController::MyVehicle();
+    if (vehicle && !vehicle->IsAvailable()) Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::AfterDeath);
+}
+
+void StatTable::OnEndClick() {
+    object.Active(false);
+    BattleController::ExitToHangar(true);
+}

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+#include "engine/sprites/ClickableItem.h"
+#include "game/hud/panels/BonusBuyingInfo.h"
+
+class Counter;
+class StatTableRow;
+struct PlayerStat;
+
+// The full-screen table of all players. It comes up after the own vehicle's death, with the countdown to its return; when the
+// player asks to leave, and while he waits for that; and at the end of the battle.
+class StatTable : public Component {
+public:
+    INNER_ENUM(TableState, AfterDeath, Quit, BattleEnd, ExitWaiting, None)
+    INNER_ENUM(RowType, Own, Friend, Enemy)
+    using Statistics = std::map<int, Shared<PlayerStat>>;  // by player id
+
+    static inline Ref<StatTable> instance;
+    static Event<> OnStopRespawnCounter;  // the own vehicle comes back
+
+    static bool OnScreen() { return instance && instance->onScreen; }
+    static TableState State() { return instance ? instance->state : TableState::None; }
+    static inline int MyVehicleRank = 0;
+    static inline bool IsEnoughPlayers = false;  // the final table had others in it
+
+    static void Show(const Statistics& statistics, int ownId, TableState state);  // not while the player waits to leave
+    static void Hide();
+    static void Refresh(const Statistics& statistics);
+
+    // ---- What the scene sets
+    Ref<StatTableRow> ownRowTemplate, otherRowTemplate, friendRowTemplate;
+    Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates, to fill up the columns of teams; may be missing
+    Ref<SceneObject> tableBody, tableBody2;          // the columns; none: the children "Body" and "Body2"
+    float rowSpacing = 0;
+    Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
+    Ref<Counter> counter, exitCounter;  // to the respawn, to the hangar
+    std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
+    std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
+    Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
+    Ref<TextMesh> lblAttackBonusPrice, lblReloadBonusPrice;
+    Ref<TextMesh> lblHeader, lblMyTeamScore, lblEnemyTeamScore;  // may be missing
+
+    // ---- What its buttons do
+    void OnHasten();
+    void OnBuyBonusClick(Ref<ClickableItem> button);
+    void OnBackToGameClick() { Hide(); }
+    void OnExitToHangarClick();
+    void QuitCancel();
+    void OnEndClick();
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+    // After the battle controller: it opens the table with the same key that closes it.
+    static constexpr int frameOrder = 1;
+
+private:
+    using Players = std::vector<Shared<PlayerStat>>;
+    using Rows = std::vector<Ref<StatTableRow>>;
+
+    void Init();
+    Ref<StatTableRow> MakeRow(RowType type, const Ref<SceneObject>& column);
+    void MakeColumn(Rows& rows, int count, RowType type, const Ref<SceneObject>& column);
+    void MakeFillers(std::vector<Ref<SceneObject>>& fillers, const Ref<SceneObject>& from, const Ref<SceneObject>& column);
+
+    void FillRows(const Statistics& statistics);
+    size_t FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn);
+    void ShowTeamScores();
+
+    void ShowNow(const Statistics& statistics, TableState shownState);
+    void ShowAfterDeath();
+    void ShowExitWaiting();
+    void OnMyTankRespawned();
+    void OnExitCounterStop();
+    void OnRespawnCounterStop() { OnStopRespawnCounter(); }
+
+    static bool IsHastenFree();
+    void SetBonusPrice(int gold);
+
+    bool initiated = false, onScreen = false, waitingForExit = false;
+    TableState state = TableState::None;
+    int openedInFrame = 0;
+
+    float rowHeight = 0;
+    Ref<StatTableRow> mainRow;
+    Rows friendRows, enemyRows;
+    std::vector<Ref<SceneObject>> friendEmptyRows, enemyEmptyRows;
+
+    BonusBuyingInfo buyAttack, buyReload;
+    int currentBonusPrice = 0;  // gold; it grows with each one that is bought in this battle
+};

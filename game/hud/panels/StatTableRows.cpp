@@ -1,0 +1,109 @@
+#include <algorithm>
+
+#include "engine/sprites/SlicedSprite.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/hud/panels/StatTableRow.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+
+// Once, when the kind of battle is known.
+void StatTable::Init() {
+    if (initiated) return;
+    initiated = true;
+    MyVehicleRank = 99;
+
+    // 1. What depends on the battle and on the player.
+    const bool teams = GameData::IsTeamMode();
+    MiscTools::SetObjectsActivity(objectsActivatedIfTeamMode, teams);
+    MiscTools::SetObjectsActivity(objectsActivatedIfDeathmatch, !teams);
+    if (lblHeader) lblHeader->text = Localizer::GetText(GameData::GameModeLocalizationKey());
+    MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
+    if (!ProfileInfo::IsPlayerVIP()) MiscTools::CheckNewbieSandBoxState(objectsActivatedIfNewbieSandBox, objectsDisactivatedIfVip);
+
+    // 2. The rows.
+    mainRow = MakeRow(RowType::Own, tableBody);
+    const auto frame = mainRow->object.GetFirstBelow<SlicedSprite>(true);
+    rowHeight = rowSpacing + frame->dimensions.y * frame->scale.y;
+    if (!teams) return MakeColumn(enemyRows, GameData::maxPlayers, RowType::Enemy, tableBody);
+    MakeColumn(friendRows, GameData::maxPlayers / 2 + 1, RowType::Friend, tableBody);
+    MakeColumn(enemyRows, GameData::maxPlayers / 2 + 1, RowType::Enemy, tableBody2);
+    MakeFillers(friendEmptyRows, friendEmptyRow, tableBody);
+    MakeFillers(enemyEmptyRows, enemyEmptyRow, tableBody2);
+}
+
+Ref<StatTableRow> StatTable::MakeRow(RowType type, const Ref<SceneObject>& column) {
+    const auto& from = type == RowType::Own ? ownRowTemplate : type == RowType::Friend ? friendRowTemplate : otherRowTemplate;
+    const auto row = from->object.Copy(column);
+    row->Active(false);
+    return row->Get<StatTableRow>();
+}
+
+void StatTable::MakeColumn(Rows& rows, int count, RowType type, const Ref<SceneObject>& column) {
+    for (int i = 0; i < count; ++i) rows.push_back(MakeRow(type, column));
+}
+
+void StatTable::MakeFillers(std::vector<Ref<SceneObject>>& fillers, const Ref<SceneObject>& from, const Ref<SceneObject>& column) {
+    if (!from) return;
+    for (int i = 0; i < GameData::maxPlayers / 2; ++i) {
+        fillers.push_back(from->Copy(column));
+        fillers.back()->pose.position.y = -rowHeight * static_cast<float>(i);
+    }
+}
+
+void StatTable::Refresh(const Statistics& statistics) {
+    if (instance) instance->FillRows(statistics);
+}
+
+void StatTable::FillRows(const Statistics& statistics) {
+    Init();
+    for (const auto& row : friendRows) row->object.Active(false);
+    for (const auto& row : enemyRows) row->object.Active(false);
+
+    // The best ones first; equal ones stay as they came.
+    Players players;
+    for (const auto& [id, player] : statistics) players.push_back(player);
+    std::ranges::stable_sort(players, {}, [](const Shared<PlayerStat>& one) { return std::tuple(-one->score, -one->kills, one->deaths); });
+
+    if (!GameData::IsTeamMode()) {
+        FillColumn(players, enemyRows, GameData::maxPlayers, true);
+        return;
+    }
+    const auto fillUp = [](const std::vector<Ref<SceneObject>>& fillers, size_t used) {
+        for (size_t i = 0; i < fillers.size(); ++i) fillers[i]->Active(i >= used);
+    };
+    fillUp(friendEmptyRows, FillColumn(players, friendRows, GameData::maxPlayers / 2, true) + 1);
+    fillUp(enemyEmptyRows, FillColumn(players, enemyRows, GameData::maxPlayers / 2, false));
+}
+
+// The own team's column always shows the player himself: in the last place when there is no other. Gives how many other rows
+// it took.
+size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn) {
+    const int team = hasOwn ? BattleController::MyPlayerTeamId() : 1 - BattleController::MyPlayerTeamId();
+    const size_t others = static_cast<size_t>(hasOwn ? count - 1 : count);
+    size_t used = 0;
+    int rank = 0;
+    for (const auto& player : players) {
+        if (player->teamId != team) continue;
+        ++rank;
+        const bool own = player->playerId == BattleController::MyPlayerId();
+        if (!own && used == others) continue;
+
+        const Ref<StatTableRow> row = own ? mainRow : rows[used++];
+        row->Fill(*player, rank);
+        row->SetupInterlacedBackgrounds(rank);
+        row->object.pose.position.y = -rowHeight * static_cast<float>(std::min(rank, count) - 1);
+        row->object.Active(true);
+        if (own && state == TableState::BattleEnd) MyVehicleRank = rank;
+    }
+    return used;
+}
+
+void StatTable::ShowTeamScores() {
+    const bool teams = GameData::IsTeamMode();
+    if (lblMyTeamScore) lblMyTeamScore->text = teams ? std::to_string(ScoreCounter::FriendTeamScore) : "";
+    if (lblEnemyTeamScore) lblEnemyTeamScore->text = teams ? std::to_string(ScoreCounter::EnemyTeamScore) : "";
+}

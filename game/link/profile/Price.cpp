@@ -1,0 +1,60 @@
+#include "game/link/profile/Price.h"
+
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
+
+namespace ProfileInfo {
+Price Price::FromDictionary(const Json& dict) {
+    return {JsonPrefs(dict).ValueInt("value"), CollectionExtensions::ExtractOrDefault(dict, "currency", PriceCurrency::Silver)};
+}
+
+Json Price::ToDictionary() const {
+    return {{"currency", ::ToString(currency)}, {"value", std::to_string(value)}};
+}
+
+std::string Price::ToString() const {
+    return Format("(currency: {0}, value = {1})", currency, value);
+}
+
+std::string Price::LocalizedValue() const {
+    return MiscTools::GetCultureSpecificFormatOfNumber(value);
+}
+
+std::string Price::SpriteName() const {
+    return Lowered(::ToString(currency));
+}
+
+Colour Price::MoneySpecificColor() const {
+    const auto bytes = [](float r, float g, float b) { return Colour{r / 255, g / 255, b / 255}; };
+    const bool isGold = currency == PriceCurrency::Gold;
+    switch (GameDataEditions::CurInterface()) {
+        case Interface::Morkane:
+            return isGold ? Colour{1, 0.64f, 0.2f} : Colour{};
+        case Interface::Yselle:
+            return isGold ? bytes(210, 135, 55) : bytes(130, 175, 175);
+        case Interface::Halvren:
+            return isGold ? bytes(255, 194, 95) : bytes(206, 206, 206);
+        case Interface::Kestrane:
+            return isGold ? bytes(245, 225, 135) : bytes(206, 206, 206);
+        case Interface::Nortage:
+            return isGold ? bytes(191, 151, 107) : bytes(184, 177, 158);
+        default:
+            return {};
+    }
+}
+
+std::string Price::GetBankSpriteByPriceRange() const {
+    if (value < 0) return "gold_0";
+    // The heap grows with each step of 5 gold or 1000 silver, up to the sixth picture.
+    const int step = currency == PriceCurrency::Gold ? 5 : 1000;
+    return SpriteName() + "_" + std::to_string(std::min(std::max(value - 1, 0) / step, 5));
+}
+
+bool Price::PlayerHasThisMoney() const {
+    return GetMoneyValue(currency) >= value;
+}
+}

@@ -1,0 +1,102 @@
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/profile/ProfileSections.h"
+#include "game/progress/rewards/QuestsInfo.h"
+#include "game/social/networks/SocialSettings.h"
+
+// What an answer changes in the profile: the same keys as in a whole copy, but one that is missing changes nothing.
+namespace ProfileInfo {
+namespace {
+void TakeFuel(const JsonPrefs& changes) {
+    changes.Read("Fuel", fuel);
+    Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(FromJson<int>(Json(std::trunc(fuel))).value_or(0)));
+}
+
+void TakeLastVisit(const JsonPrefs& changes) {
+    changes.Read("LastVisit", lastVisit);
+    if (HangarController::Instance) HangarController::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
+}
+
+void TakeInvites(const JsonPrefs& changes) {
+    const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
+    if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
+    SocialSettings::OnLastInviteChanged();
+    if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);
+}
+
+void TakeInstalledVehicle(const JsonPrefs& changes) {
+    InstalledVehicle(changes.ValueInt("CurrentTank", currentVehicle));
+    InstalledUserVehicle = Shared<UserVehicle>::Make(currentVehicle, InstalledVehicleUpgrades());
+}
+
+// Nobody has to hear of these at once.
+void TakeQuietValues(const JsonPrefs& changes) {
+    changes.Read("NickRejected", nickRejected);
+    changes.Read("DaysInARow", daysInARow);
+    changes.Read("RatedForBonus", ratedForBonus);
+    changes.Read("IsGameRated", isGameRated);
+    changes.Read("NextDayServerTime", nextDayServerTime);
+    changes.Read("DailyBattleBonus/day", dailyBonusDay);
+    changes.Read("DailyBattleBonus/missed", dailyBonusMissed);
+    changes.Read("DailyBattleBonus/isAvailable", dailyBonusIsAvailable);
+    changes.Read("GoldKitAwardIsObtained", goldKitAwardIsObtained);
+    changes.Read("GoldKitAwardVal", goldKitAwardVal);
+    changes.Read("LastLevelUpAward", lastLevelUpAward);
+}
+}
+
+void ApplyProfileChanges(const Json& dict) {
+    const JsonPrefs changes(dict);
+    const auto has = [&](const char* key) { return changes.Contains(key); };
+    bool isShown = false;  // something changed that screens show
+    const auto shows = [&](const char* key) { return has(key) && (isShown = true); };
+
+    // 1. Who the player is and what he has.
+    if (shows("EULA")) EULA = changes.ValueBool("EULA");
+    if (shows("Gold")) gold = changes.ValueInt("Gold");
+    if (shows("Silver")) silver = changes.ValueInt("Silver");
+    if (shows("NickName")) PlayerName(changes.ValueString("NickName", playerName));
+    if (shows("Email")) changes.Read("Email", playerEmail);
+    if (shows("Experience")) Experience(changes.ValueInt("Experience", experience));
+    if (shows("Fuel")) TakeFuel(changes);
+    if (shows("MaxFuel")) changes.Read("MaxFuel", maxFuel);
+    if (shows("LastVisit")) TakeLastVisit(changes);
+    if (has("IsFuelForInviteAvailable")) TakeInvites(changes);
+
+    // 2. Vehicles, VIP and inventories.
+    if (shows("CurrentTank")) TakeInstalledVehicle(changes);
+    if (shows("DoubleExpTanks")) GetDoubleExpVehiclesList(&changes.ValueObjectList("DoubleExpTanks"));
+    if (shows("CompletedTutorials")) LoadTutorials(&changes.ValueObjectDict("CompletedTutorials"));
+    if (shows("Kits")) ParseKits(&changes.ValueObjectDict("Kits"));
+    TakeInitialAcceleration(changes);
+    if (shows("Tanks")) GetVehiclesFromDict(&changes.ValueObjectDict("Tanks"));
+    if (shows("VipExpiration")) VIPExpirationDate(changes.ValueInt("VipExpiration"));
+    if (shows("IsPlayerVip")) IsPlayerVIP(changes.ValueBool("IsPlayerVip"));
+    if (shows("BravikOffers")) LoadBravikOffers(&changes.ValueObjectDict("BravikOffers"));
+    if (has("Consumables")) LoadInventory(&changes.ValueObjectDict("Consumables"));
+    if (has("ConsumableInventoryPanelItems"))
+        LoadConsumableInventoryPanelItemsFromDict(&changes.ValueObjectList("ConsumableInventoryPanelItems"));
+    if (has("SuperWeaponsInventoryPanelItems"))
+        LoadSuperWeaponsInventoryPanelItemsFromDict(&changes.ValueObjectList("SuperWeaponsInventoryPanelItems"));
+    if (has("WheelOfFortune")) LoadRoulettParamsFromDict(&changes.ValueObjectDict("WheelOfFortune"));
+
+    // 3. Quests, messages, days and rewards.
+    if (shows("Quests")) QuestsInfo::FromDictionary(changes.ValueObjectList("Quests"));
+    if (shows("UnreadMessages")) unreadMessages = changes.ValueInt("UnreadMessages");
+    if (shows(notificationsJsonObjectName)) notificationsList = changes.ValueObjectList(notificationsJsonObjectName);
+    if (has("Ads")) LoadAdsParametersFromDic(&changes.ValueObjectDict("Ads"));
+    if (shows("NickEntered")) nickEntered = changes.ValueBool("NickEntered");
+    TakeQuietValues(changes);
+    if (shows("IsGoldDiscountLimitReached")) changes.Read("IsGoldDiscountLimitReached", IsGoldDiscountLimitReached);
+    if (shows("IsSilverDiscountLimitReached")) changes.Read("IsSilverDiscountLimitReached", IsSilverDiscountLimitReached);
+    if (shows("IsVipDiscountLimitReached")) changes.Read("IsVipDiscountLimitReached", IsVIPDiscountLimitReached);
+
+    if (isShown) NotifyAboutChanges(has("Tanks") || has("CurrentTank") || has("DoubleExpTanks"));
+    SetGameMode(changes);
+}
+}

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Vec.h"
+#include "engine/objects/Shared.h"
+#include "game/foundation/options/Json.h"
+#include "game/foundation/tools/OrderedMap.h"
+#include "game/social/networks/SocialAction.h"
+#include "game/tutorial/Tutorials.h"
+
+struct ConsumableProfileData;
+struct UserVehicle;
+struct VehicleUpgrades;
+namespace BankKits {
+enum class Type;
+struct NewbieKit;
+}
+namespace Tanks::Models {
+struct Clan;
+}
+
+// The player's profile as this device knows it; the game server has the last word. These are the plain fields. What has
+// consequences when it changes is in ProfileOperations.h, loading and saving in ProfileSaving.h.
+namespace ProfileInfo {
+ENUM(PlayerPrivileges, None, Moderator, Administrator)
+ENUM(BravikOffersStates, Clicked, Installed)
+
+inline constexpr int START_SILVER = 5000, START_GOLD = 0, START_FUEL = 10, START_MAX_FUEL = 10;
+
+// Level and money. Change them through ProfileOperations.h.
+inline int level = 1;
+inline int experience = 0, prevExperience = 0, nextExperience = 500;  // where the current level began, where the next begins
+inline int silver = 0, gold = 0;
+inline double fuel = 0;  // cans
+inline int maxFuel = 0;
+inline constexpr int goldForFullFuelTank = 3;
+inline int FuelRequired = 0;  // for the battle that is being entered
+
+// Who the player is.
+inline int profileId = 0;
+extern std::string playerName, playerEmail;
+extern std::string countryCode;
+extern std::string fbUserId;
+extern std::string appGUID;  // this device, as the game server calls it
+inline int playerPrivilege = 0;
+inline bool nickEntered = false, nickRejected = false;
+inline bool fromSpecialCountry = false;
+extern std::optional<Tanks::Models::Clan> clan;
+
+// The version that the game server names.
+extern std::string version, marketURL;
+inline bool importantUpdate = false;
+
+// VIP. Its end is a Unix second.
+inline bool isPlayerVIP = false;
+inline int vipExpirationDate = 0;
+inline float vipExpRate = 1.5f, vipSilverRate = 1.2f;
+inline bool LastSessionVipStatus = false;
+inline bool IsGoldDiscountLimitReached = false, IsSilverDiscountLimitReached = false, IsVIPDiscountLimitReached = false;
+
+// Vehicles. A vehicle is owned when it has upgrades here.
+inline int currentVehicle = 0;
+extern std::map<int, Shared<VehicleUpgrades>> vehicleUpgrades;
+extern std::vector<int> doubleExpVehicles;
+extern Shared<UserVehicle> InstalledUserVehicle;
+
+// Inventories.
+extern OrderedMap<int, ConsumableProfileData> consumableInventory;
+extern std::vector<int> consumableInventoryPanelItems, superWeaponsInventoryPanelItems;  // by place; -1: empty
+extern std::map<BankKits::Type, OrderedMap<std::string, Shared<BankKits::NewbieKit>>> bankKits;
+
+// Days, rewards, offers.
+inline int launchesCount = 0, daysInARow = 0;
+inline double lastVisit = 0;          // counts from 1971
+inline double nextDayServerTime = 0;  // Unix second
+inline int dailyBonusDay = 0, dailyBonusMissed = 0;
+inline bool dailyBonusIsAvailable = false;
+inline int lastLevelUpAward = 1;
+inline bool goldKitAwardIsObtained = true;
+inline int goldKitAwardVal = 0;
+inline bool ratedForBonus = false, isGameRated = false;
+inline bool isSocialActivated = false, isFuelForInviteAvailable = false;
+extern std::vector<SocialAction> socialActivity;
+extern std::map<std::string, int> roulettParams;  // "attempts", "sector", "timeout"
+extern OrderedMap<std::string, BravikOffersStates> bravikOffers;
+extern std::map<Tutorials, bool> accomplishedTutorials;  // all of them
+inline int unreadMessages = 0;
+
+// Kept as the game server sent them, for those who read them whole.
+extern Json weeklyAwardsDict, clanInfoDict, savedAchievements, notificationsList;
+inline constexpr const char* notificationsJsonObjectName = "Notifications";
+
+// Settings.
+extern Vec3 initialAcceleration;  // how the device is held level
+inline bool isInvert = false, isFireOnDoubleTap = false, isSliderControl = true;
+inline bool isHideMyFlag = false, isVoiceDisabled = false;
+inline bool isPushForDailyBonus = false, isPushForUpgrade = false, isPushForFuel = false;
+inline int avatarOption = 0, controlOption = 0, autoAimingType = 1;
+inline int languageIndex = -1;
+inline int lastMapId = -1;
+inline bool isServerLogsEnabled = false;
+inline bool EULA = false;
+
+// Rewarded videos.
+inline bool mustToShowBtnGetDoubleRewardOnAfterBattleScreen = false;
+inline bool mustToShowBtnModuleDeliveryForAdsViewing = false;
+inline int timeToShowBtnModuleDeliveryForAdsViewing = 0;  // remaining seconds
+extern std::string adsPlatform;
+
+// Stamp of the copy on which this device and the game server last agreed.
+inline long long lastProfileSaveTimestamp = 0;
+}

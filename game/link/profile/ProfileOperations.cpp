@@ -1,0 +1,219 @@
+#include "game/link/profile/ProfileOperations.h"
+
+#include <cmath>
+
+#include "engine/device/Preferences.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/Format.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/services/ads/RewardedVideoController.h"
+#include "game/shop/consumables/ConsumableProfileData.h"
+#include "game/social/clans/Clan.h"
+#include "game/social/networks/SocialSettings.h"
+
+namespace ProfileInfo {
+namespace {
+// Fuel counts in single precision, as gauges and the game server know it.
+double WithinTank(double cans) {
+    return std::clamp(static_cast<float>(cans), 0.f, static_cast<float>(maxFuel));
+}
+
+bool Add(const Price& price, int sign) {
+    (price.currency == PriceCurrency::Gold ? gold : silver) += sign * price.value;
+    Dispatcher::Send(EventId::ProfileMoneyChange, EventInfo_II(gold, silver));
+    return true;
+}
+}
+
+int GetMoneyValue(PriceCurrency currency) {
+    return currency == PriceCurrency::Gold ? gold : silver;
+}
+
+bool CanBuy(const std::optional<Price>& price) {
+    return price && GetMoneyValue(price->currency) >= price->value;
+}
+
+bool ReplenishBalance(const Price& price) {
+    return !IsBattleTutorial() && Add(price, 1);  // the tutorial's money isn't for keeping
+}
+
+bool WriteoffBalance(const Price& price) {
+    return CanBuy(price) && Add(price, -1);
+}
+
+void Experience(int value) {
+    const int oldLevel = level;
+    experience = value;
+    CalcLevel();
+    if (level == oldLevel) return;
+    GameData::UpdateAvailableMaps();
+    Dispatcher::Send(EventId::PlayerLevelChanged);
+}
+
+void CalcLevel() {
+    level = std::clamp(LevelForExperience(experience), 1, 50);
+    prevExperience = ExperienceForLevel(level);
+    nextExperience = ExperienceForLevel(level + 1);
+}
+
+// Two levels for each doubling: 500 experience make level 2, 1500 level 4, 3500 level 6.
+int LevelForExperience(int experience) {
+    const double thousands = std::max(experience + 500.0, 1.0) / 1000;
+    return static_cast<int>(2 * (std::log2(thousands) + 1));
+}
+
+int ExperienceForLevel(int level) {
+    if (level < 2) return 0;
+    return static_cast<int>(std::min(std::pow(2, level * 0.5 - 1) * 1000, 2147483647.0)) - 500;
+}
+
+void Fuel(double value) {
+    fuel = WithinTank(value);
+    Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(static_cast<int>(fuel)));
+}
+
+void MaxFuel(int value) {
+    maxFuel = std::clamp(value, 1, 20);
+    fuel = WithinTank(fuel);
+    Dispatcher::Send(EventId::MaxFuelUpdated, EventInfo_I(maxFuel));
+}
+
+void IsPlayerVIP(bool value) {
+    if (value == isPlayerVIP) return;
+    isPlayerVIP = value;
+    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(value));
+    MaxFuel(value ? GameData::MAX_GAME_FUEL_AMOUNT : GameData::STANDART_FUEL_CAN_AMOUNT);
+}
+
+void VIPExpirationDate(int unixSecond) {
+    vipExpirationDate = unixSecond;
+    const double now = GameData::CorrectedCurrentTimeStamp();
+    const bool isTimeKnown = now > GameData::TIME_BUGFIX_1970_SECONDS;
+    IsPlayerVIP(isTimeKnown && now < unixSecond);
+}
+
+void InstalledVehicle(int id) {
+    currentVehicle = id;
+    Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(id));
+}
+
+Shared<VehicleUpgrades> InstalledVehicleUpgrades() {
+    const auto found = vehicleUpgrades.find(currentVehicle);
+    return found == vehicleUpgrades.end() ? Shared<VehicleUpgrades>() : found->second;
+}
+
+Shared<VehicleInfo> InstalledVehicleInfo() {
+    const auto found = GameData::vehicleInfos.find(currentVehicle);
+    return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+}
+
+bool IsWaitingForModuleForInstalledVehicle() {
+    const auto upgrades = InstalledVehicleUpgrades();
+    return upgrades && upgrades->IsWaitingForAnyModule();
+}
+
+bool IsNeededToShowBtnModuleDeliveryForAdsViewing() {
+    return mustToShowBtnModuleDeliveryForAdsViewing && IsWaitingForModuleForInstalledVehicle() &&
+           RewardedVideoController::ServiceHasAds() &&
+           InstalledVehicleUpgrades()->ModuleDeliveryRemainingTimeInSecondsFloat() <= timeToShowBtnModuleDeliveryForAdsViewing;
+}
+
+bool IsNeededToShowBtnGetDoubleRewardForAdsViewing() {
+    return mustToShowBtnGetDoubleRewardOnAfterBattleScreen && !isPlayerVIP && RewardedVideoController::ServiceHasAds();
+}
+
+bool IsOwnFreeVehicle() {
+    return vehicleUpgrades.contains(GameData::CurGameFreeVehicleId());
+}
+
+namespace {
+int BattlesCount() {
+    const auto& stats = BattleStatisticsManager::OverallBattleStats();
+    const auto found = stats.find("BattlesCount");
+    return found == stats.end() ? 0 : found->second;
+}
+}
+
+bool IsNewbie() {
+    return BattlesCount() < GameManagerConstants::NEWBIE_BATTLES_AMOUNT && currentVehicle == GameManagerConstants::NEWBIE_VEHICLE_ID;
+}
+
+void RemoveExpiredBodykits() {
+    const auto isDead = [](const auto& owned) { return owned.second.IsDead(); };
+    for (auto& [id, upgrades] : vehicleUpgrades) {
+        std::erase_if(upgrades->ownedCamouflages, isDead);
+        std::erase_if(upgrades->ownedDecals, isDead);
+    }
+}
+
+void PlayerName(const std::string& value) {
+    playerName = value;
+    Dispatcher::Send(EventId::NickNameChanged);
+}
+
+void CountryCode(const std::string& value) {
+    if (countryCode.empty()) countryCode = value;
+}
+
+std::string FlagSprite() {
+    const std::string code = Lowered(countryCode);
+    return code.empty() || code == "unknown" ? GameData::UNKNOWN_FLAG_NAME : code;
+}
+
+PlayerPrivileges PlayerPrivilege() {
+    return static_cast<PlayerPrivileges>(playerPrivilege);
+}
+void SetPlayerPrivilege(int value) {
+    playerPrivilege = value;
+}
+
+const std::optional<Tanks::Models::Clan>& Clan() {
+    return clan;
+}
+void Clan(const std::optional<Tanks::Models::Clan>& value) {
+    if (value == clan) return;
+    clan = value;
+    Dispatcher::Send(EventId::ClanChanged);
+}
+
+bool WasInBattle() {
+    if (!Preferences::Has("WasInBattle")) WasInBattle(BattlesCount() > 0);
+    return Preferences::GetInt("WasInBattle") != 0;
+}
+void WasInBattle(bool value) {
+    Preferences::SetInt("WasInBattle", value);
+}
+
+int TutorialIndex() {
+    int done = 0;
+    for (const auto& [tutorial, isDone] : accomplishedTutorials) {
+        if (!isDone) break;
+        ++done;
+    }
+    return done;
+}
+
+bool IsBattleTutorialCompleted() {
+    return accomplishedTutorials[Tutorials::battleTutorial];
+}
+bool IsEnterNickTutorialCompleted() {
+    return accomplishedTutorials[Tutorials::enterName];
+}
+
+bool HaveConsumable(int id) {
+    const auto found = consumableInventory.find(id);
+    return found != consumableInventory.end() && found->second.count > 0;
+}
+
+bool IsNeededToShowRewardForLinkSocial() {
+    const bool isLinked = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
+    return SocialSettings::HasAvailableSocialServices() && !isLinked && !isSocialActivated && IsAny(GameData::socialActivationReward);
+}
+
+void AfterErrorInforming() {
+    GameData::QuitGame();
+}
+}

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/link/profile/Price.h"
+#include "game/link/profile/ProfileInfo.h"
+
+struct VehicleInfo;
+
+// What has consequences when it changes, and what follows from several fields. Changes are announced before a call returns.
+namespace ProfileInfo {
+// Money.
+inline int Gold() {
+    return gold;
+}
+inline int Silver() {
+    return silver;
+}
+int GetMoneyValue(PriceCurrency currency);
+bool CanBuy(const std::optional<Price>& price);
+bool ReplenishBalance(const Price& price);
+bool WriteoffBalance(const Price& price);  // false when there is too little
+
+// Experience and level.
+inline int Experience() {
+    return experience;
+}
+void Experience(int value);
+inline int Level() {
+    return level;
+}
+inline int PrevExperience() {
+    return prevExperience;
+}
+inline int NextExperience() {
+    return nextExperience;
+}
+void CalcLevel();
+int LevelForExperience(int experience);
+int ExperienceForLevel(int level);
+
+// Fuel, in cans.
+inline double Fuel() {
+    return fuel;
+}
+void Fuel(double value);
+inline int MaxFuel() {
+    return maxFuel;
+}
+void MaxFuel(int value);
+inline bool IsFullTank() {
+    return fuel >= maxFuel;
+}
+inline int GoldForFullFuelTank() {
+    return goldForFullFuelTank;
+}
+
+// VIP.
+inline bool IsPlayerVIP() {
+    return isPlayerVIP;
+}
+void IsPlayerVIP(bool value);
+inline int VIPExpirationDate() {
+    return vipExpirationDate;
+}
+void VIPExpirationDate(int unixSecond);
+inline float VipExpRate() {
+    return vipExpRate;
+}
+inline float VipSilverRate() {
+    return vipSilverRate;
+}
+
+// The vehicle installed for battle.
+inline int InstalledVehicle() {
+    return currentVehicle;
+}
+void InstalledVehicle(int id);
+Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none when it isn't owned
+Shared<VehicleInfo> InstalledVehicleInfo();
+bool IsWaitingForModuleForInstalledVehicle();
+bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
+bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();
+bool IsOwnFreeVehicle();
+bool IsNewbie();
+void RemoveExpiredBodykits();
+
+// Who the player is.
+inline const std::string& PlayerName() {
+    return playerName;
+}
+void PlayerName(const std::string& value);
+inline const std::string& PlayerEmail() {
+    return playerEmail;
+}
+inline const std::string& CountryCode() {
+    return countryCode;
+}
+void CountryCode(const std::string& value);  // the first one stays
+std::string FlagSprite();
+PlayerPrivileges PlayerPrivilege();
+void SetPlayerPrivilege(int value);
+const std::optional<Tanks::Models::Clan>& Clan();
+void Clan(const std::optional<Tanks::Models::Clan>& value);
+bool WasInBattle();
+void WasInBattle(bool value);
+
+// Tutorials: how many of them are done, counted up to the first that isn't.
+int TutorialIndex();
+inline int RecentlyFinishedTutorialIndex() {
+    return TutorialIndex() - 1;
+}
+inline bool IsBattleTutorial() {
+    return TutorialIndex() == 0;
+}
+bool IsBattleTutorialCompleted();
+bool IsEnterNickTutorialCompleted();
+
+bool HaveConsumable(int id);
+bool IsNeededToShowRewardForLinkSocial();
+void AfterErrorInforming();  // quits
+}

@@ -1,0 +1,157 @@
+#include "game/link/profile/ProfileSaving.h"
+
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSections.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/shop/consumables/ConsumableProfileData.h"
+
+namespace ProfileInfo {
+// Each region's server knows this device by another name.
+std::string DeviceGuidKey() {
+    return "GUID_" + ToString(Http::Manager::Region());
+}
+
+void AppGuid(const std::string& value) {
+    appGUID = value;
+    Log::KeepSecret(value);  // whoever names it plays as this player
+    Preferences::SetText(DeviceGuidKey(), value);
+    if (std::string failure; !Preferences::Flush(&failure)) Log::Error("The device's id can't be kept: " + failure);
+}
+
+Task<> Load() {
+    co_await NextFrame;
+    if (Preferences::Has(DeviceGuidKey())) appGUID = Preferences::GetText(DeviceGuidKey());
+    Log::KeepSecret(appGUID);
+    LoadDefaults();
+}
+
+void LoadDefaults() {
+    Log::Info("Load defaults");
+    ratedForBonus = false;
+    gold = START_GOLD;
+    silver = START_SILVER;
+    fuel = START_FUEL;
+    maxFuel = START_MAX_FUEL;
+    experience = 0;
+    CalcLevel();
+
+    vehicleUpgrades.clear();
+    InstalledVehicle(1);
+    doubleExpVehicles = {currentVehicle};
+
+    dailyBonusDay = launchesCount = daysInARow = 0;
+    nickEntered = false;
+    lastProfileSaveTimestamp = 0;
+    VIPExpirationDate(static_cast<int>(MiscTools::unixOrigin));
+
+    avatarOption = controlOption = 0;
+    autoAimingType = 1;
+    isHideMyFlag = isVoiceDisabled = false;
+    isSliderControl = true;
+    LoadTutorials(nullptr);
+    LoadRoulettParamsFromDict(nullptr);
+}
+
+std::string PrepareForSave() {
+    Json tutorials = Json::object();
+    for (const auto& [tutorial, isDone] : accomplishedTutorials) tutorials[ToString(tutorial)] = isDone;
+
+    const Json save = {{"Gold", gold},
+                       {"Silver", silver},
+                       {"Fuel", fuel},
+                       {"MaxFuel", maxFuel},
+                       {"DoubleExpTanks", doubleExpVehicles},
+                       {"CompletedTutorials", tutorials},
+                       {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
+                       {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
+                       {"LaunchesCount", launchesCount},
+                       {"TutorialIndex", TutorialIndex()},
+                       {"Achievements", savedAchievements},
+                       {"ConsumableInventoryPanelItems", consumableInventoryPanelItems},
+                       {"SuperWeaponsInventoryPanelItems", superWeaponsInventoryPanelItems},
+                       {"Invert", isInvert},
+                       {"SliderControl", isSliderControl},
+                       {"FireOnDoubleTap", isFireOnDoubleTap},
+                       {"HideMyFlag", isHideMyFlag},
+                       {"PushForDailyBonus", isPushForDailyBonus},
+                       {"PushForUpgrade", isPushForUpgrade},
+                       {"PushForFuel", isPushForFuel},
+                       {"VoiceDisabled", isVoiceDisabled},
+                       {"AvatarOption", avatarOption},
+                       {"ControlOption", controlOption},
+                       {"AutoAimingType", autoAimingType},
+                       {"LanguageIndex", languageIndex},
+                       {"GameMode", static_cast<int>(GameData::Mode())},
+                       {"LastMapId", lastMapId},
+                       {"LastSessionVipStatus", isPlayerVIP}};
+    return ToJsonString(save);
+}
+
+namespace {
+using Response = Http::Response;
+
+void Report(const std::string& data, const Response& response) {
+    std::vector<std::pair<std::string, std::string>> facts{{"clientData", data}, {"response", response.text}};
+    if (response.HaveErrors) facts.emplace_back("error", response.error);
+    Http::Manager::ReportStats("profile", "savingFailed", facts);
+}
+
+// The game server takes what it gets, or sends its own copy of the profile, which replaces ours.
+bool TakeAnswer(const Response& response, long long timestamp) {
+    if (response.HaveErrors) return Log::Warning("Save profile data fail: " + response.error), false;
+
+    const Json* copy = response.Prefs.Value("profile");
+    if (!copy) {
+        lastProfileSaveTimestamp = timestamp;
+        return true;
+    }
+    Log::Info("Profile data load required");
+    if (!LoadProfile(*copy)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
+    Log::Info("Profile data load success");
+    return true;
+}
+
+void Tell(const SaveCallback& callback, const Response& response, bool isSaved) {
+    try {
+        callback(response, isSaved);
+    } catch (...) {
+        LogHandlerFailure(callback.OwnerLife());
+    }
+}
+
+std::vector<SaveCallback> waiting;  // for the next save
+bool isSaving = false;
+
+// One save at a time. Who asks while it is under way, even from a callback, waits for the next one, which sends newer values.
+Task<> SaveUntilNobodyWaits() {
+    const Finally end{[] { isSaving = false; }};
+    while (!waiting.empty()) {
+        const std::vector<SaveCallback> callbacks = std::exchange(waiting, {});
+        const auto timestamp = static_cast<long long>(GameData::CurrentTimeStamp());
+        const std::string data = PrepareForSave();
+        if (Http::Manager::useDebugOutput) Http::Manager::dbg(data);
+
+        const auto request = Http::Manager::CreateRequest("/player/save");
+        request->Form.Add("data", data);
+        request->Form.Add("timestamp", std::to_string(timestamp));
+        request->Form.Add("lastTimestamp", std::to_string(lastProfileSaveTimestamp));
+        const auto response = co_await Http::Manager::Send(request);
+
+        const bool isSaved = TakeAnswer(*response, timestamp);
+        if (!isSaved) Report(data, *response);
+        for (const SaveCallback& callback : callbacks) Tell(callback, *response, isSaved);
+    }
+}
+}
+
+void SaveToServer(SaveCallback callback) {
+    waiting.push_back(std::move(callback));
+    if (!std::exchange(isSaving, true)) SaveUntilNobodyWaits();
+}
+}

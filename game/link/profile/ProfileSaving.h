@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Handler.h"
+#include "game/foundation/options/Json.h"
+#include "game/link/profile/ProfileInfo.h"
+
+namespace Http {
+class Response;
+}
+
+// The profile's way from and to the game server.
+namespace ProfileInfo {
+Task<> Load();  // the device's id and the values of a fresh profile
+void LoadDefaults();
+
+std::string DeviceGuidKey();
+inline const std::string& AppGuid() {
+    return appGUID;
+}
+void AppGuid(const std::string& value);  // kept on the device
+
+// Sends what this device owns of the profile. The callback hears once whether the save that holds this moment's values
+// succeeded; calls during a save share the next one.
+using SaveCallback = Handler<const Http::Response&, bool>;
+void SaveToServer(SaveCallback callback = {});
+std::string PrepareForSave();
+
+// Takes over the game server's copy.
+bool LoadProfile(const Json& envelope);
+bool ApplyLoadedData(const Json* data, long long timestamp);
+
+// What any answer may bring; only the keys that are present change anything.
+void ApplyProfileChanges(const Json& changes);
+void NotifyAboutChanges(bool vehiclesChanged);
+}

@@ -1,0 +1,168 @@
+#include "game/link/profile/ProfileSections.h"
+#include "game/hangar/pages/HangarController.h"
+
+#include "engine/device/Log.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/EnumExtensions.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/bank/BankKits.h"
+#include "game/shop/bank/BravikProduct.h"
+#include "game/shop/consumables/ConsumableProfileData.h"
+
+namespace ProfileInfo {
+void GetVehiclesFromDict(const Json* tanks) {
+    if (!tanks || tanks->empty()) return Log::Error("No user vehicles loaded");
+
+    vehicleUpgrades.clear();
+    for (const auto& [key, record] : tanks->items()) {
+        const auto id = FromJson<int>(Json(key));
+        if (id)
+            vehicleUpgrades[*id] = Shared<VehicleUpgrades>::Make(VehicleUpgrades::FromDictionary(record));
+        else
+            Log::Error("'" + key + "' can't be a vehicle's id");
+    }
+
+    // One vehicle brings a larger tank along, for all of them.
+    const bool hasExtraFuel = vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
+    if (hasExtraFuel && maxFuel < GameData::MAX_GAME_FUEL_AMOUNT)
+        MaxFuel(GameData::MAX_GAME_FUEL_AMOUNT);
+    else if (!hasExtraFuel && !isPlayerVIP && maxFuel > GameData::STANDART_FUEL_CAN_AMOUNT)
+        MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
+
+    InstalledUserVehicle = Shared<UserVehicle>::Make(currentVehicle, InstalledVehicleUpgrades());
+    RemoveExpiredBodykits();
+    if (HangarController::IsReady()) Dispatcher::Send(EventId::VehiclesUpgradesReceived);
+}
+
+void GetDoubleExpVehiclesList(const Json* list) {
+    if (!list) return Log::Error("No doubleExp vehicles loaded");
+    doubleExpVehicles.clear();
+    for (const Json& one : *list)
+        if (const auto id = FromJson<int>(one)) doubleExpVehicles.push_back(*id);
+}
+
+void ParseKits(const Json* kits) {
+    const auto isOnSale = [](const std::string& id) {
+        const auto product = GameData::productCatalog.find(id);
+        return product != GameData::productCatalog.end() && product->second->IsActive;
+    };
+
+    bankKits.clear();
+    if (!kits) return;
+    for (const auto& [groupName, group] : kits->items()) {
+        BankKits::Type type;
+        if (!group.is_object() || !HelpTools::TryParseToEnum(groupName, type, BankKits::Type::Newbie)) continue;
+        for (const auto& [id, record] : group.items())
+            if (const auto kit = BankKits::Factory::Get(id, record); kit && isOnSale(kit->ID)) bankKits[type][kit->ID] = kit;
+    }
+}
+
+void GetSocialActivity(const Json* list) {
+    if (!list) return;
+    for (const Json& one : *list) {
+        const std::string name = FromJson<std::string>(one).value_or("");
+        SocialAction action;
+        if (HelpTools::TryParseToEnum(name, action, SocialAction::bookmarked))
+            socialActivity.push_back(action);
+        else
+            Log::Error("cant parse socialactivity: " + ToJsonString(one));
+    }
+}
+
+void SetGameMode(const JsonPrefs& profile) {
+    if (!profile.Contains("GameMode")) return;
+    const auto mode = static_cast<GameData::GameMode>(profile.ValueInt("GameMode"));
+    GameData::Mode(EnumExtensions::IsDefined(mode) ? mode : GameData::DefaultGameMode());
+}
+
+void TakeInitialAcceleration(const JsonPrefs& profile) {
+    if (!profile.Contains("InitialAcceleration")) return;
+    initialAcceleration = {profile.ValueFloat("InitialAcceleration/x"), profile.ValueFloat("InitialAcceleration/y"),
+                           profile.ValueFloat("InitialAcceleration/z")};
+}
+
+void LoadInventory(const Json* consumables) {
+    consumableInventory.clear();
+    if (!consumables) return;
+    for (const Json& record : *consumables) {
+        int id, count;
+        if (!CollectionExtensions::Extract(record, "id", id) || !CollectionExtensions::Extract(record, "count", count)) return;
+        if (consumableInventory.contains(id))
+            Log::Error("Error while parsing inventory data");
+        else
+            consumableInventory[id] = ConsumableProfileData(record);
+    }
+}
+
+std::vector<int> ReadPanel(const Json* list, int places) {
+    std::vector<int> items(places, -1);
+    for (int i = 0; list && i < places && i < static_cast<int>(list->size()); ++i) items[i] = FromJson<int>((*list)[i]).value_or(-1);
+    return items;
+}
+
+void LoadConsumableInventoryPanelItemsFromDict(const Json* list) {
+    consumableInventoryPanelItems = ReadPanel(list, GameData::consumablesInventoryCapacity);
+}
+
+void LoadSuperWeaponsInventoryPanelItemsFromDict(const Json* list) {
+    superWeaponsInventoryPanelItems = ReadPanel(list, GameData::consumablesSuperWeaponInventoryCapacity);
+}
+
+void LoadRoulettParamsFromDict(const Json* wheel) {
+    roulettParams.clear();
+    for (const char* name : {"attempts", "sector", "timeout"})
+        roulettParams[name] = wheel ? CollectionExtensions::ExtractOrDefault<int>(*wheel, name) : 0;
+}
+
+void LoadAdsParametersFromDic(const Json* ads) {
+    const JsonPrefs prefs(ads ? Json(*ads) : Json::object());
+    mustToShowBtnGetDoubleRewardOnAfterBattleScreen = prefs.ValueBool("afterBattleScreen/show");
+    mustToShowBtnModuleDeliveryForAdsViewing = prefs.ValueBool("deliveryScreen/show");
+    timeToShowBtnModuleDeliveryForAdsViewing = prefs.ValueInt("deliveryScreen/timeToShow");
+    adsPlatform = prefs.ValueString("platform", "ChartBoost");
+}
+
+namespace {
+// Who has come so far without it won't need it any more.
+bool GetTutorDefaultValue(Tutorials tutorial) {
+    switch (tutorial) {
+        case Tutorials::battleTutorial:
+        case Tutorials::enterName:
+            return level > 1;
+        case Tutorials::goToBattle:
+            return level > 2;
+        case Tutorials::vehicleUpgrade:
+        case Tutorials::buyCamouflage:
+            return level > 3;
+        case Tutorials::buyVehicle:
+            return vehicleUpgrades.size() > 1;
+    }
+    return false;
+}
+}
+
+void LoadTutorials(const Json* tutorials) {
+    for (auto& [tutorial, isDone] : accomplishedTutorials) {
+        isDone = GetTutorDefaultValue(tutorial);
+        if (tutorials) CollectionExtensions::Extract(*tutorials, ToString(tutorial), isDone, false);
+    }
+}
+
+void LoadBravikOffers(const Json* offers) {
+    bravikOffers.clear();
+    if (!offers) return;
+    for (const auto& [id, offer] : offers->items()) {
+        const std::string status = CollectionExtensions::ExtractOrDefault<std::string>(offer, "status");
+        if (const auto state = FromString<BravikOffersStates>(status))
+            bravikOffers[id] = *state;
+        else
+            Log::Error("Can't parse offer state for game " + id);
+    }
+}
+}

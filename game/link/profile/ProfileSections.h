@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "game/foundation/options/Json.h"
+
+class JsonPrefs;
+
+// Readers of the sections that a profile's copy and its changes share. Each replaces its part of the profile; none stands
+// for a section that is missing.
+namespace ProfileInfo {
+void GetVehiclesFromDict(const Json* tanks);
+void GetDoubleExpVehiclesList(const Json* list);
+void ParseKits(const Json* kits);
+void GetSocialActivity(const Json* list);
+void SetGameMode(const JsonPrefs& profile);
+void TakeInitialAcceleration(const JsonPrefs& profile);
+void LoadInventory(const Json* consumables);
+std::vector<int> ReadPanel(const Json* list, int places);  // -1 for an empty place
+void LoadConsumableInventoryPanelItemsFromDict(const Json* list);
+void LoadSuperWeaponsInventoryPanelItemsFromDict(const Json* list);
+void LoadRoulettParamsFromDict(const Json* wheel);
+void LoadAdsParametersFromDic(const Json* ads);
+void LoadTutorials(const Json* tutorials);
+void LoadBravikOffers(const Json* offers);
+}

@@ -1,0 +1,28 @@
+#include "game/link/profile/PurchasedPattern.h"
+
+#include <cmath>
+
+#include "game/foundation/options/GameDataClock.h"
+#include "game/foundation/options/JsonPrefs.h"
+
+PurchasedPattern::PurchasedPattern(int id, double lifetime)
+    : id(id), lifetime(lifetime), deathTime(GameDataClock::CurrentTimeStamp() + lifetime * 60 * 60) {}
+
+float PurchasedPattern::RemainingTimeInSecondsFloat() const {
+    return static_cast<float>(deathTime - GameDataClock::CurrentTimeStamp());
+}
+
+long long PurchasedPattern::CorrectedDeathTimeLong() const {
+    return static_cast<long long>(std::ceil(deathTime + GameDataClock::TIME_BUGFIX_1970_SECONDS));
+}
+
+Json PurchasedPattern::ToDictionary() const {
+    return {{"id", id}, {"lifetime", lifetime}, {"deathTime", deathTime}};
+}
+
+void PurchasedPattern::Read(const Json& dict) {
+    const JsonPrefs prefs(dict);
+    prefs.Read("id", id);
+    prefs.Read("lifetime", lifetime);
+    prefs.Read("deathTime", deathTime);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/foundation/options/Json.h"
+
+// A camouflage that the player rents for one vehicle.
+struct PurchasedPattern {
+    PurchasedPattern() = default;
+    PurchasedPattern(int id, double lifetime);  // from now on
+
+    int id = 0;
+    double lifetime = 0;   // hours
+    double deathTime = 0;  // counts from 1971
+
+    double Lifetime() const { return lifetime; }
+    double Deathtime() const { return deathTime; }
+    float RemainingTimeInSecondsFloat() const;
+    bool IsDead() const { return RemainingTimeInSecondsFloat() <= 0; }
+    long long CorrectedDeathTimeLong() const;  // Unix seconds, for an alarm
+
+    Json ToDictionary() const;
+    template <class Purchased = PurchasedPattern>
+    static Purchased FromDictionary(const Json& dict) {
+        Purchased purchased;
+        purchased.Read(dict);
+        return purchased;
+    }
+
+private:
+    void Read(const Json& dict);
+};
+
+struct PurchasedDecal : PurchasedPattern {
+    using PurchasedPattern::PurchasedPattern;
+};

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/link/requests/HttpError.h"
+#include "game/link/requests/HttpRequest.h"
+#include "game/link/requests/HttpServer.h"
+
+namespace Http {
+class BattleServer;
+
+// The game's link to its server. Requests are signed, answers are checked, and changes to the profile that come with an
+// answer apply before its callback runs.
+//     auto request = Http::Manager::CreateRequest("/shop/buyTank");
+//     request->Form.Add("tankId", std::to_string(id));
+//     Http::Manager::StartAsyncRequest(request, {this, &VehicleShop::Bought}, {this, &VehicleShop::ShowError});
+class Manager : public Component {
+public:
+    using WWWResultCallback = Handler<const Response&>;
+    using ResultCallback = Handler<bool, const Response&>;  // whether it succeeded
+
+    static Ref<Manager> Instance();  // made when first asked for
+
+    static Shared<Request> CreateRequest(const std::string& path);
+    static void StartAsyncRequest(const Shared<Request>& request, WWWResultCallback success = {}, WWWResultCallback failure = {});
+    static Task<Shared<Response>> Send(Shared<Request> request);  // the same, to be awaited
+
+    // The region that the player is in, and its server. Until it is set, no request finds its way.
+    static WorldRegion Region();
+    static void Region(WorldRegion region);
+    static std::string CurrentServer();  // "https://host"
+    static const std::string& Protocol();
+    static const std::string& Server();
+    static const std::string& NetPostfix();
+    static std::vector<Http::Server> GetAvailableServers();            // for the player to choose from
+    static std::optional<Http::Server> GetServer(WorldRegion region);  // none when the installation's settings don't name it
+
+    static const std::string& SessionToken();
+    static void SessionToken(const std::string& token);
+    static int RequestNum();
+    static void RequestNum(int number);
+    static Ref<Http::BattleServer> BattleServer();
+
+    // Requests that several places make.
+    static void Register(const std::string& email, ResultCallback result);
+    static void Login(const std::string& email, const std::string& password, ResultCallback result);
+    static void RateThisGame(WWWResultCallback success, WWWResultCallback failure);
+    static void RateThisGameCancel(WWWResultCallback success, WWWResultCallback failure);
+    static void ChangeNickName(const std::string& nick, WWWResultCallback success, WWWResultCallback failure);
+    static void RejectNickName(ResultCallback result);
+    static void FuelForInvite(ResultCallback result);
+
+    // For the makers: nobody waits for an answer.
+    static void ReportStats(const std::string& location, const std::string& action,
+                            const std::vector<std::pair<std::string, std::string>>& pairs = {});
+    static void ReportException(const std::string& action, const std::exception& exception);
+
+    static constexpr const char* ROUTE_PROFILE = "/public/profile/";
+    static constexpr const char* ROUTE_RESETPASSWORD = "/public/resetPassword/";
+    static constexpr const char* ROUTE_SUPPORT = "/public/profile/feedback";
+    static void OpenURL(const std::string& path);  // a page of the game server, as this player
+
+    static std::string LocalizeServerErrCode(int code);
+    static std::string LocalizeServerErrCode(Error code) { return LocalizeServerErrCode(static_cast<int>(code)); }
+
+    static constexpr const char* signatureHeader = "X-SIGNATURE";
+    static std::string computeHash(const std::string& text);  // SHA-512, hexadecimal
+
+    // For developers; heard only while debug output is on, by this switch or by the game server's.
+    static inline bool useDebugOutput = false;
+    static bool IsDebugOutput();
+    static void dbg(const std::string& text);
+    static void dbgWarn(const std::string& text);
+
+    void WhenWoken() override;
+};
+}

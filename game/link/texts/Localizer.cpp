@@ -1,0 +1,218 @@
+#include "game/link/texts/Localizer.h"
+
+#include <unordered_map>
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "engine/sprites/FontData.h"
+#include "engine/web/WebRequest.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/Format.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/LocalizationFontAgent.h"
+
+SCENE_CLASS(Localizer, Component)
+
+namespace {
+using Lang = Localizer::LocalizationLanguage;
+using ContentBundles::ContentBundleManager;
+
+std::unordered_map<std::string, std::string> locDictionary;
+bool loaded = false;
+
+std::vector<Ref<LabelLocalizationAgent>> agents;
+std::vector<Ref<LocalizationFontAgent>> fontAgents;
+Shared<FontData> currentFontData;
+std::string fontPath;
+
+std::string_view Trimmed(std::string_view text) {
+    const size_t first = text.find_first_not_of(" \t\r\n");
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+// Whoever writes texts marks a new line with a backslash.
+std::string AsShown(std::string text) {
+    std::ranges::replace(text, '\\', '\n');
+    return std::string(Trimmed(text));
+}
+
+std::string_view ServerCode(Lang language) {
+    static constexpr std::string_view codes[] = {"", "ru", "en", "de", "fr", "cn", "it", "es", "kr", "vn", "jp"};
+    return codes[static_cast<int>(language)];
+}
+
+Lang OfDevice(const std::string& threeLetterCode) {
+    static const std::unordered_map<std::string_view, Lang> languages = {
+        {"ger", Lang::German},     {"deu", Lang::German}, {"esl", Lang::Spanish}, {"spa", Lang::Spanish},
+        {"vie", Lang::Vietnamese}, {"kor", Lang::Korean}, {"ita", Lang::Italian}, {"zho", Lang::Chinese},
+        {"chi", Lang::Chinese},    {"fra", Lang::French}, {"fre", Lang::French},  {"jpn", Lang::Japanese},
+    };
+    // Many who speak these read Russian rather than English.
+    static const std::string_view readRussian[] = {"kaz", "ukr", "bel", "uzb", "bak", "tat", "aze",
+                                                   "tgk", "kir", "tuk", "arm", "hye", "mon", "rus"};
+    if (std::ranges::find(readRussian, threeLetterCode) != std::end(readRussian)) return Lang::Russian;
+    const auto found = languages.find(threeLetterCode);
+    return found == languages.end() ? Lang::Undefined : found->second;
+}
+}
+
+bool Localizer::Loaded() {
+    return loaded;
+}
+
+Lang Localizer::GetDefaultLanguage() {
+    const Device::Locale& locale = Device::CurrentLocale();
+    if (const Lang language = OfDevice(locale.threeLetter); language != Lang::Undefined) return language;
+    return FromString<Lang>(locale.languageName).value_or(Lang::English);
+}
+
+Lang Localizer::Language() {
+    return instance ? instance->language : Lang::English;
+}
+
+void Localizer::Language(Lang language) {
+    if (!instance || language == instance->language) return;
+    instance->language = language == Lang::Undefined ? GetDefaultLanguage() : language;
+    instance->LoadDictionaryAsync();
+}
+
+void Localizer::WhenWoken() {
+    if (instance) return Destroy();
+    instance = this;
+    if (loaded) return;
+    language = GetDefaultLanguage();
+    LoadDictionaryAsync();
+}
+
+Task<> Localizer::LoadDictionaryAsync() {
+    const Lang asked = language;
+    const auto isOutdated = [&] { return !Alive() || language != asked; };  // another load is on its way
+
+    // 1. The texts that the game brings along; English ones for a language that has none.
+    auto texts = co_await ContentBundleManager::LoadTextAsync("common/localization", ToString(asked));
+    if (!texts) texts = co_await ContentBundleManager::LoadTextAsync("common/localization", ToString(Lang::English));
+    if (!texts || isOutdated()) co_return;
+    Read(*texts, ToString(asked));
+
+    // 2. The game server's on top of them.
+    co_await LoadServerLocalization();
+
+    // 3. All that shows texts follows.
+    co_await NextFrame;
+    if (isOutdated()) co_return;
+    LoadFont();
+    InformAgents();
+    Dispatcher::Send(EventId::OnLanguageChange);
+}
+
+void Localizer::Read(std::string_view file, const std::string& languageName) {
+    locDictionary.clear();
+    for (size_t begin = 0, end; begin < file.size(); begin = end + 1) {
+        end = std::min(file.find('\n', begin), file.size());
+        const std::string_view line = file.substr(begin, end - begin);
+        if (line.size() < 2 || line[0] == '#' || line[1] == '#') continue;
+
+        const size_t sign = line.find('=');
+        if (sign == line.npos) {
+            Log::Info(Format("Localization loading error ({0}): line = {1}", languageName, std::string(line)));
+            continue;
+        }
+        const std::string key(Trimmed(line.substr(0, sign)));
+        const std::string_view value = line.substr(sign + 1);
+        if (!locDictionary.emplace(key, AsShown(std::string(value.substr(0, value.find('='))))).second)
+            Log::Error("Localization key " + key + " already exists in file " + languageName + ".txt");
+    }
+    loaded = true;
+}
+
+std::string Localizer::LangToRemotePath(Lang language) {
+    return Format("/translations/{0}/client.{1}.json", GameData::localizationStamp, std::string(ServerCode(language)));
+}
+
+Task<> Localizer::LoadServerLocalization() {
+    if (GameData::localizationStamp.empty()) co_return;
+    const Lang asked = Language();
+    const WebRequest answer =
+        WebRequest::Get(Http::Manager::CurrentServer() + LangToRemotePath(asked), {}, {.seconds = 10, .bytes = 8 << 20});
+    co_await answer;
+
+    if (!answer.Error().empty()) co_return Log::Error("Can't load server localization, error: " + answer.Error());
+    if (Language() != asked)
+        co_return Log::Info(Format("Skip load localization for {0} becase lang was changed to {1}", asked, Language()));
+    Log::Info(Format("Load localization for {0}", asked));
+    try {
+        const Json texts = ParseJson(answer.Body());
+        if (!texts.is_object()) throw std::runtime_error("it is no object");
+        for (const auto& [key, text] : texts.items())
+            locDictionary[key] = AsShown(FromJson<std::string>(text).value_or(ToJsonString(text)));
+    } catch (const std::exception& error) {
+        Log::Error(std::string("Can't decode server localization, error: ") + error.what());
+    }
+}
+
+bool Localizer::ContainsKey(const std::string& key) {
+    return loaded && locDictionary.contains(key);
+}
+
+std::string Localizer::GetText(const std::string& key, const std::vector<std::string>& parameters) {
+    if (!loaded) {
+        Log::Error("Localization is not loaded. Trying to get value for key '" + key + "'");
+        return "";
+    }
+    const auto found = locDictionary.find(key);
+    if (found == locDictionary.end() || found->second.empty()) {
+        Log::Error("Localization: key '" + key + "' not found.");
+        return "";
+    }
+
+    std::string text = found->second;
+    for (size_t i = 0; i < parameters.size(); ++i) {
+        const std::string marker = "%%" + std::to_string(i);
+        for (size_t at = 0; (at = text.find(marker, at)) != text.npos; at += parameters[i].size())
+            text.replace(at, marker.size(), parameters[i]);
+    }
+    return text;
+}
+
+Shared<FontData> Localizer::CurrentFontData() {
+    return currentFontData;
+}
+
+bool Localizer::IsAsianFont(Lang language) {
+    return language == Lang::Chinese || language == Lang::Korean || language == Lang::Vietnamese || language == Lang::Japanese;
+}
+
+void Localizer::LoadFont() {
+    const std::string path =
+        IsAsianFont(language) ? "Common/Fonts/fnt" + ToString(language) : ToString(GameData::CurInterface()) + "/Fonts/fntShare";
+    if (path == fontPath) return;
+    fontPath = path;
+    currentFontData = FontData::Load(path);
+    for (const auto& agent : fontAgents) agent->SetFontData(currentFontData);
+}
+
+void Localizer::AddLabelAgent(const Ref<LabelLocalizationAgent>& agent) {
+    agents.push_back(agent);
+    if (loaded) agent->LocalizeLabel();
+}
+
+void Localizer::RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent) {
+    std::erase(agents, agent);
+}
+
+void Localizer::InformAgents() {
+    for (size_t i = 0; i < agents.size(); ++i) agents[i]->LocalizeLabel();
+}
+
+void Localizer::AddFontAgent(const Ref<LocalizationFontAgent>& agent) {
+    fontAgents.push_back(agent);
+    if (loaded) agent->SetFontData(currentFontData);
+}
+
+void Localizer::RemoveFontAgent(const Ref<LocalizationFontAgent>& agent) {
+    std::erase(fontAgents, agent);
+}

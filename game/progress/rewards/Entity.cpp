@@ -1,0 +1,80 @@
+#include "game/progress/rewards/Entity.h"
+
+#include "engine/device/Log.h"
+#include "game/foundation/time/Clock.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+
+using namespace CollectionExtensions;
+
+Bravik::Entity::Entity(const Json& dict) {
+    if (!Extract(dict, "type", type)) Log::Error("Entity parsing errors!!! type  = " + ::ToString(type));
+    Extract(dict, "backColor", bgType, false);
+    if (const Json* itsPrice = ExtractDictionary(dict, "price", false)) price = SimplePrice::FromDictionary(*itsPrice);
+
+    switch (type) {
+        case EntityTypes::money:
+            if (const Json* money = ExtractDictionary(dict, "money")) price = SimplePrice::FromDictionary(*money);
+            break;
+
+        case EntityTypes::consumable:
+            if (const Json* consumable = ExtractDictionary(dict, "consumable")) {
+                Extract(*consumable, "id", id, false);
+                const auto info = ConsumableInfo::GetInfo(id);
+                // Super weapons are given for some hours, all others in pieces.
+                if (!info)
+                    Log::Error("Reference for unknown consumable! id = " + std::to_string(id));
+                else if (info->isSuperWeapon)
+                    Extract(*consumable, "amount", lifeTime, false);
+                else
+                    Extract(*consumable, "amount", amount, false);
+            }
+            break;
+
+        case EntityTypes::cam:
+        case EntityTypes::decal:
+            if (const Json* bodykit = ExtractDictionary(dict, type == EntityTypes::cam ? "camouflage" : "decal")) {
+                Extract(*bodykit, "id", id, false);
+                lifeTime = static_cast<float>(ExtractOrDefault<int>(*bodykit, "lifetime"));
+            }
+            break;
+
+        case EntityTypes::vip:
+        case EntityTypes::consumableKit:
+            break;
+    }
+}
+
+std::string Bravik::Entity::Text() const {
+    switch (type) {
+        case EntityTypes::cam:
+        case EntityTypes::decal:
+            return Clock::GetTimerString(static_cast<long long>(lifeTime), true);
+        case EntityTypes::consumable:
+            if (const auto info = ConsumableInfo::GetInfo(id); info && info->isSuperWeapon)
+                return Clock::GetTimerString(std::llround(lifeTime * 3600), true);
+            return MiscTools::GetCultureSpecificFormatOfNumber(amount);
+        case EntityTypes::money:
+            return Price().LocalizedValue();
+        default:
+            return {};
+    }
+}
+
+std::string Bravik::Entity::GetSprite(bool useConsumableSpriteWithFrame) const {
+    switch (type) {
+        case EntityTypes::cam:
+        case EntityTypes::decal:
+            return Format("{0:00}", id);
+        case EntityTypes::consumable: {
+            const auto info = ConsumableInfo::GetInfo(id);
+            return info ? info->GetIcon(useConsumableSpriteWithFrame) : "";
+        }
+        case EntityTypes::money:
+            return Price().GetBankSpriteByPriceRange();
+        default:
+            return {};
+    }
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "game/progress/rewards/BgType.h"
+#include "game/progress/rewards/EntityTypes.h"
+#include "game/shop/lots/SimplePrice.h"
+
+namespace Bravik {
+// A reward: what it is, what is written under it and which picture shows it.
+struct Entity {
+    Entity() = default;
+    explicit Entity(const Json& dict);
+
+    EntityTypes type = EntityTypes::money;
+    int id = 0;          // of the consumable, camouflage or decal
+    int amount = 0;      // of consumables
+    float lifeTime = 0;  // hours of a super weapon, seconds of a camouflage or decal
+    SimplePrice price;
+    BgType bgType = BgType::none;
+
+    ProfileInfo::Price Price() const { return price.ToPrice(); }
+    std::string Text() const;
+    std::string GetSprite(bool useConsumableSpriteWithFrame) const;  // empty: none
+};
+}

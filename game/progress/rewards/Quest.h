@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "game/link/profile/Price.h"
+
+// Something to achieve in battle.
+struct Quest {
+    INNER_ENUM(Type, Collect, Revenge, Mileage, MaxKillsInARowPerBattle)
+
+    int id = 0;
+    Type type = Type::Collect;
+    ProfileInfo::Price Reward, VipReward;
+    int progress = 0;
+    bool isComplete = false;
+    int CompleteCount = 0;
+    std::string BattleStatsDictionaryKey;  // the battle's counter that tells the progress
+    std::string LocalizationKey;
+
+    static Quest CreateFromDictionary(const Json& dict);  // throws std::invalid_argument for an unknown type
+
+    std::string LocalizedDescription() const;
+    std::string LocalizedReward() const { return Reward.LocalizedValue(); }
+    std::string LocalizedVipReward() const { return VipReward.LocalizedValue(); }
+    ProfileInfo::Price CurReward() const;
+    ProfileInfo::Price GetQuestReward(bool isVip) const { return isVip ? VipReward : Reward; }
+    std::string ToString() const;
+
+    bool CheckQuestComplete();  // by the counters of the battle that is being played
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "game/progress/rewards/Quest.h"
+
+// The player's quests of the day, in their order.
+namespace QuestsInfo {
+extern std::vector<Quest> quests;
+int CurrentQuestIndex();  // as many as are complete
+bool IsAllQuestsCompleted();
+
+ProfileInfo::Price GetAllQuestsReward(bool isVip);
+ProfileInfo::Price CurRewardForThreeQuests();
+
+void FromDictionary(const Json& list);  // replaces them
+}

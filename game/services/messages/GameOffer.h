@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/foundation/options/Json.h"
+#include "game/link/profile/Price.h"
+
+namespace Bravik::Offers {
+// Another game of the maker, and what the player gets for installing it.
+struct GameOffer {
+    bool enabled = false;
+    std::string id;  // also of its icon
+    std::string name, bundleId, url;
+    ProfileInfo::Price award;
+
+    static GameOffer fromDictionary(const std::string& gameId, const Json& dict);
+};
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Shared.h"
+#include "game/foundation/options/Json.h"
+
+// Offers that a new player gets once and for a limited time. They come with the profile.
+namespace BankKits {
+ENUM(Type, Newbie)
+ENUM(Content, Vehicle, Decal, Pattern)
+ENUM(NewbieKits, VIPKit, GoldKit, VehicleKit)
+
+struct NewbieKitData {
+    virtual ~NewbieKitData() = default;
+
+    std::string ID;  // of its product: "bravik.gold_kit"
+    bool NeedToShow = false;
+    long long AvailableFrom = 0, AvailableTo = 0;  // Unix seconds
+
+    static bool Validate(const Json& kit);
+};
+
+struct NewbieKit : NewbieKitData {
+    std::string TemplateName() const;  // "gold_kit"
+    std::string TemplatePath() const;  // of its card in the bank
+    std::string Page() const;          // "gold_kit_details"
+};
+
+struct VIPKit : NewbieKit {
+    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);  // none when a key is missing; so do the others
+};
+
+struct GoldKit : NewbieKit {
+    int DisplayedAmount = 0, DailyReward = 0, Duration = 0;
+
+    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
+};
+
+struct VehicleKit : NewbieKit {
+    std::map<BankKits::Content, int> Content;  // catalogue ids
+
+    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
+};
+
+namespace Factory {
+Shared<NewbieKit> Get(const std::string& id, const Json& kit);  // none for an unknown id
+}
+}

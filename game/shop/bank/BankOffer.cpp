@@ -1,0 +1,5 @@
+#include "game/shop/bank/BankOffer.h"
+
+#include "game/foundation/options/JsonPrefs.h"
+
+BankOffer::BankOffer(const JsonPrefs& prefs) : ID(prefs.ValueString("id")), Price(prefs.ValuePrice("price")) {}

@@ -1,0 +1,5 @@
+#include "game/shop/bank/VIPOffer.h"
+
+#include "game/foundation/options/JsonPrefs.h"
+
+VIPOffer::VIPOffer(const JsonPrefs& prefs) : ID(prefs.ValueString("id")), DurationDiff(prefs.ValueInt("durationDiff")) {}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/Shared.h"
+#include "game/foundation/options/Json.h"
+#include "game/shop/consumables/ConsumableTargetType.h"
+#include "game/shop/consumables/DamageCalcContext.h"
+#include "game/shop/consumables/SuperWeaponType.h"
+#include "game/shop/lots/SimplePrice.h"
+#include "game/vehicles/consumables/VehicleEffect.h"
+
+// A consumable or a super weapon of the catalogue. Times are seconds.
+struct ConsumableInfo {
+    static constexpr const char* ATGW_TEMPLATE_NAME = "Missile";
+    static constexpr const char* AGS_TEMPLATE_NAME = "GrenadeLauncher";
+    static constexpr const char* MACHINEGUN_TEMPLATE_NAME = "MachineGun";
+
+    ConsumableInfo() = default;
+    explicit ConsumableInfo(const Json& dict);
+
+    int id = 0;
+    int position = 0;
+    bool isHidden = false;  // shown only to those who own some
+    bool isVip = false;     // only VIPs may buy it
+    bool isSuperWeapon = false;
+    std::string name;
+    std::string icon;
+    SimplePrice price;
+    int countToBuy = 0;   // pieces for one price
+    int maxInBattle = 0;  // pieces that can be taken along
+    float firstDelay = 0, reloadTime = 0;
+    float duration = 0;  // of its effects and of what it places
+    int lifetime = 0;
+    ConsumableTargetType target = ConsumableTargetType::None, targetType = ConsumableTargetType::None;
+    std::vector<VehicleEffect> effects;
+
+    // What it places on the battlefield.
+    std::string templateName;  // empty: nothing
+    float radius = 0, range = 0;
+    float activationTime = 0, activationRadius = 0;
+    DamageCalcContext powerContext = DamageCalcContext::None;
+    VehicleEffect::ModifierType powerModifier = VehicleEffect::ModifierType::Sum;
+    VehicleEffect::ParameterType powerParameter = VehicleEffect::ParameterType::None;
+    float powerValue = 0;
+
+    std::string GetIcon(bool withFrame) const;
+    std::string IconWithFrame() const { return GetIcon(true); }
+    std::string LocalizedDescription() const;
+    int Count() const;     // that the player owns
+    bool IsAlive() const;  // owned and not expired
+    ::SuperWeaponType SuperWeaponType() const;
+    bool IsHealthKit() const;
+    bool IsEnabledByVipStatus() const;
+
+    static bool IsVip(int id);
+    static Shared<ConsumableInfo> GetInfo(int id);  // none when unknown
+    static std::vector<VehicleEffect> LoadEffects(const Json& list, int consumableId, float duration);
+
+private:
+    void ReadItem(const Json& dict);
+};

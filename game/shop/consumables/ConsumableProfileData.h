@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/foundation/options/Json.h"
+
+// A consumable that the player owns.
+struct ConsumableProfileData {
+    ConsumableProfileData() = default;
+    explicit ConsumableProfileData(const Json& dict);
+
+    int id = 0;
+    int count = 0;
+    int deathTime = 0;  // counts from 1971
+};

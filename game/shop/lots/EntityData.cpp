@@ -1,0 +1,47 @@
+#include "game/shop/lots/EntityData.h"
+
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/hangar/pages/DiscountInfo.h"
+#include "game/link/profile/ProfileOperations.h"
+
+namespace {
+// The number decides when both forms are there.
+bool ReadFlag(const JsonPrefs& prefs, const char* asNumber, const char* asFlag) {
+    return prefs.Contains(asNumber) ? prefs.ValueInt(asNumber) > 0 : prefs.ValueBool(asFlag);
+}
+}
+
+EntityData::EntityData(const JsonPrefs& prefs) {
+    prefs.Read("id", id);
+    prefs.Read("position", position);
+    isHidden = ReadFlag(prefs, "hidden", "isHidden");
+    isVip = ReadFlag(prefs, "vip", "isVip");
+    isComingSoon = prefs.ValueInt("comingSoon") > 0;
+    prefs.Read("availabilityLevel", availabilityLevel);
+    if (const Json* itsPrice = prefs.ValueObjectDict("price", nullptr)) price = ProfileInfo::Price::FromDictionary(*itsPrice);
+}
+
+bool EntityData::LockCondition() {
+    return !IsAvailableByLevel();
+}
+
+bool EntityData::VipCondition() {
+    return ProfileInfo::IsPlayerVIP() || !isVip;
+}
+
+bool EntityData::IsAvailableByLevel() {
+    return ProfileInfo::Level() >= availabilityLevel;
+}
+
+bool EntityData::HasActiveDiscount() {
+    return discount && discount->IsActive();
+}
+
+std::optional<ProfileInfo::Price> EntityData::DiscountedPrice() {
+    auto full = Price();
+    return full && HasActiveDiscount() ? discount->GetDiscountPrice(*full) : full;
+}
+
+int EntityData::DiscountVal() {
+    return discount ? discount->val : 0;
+}

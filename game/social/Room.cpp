@@ -1,8 +1,0 @@
-#include "game/social/Room.h"
-
-#include "game/foundation/JsonPrefs.h"
-
-Tanks::Models::Room::Room(const JsonPrefs& prefs) : Name(prefs.ValueString("name")), Code(prefs.ValueString("code")) {
-    for (const Json& one : prefs.ValueObjectList("messages")) Messages.emplace_back(JsonPrefs(one));
-    for (const Json& one : prefs.ValueObjectList("requests")) Requests.emplace_back(JsonPrefs(one));
-}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <map>
+
+#include "game/social/chat/Room.h"
+
+namespace Tanks::Models {
+struct Chat {
+    Chat() = default;
+    explicit Chat(const JsonPrefs& prefs);
+    Chat(ChatRoom type, Room room, long long ban = 0) : Ban(ban) { Rooms[type] = std::move(room); }
+
+    std::map<ChatRoom, Room> Rooms;
+    long long Ban = 0;  // Unix second at which the player may write again
+};
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "game/social/players/Player.h"
+
+namespace Tanks::Models {
+struct Message {
+    Message() = default;
+    explicit Message(const JsonPrefs& prefs);
+
+    Player sender;
+    int id = 0;
+    std::string content;
+    long long createTime = 0;
+    bool isModerator = false;
+};
+}

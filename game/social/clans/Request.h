@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/social/players/Player.h"
+
+namespace Tanks::Models {
+// Somebody wants to join the player's clan.
+struct Request {
+    Request() = default;
+    explicit Request(const JsonPrefs& prefs);
+
+    int id = 0;
+    long long createTime = 0;
+    Player applicant;
+
+    bool operator==(const Request& other) const { return id == other.id; }
+};
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/social/networks/SocialPlatform.h"
+
+class JsonPrefs;
+
+namespace Tanks::Models {
+// Who a player is in a social network.
+struct Social {
+    SocialPlatform platform = SocialPlatform::Undefined;
+    std::string uid;
+    std::string FirstName, LastName, AvatarURL;  // known of the user of this device only
+
+    static std::optional<Social> Create(const JsonPrefs& player);  // the game server names the id in the player's own object
+    std::string ToString() const;
+};
+}

@@ -1,0 +1,219 @@
+#include "game/vehicles/base/VehicleController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/RigidBody.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/effects/VehicleMarker.h"
+
+SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
+            shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, centerOfMass,
+            continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
+
+// Who it is.
+
+bool VehicleController::IsMine() {
+    return NetView && NetView->IsMine();
+}
+
+// While the connection is down the view belongs to nobody, and the player's number still tells.
+bool VehicleController::IsMain() {
+    if (!data || !NetView) return false;
+    return !IsBot() && (IsMine() || data->playerId == BattleController::MyPlayerId());
+}
+
+bool VehicleController::IsBot() {
+    return NetView && ViewIds::Owner(NetView->Id()) == 0;
+}
+
+int VehicleController::OwnerId() {
+    return IsBot() ? Realtime().MasterNumber() : data->playerId;
+}
+
+Shared<VehicleInfo> VehicleController::VehicleInfo() {
+    const auto found = GameData::vehicleInfos.find(id);
+    return found == GameData::vehicleInfos.end() ? nullptr : found->second;
+}
+
+bool VehicleController::AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2) {
+    if (!vehicle1 || !vehicle2 || vehicle1 == vehicle2) return false;
+    switch (GameData::Mode()) {
+        case GameData::GameMode::Team:
+            return vehicle1->data->teamId == vehicle2->data->teamId;
+        case GameData::GameMode::Deathmatch:
+            return AreClanmates(vehicle1, vehicle2);
+        default:
+            DT::LogError("Unknown GameMode");
+            return false;
+    }
+}
+
+bool VehicleController::AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2) {
+    if (!vehicle1 || !vehicle2 || vehicle1 == vehicle2) return false;
+    return !vehicle1->data->clanName.empty() && vehicle1->data->clanName == vehicle2->data->clanName;
+}
+
+bool VehicleController::IsMainsFriend() {
+    return AreFriends(BattleController::MyVehicle(), this);
+}
+
+int VehicleController::ExperienceBonus() {
+    return MiscTools::Round(static_cast<int>(MaxArmor() / 10.5f), 5);
+}
+
+bool VehicleController::DoubleExperience() {
+    const auto& doubled = ProfileInfo::doubleExpVehicles;
+    return IsMain() && std::find(doubled.begin(), doubled.end(), ProfileInfo::currentVehicle) != doubled.end();
+}
+
+// Values of its record.
+
+void VehicleController::Armor(int value) {
+    data->armor = std::clamp(value, 0, std::max(MaxArmor(), 0));
+}
+
+void VehicleController::MaxArmor(int value) {
+    data->maxArmor = value == INT_MIN ? INT_MAX : std::abs(value);
+    data->armor = std::min(data->armor, data->maxArmor);
+}
+
+void VehicleController::MaxSpeedPure(float value) {
+    data->speed = std::abs(value);
+    OnMaxSpeedChanged();
+}
+
+float VehicleController::GetParameterForCalc(ParameterType parameter) {
+    switch (parameter) {
+        case ParameterType::Armor:  // effects count from the full armour
+        case ParameterType::MaxArmor:
+            return MaxArmor();
+        case ParameterType::Attack:
+            return Attack();
+        case ParameterType::Speed:
+            return MaxSpeedPure();
+        case ParameterType::RoF:
+            return ROF();
+        case ParameterType::Regeneration:
+            return Regeneration();
+        case ParameterType::RocketAttack:
+            return RocketAttack();
+        case ParameterType::IRCMRoF:
+            return IRCMROF();
+        case ParameterType::TakenDamageRatio:
+            return TakenDamageRatio();
+        case ParameterType::Shield:
+            return Shield();
+        default:
+            return 0;
+    }
+}
+
+void VehicleController::SetParameter(ParameterType parameter, float value) {
+    switch (parameter) {
+        case ParameterType::Armor:
+            return Armor(RoundToInt(value));
+        case ParameterType::MaxArmor:
+            return MaxArmor(RoundToInt(value));
+        case ParameterType::Attack:
+            return Attack(RoundToInt(value));
+        case ParameterType::Speed:
+            return MaxSpeedPure(value);
+        case ParameterType::RoF:
+            return ROF(value);
+        case ParameterType::Regeneration:
+            return Regeneration(RoundToInt(value));
+        case ParameterType::RocketAttack:
+            return RocketAttack(RoundToInt(value));
+        case ParameterType::IRCMRoF:
+            return IRCMROF(value);
+        case ParameterType::TakenDamageRatio:
+            return TakenDamageRatio(value);
+        case ParameterType::Shield:
+            return Shield(RoundToInt(value));
+        default:
+            return;
+    }
+}
+
+// Its model.
+
+Ref<SceneObject> VehicleController::Body() {
+    if (!body) body = object.Child("Body");
+    if (!body) body = object.Child("Mesh");
+    return body;
+}
+
+Ref<SceneObject> VehicleController::BodyMeshTransform() {
+    const auto own = object.Child("Mesh_Body");
+    return own ? own : Body();
+}
+
+Ref<SceneObject> VehicleController::ForCam() {
+    if (!forCam && Turret()) forCam = Turret()->Child("ForCamera");
+    return forCam;
+}
+
+Vec3 VehicleController::IndicatorPointPosition() {
+    return object.Position() + (IndicatorPoint() ? IndicatorPoint()->pose.position : IndicatorDeltaOffset());
+}
+
+void VehicleController::RefreshRenderers() {
+    renderers = object.GetBelow<ObjectRenderer>(true);
+}
+
+void VehicleController::IsVisible(bool value) {
+    if (visible == value) return;
+    visible = value;
+    std::erase_if(renderers, [](auto& renderer) { return !renderer; });
+    for (auto& renderer : renderers) renderer->Enabled(value);
+}
+
+bool VehicleController::IsMarked() {
+    return vehicleMarker && vehicleMarker->IsMarked();
+}
+
+void VehicleController::IsMarked(bool value) {
+    if (vehicleMarker) vehicleMarker->SetMarked(value);
+}
+
+// Movement.
+
+Vec3 VehicleController::Velocity() {
+    return IsMine() ? rb->Velocity() : correctVelocity;
+}
+
+Vec3 VehicleController::AngularVelocity() {
+    return IsMine() ? rb->Spin() : Vec3{};
+}
+
+Vec3 VehicleController::LocalVelocity() {
+    return object.World().DirectionInside(Velocity());
+}
+
+Vec3 VehicleController::LocalAngularVelocity() {
+    return object.World().DirectionInside(AngularVelocity());
+}
+
+float VehicleController::CurrentSpeedRatio() {
+    const float fastest = MaxSpeed();
+    return fastest > 0 ? LocalVelocity().z / fastest : 0;
+}
+
+float VehicleController::MaxSpeed() {
+    return MaxSpeedPure() / SpeedRatio();
+}
+
+// The game server may set ratios of its own.
+float VehicleController::SpeedRatio() {
+    return HelpTools::Approximately(GameData::speedRatio, 0.f) ? SpeedRatioLegacy() : GameData::speedRatio;
+}
+
+float VehicleController::OdometerRatio() {
+    return HelpTools::Approximately(GameData::odometerRatio, 0.f) ? OdometerRatioLegacy() : GameData::odometerRatio;
+}

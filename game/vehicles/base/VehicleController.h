@@ -1,0 +1,313 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/rooms/NetworkView.h"
+#include "engine/sound/AudioClip.h"
+#include "game/battle/course/TankData.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/vehicles/consumables/VehicleEffect.h"
+#include "game/vehicles/weapons/AimingController.h"
+#include "game/vehicles/weapons/Weapon.h"
+
+class AudioSource;
+class BattleConsumable;
+class BodykitController;
+class BotAI;
+class Mesh;
+class NavigationObstacle;
+class ObjectRenderer;
+class RigidBody;
+class TankIndicator;
+class VehicleMarker;
+struct ConsumableInfo;
+struct InstantiationDataPlayer;
+struct PlayerStat;
+struct VehicleInfo;
+
+// A vehicle in a battle: the player's own, another player's as this client shows it, or a bot, which the master runs.
+// Its owner alone moves it and takes damage from its armour; what he tells, the others show 0.6 s later.
+class VehicleController : public Component, public StreamedState {
+public:
+    using ShellType = GunShellInfo::ShellType;
+    using ParameterType = VehicleEffect::ParameterType;
+
+    // ---- What its template sets
+    Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
+    Ref<SceneObject> lookPoint, cameraEndPoint, forCam;             // anchors of the camera
+    std::vector<Ref<SceneObject>> shootEffectPoints;                // muzzles; none: the cannon's end
+    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;
+    float maxSpeed = 5;  // of kinds whose speed doesn't come from the battle record
+    Vec3 centerOfMass;
+    bool continuousFire = false;  // the gun fires as long as the button is held
+    float shotCorrection = 0.3f;
+    float turretRotationSpeedQualifier = 0.03f, rotationSpeedQualifier = 1.2f;
+
+    // ---- Who it is
+    int id = 0;             // of the model in the catalogue
+    Shared<TankData> data;  // the same record that the battle controller has under this player's number
+    Shared<InstantiationDataPlayer> instantiationData;
+    Shared<PlayerStat> statistics;
+    Ref<NetworkView> NetView;
+    Shared<ConsumableInfo> SuperWeaponInfo;
+
+    bool IsMine();                        // run by this client
+    bool IsMain();                        // the local player's own
+    bool IsBot();                         // belongs to the room
+    int OwnerId();                        // the player who runs it
+    Shared<::VehicleInfo> VehicleInfo();  // none when the catalogue doesn't know it
+    bool IsMainsFriend();
+    static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
+    static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
+    int ExperienceBonus();    // for destroying it
+    bool DoubleExperience();  // earns it today
+
+    // ---- Its life: made, in play, destroyed, in play again
+    // Whoever has made the object calls this when its network view has id and data; it takes some frames.
+    virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
+    bool IsInitialized() const { return m_isInitialized; }
+    bool IsAvailable() const { return isAvailable; }  // alive and in play
+    void IsAvailable(bool value);
+    bool IsExploded() const { return isExploded; }
+    double kickBotAt = 0;  // on the battle service's clock
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+    // ---- Values of its record. Setters keep them in their limits and act on the change
+    int Armor() { return data->armor; }
+    void Armor(int value);
+    int MaxArmor() { return data->maxArmor; }
+    void MaxArmor(int value);
+    int Attack() { return data->attack; }
+    void Attack(int value) { data->attack = value; }
+    int RocketAttack() { return data->rocketAttack; }
+    void RocketAttack(int value) { data->rocketAttack = value; }
+    float MaxSpeedPure() { return data->speed; }
+    void MaxSpeedPure(float value);
+    float ROF() { return data->rof; }  // shots a minute
+    void ROF(float value) { data->rof = std::max(value, 0.f); }
+    float IRCMROF() { return data->ircmRof; }
+    void IRCMROF(float value) { data->ircmRof = std::max(value, 0.f); }
+    int Regeneration() { return data->regeneration; }
+    void Regeneration(int value);
+    int Shield() { return data->shield; }
+    void Shield(int value) { data->shield = value; }
+    float TakenDamageRatio() { return data->takenDamageRatio; }
+    void TakenDamageRatio(float value) { data->takenDamageRatio = value; }
+    float GetParameterForCalc(ParameterType parameter);
+    void SetParameter(ParameterType parameter, float value);
+
+    // ---- Its model
+    virtual Ref<SceneObject> Body();
+    virtual Ref<SceneObject> BodyMeshTransform();
+    virtual Ref<SceneObject> Turret() { return {}; }
+    virtual Ref<SceneObject> ShotPoint() { return {}; }  // where shots and aiming begin
+    virtual Ref<SceneObject> CannonEnd() { return {}; }
+    virtual Ref<SceneObject> ForCam();
+    virtual Ref<SceneObject> IndicatorPoint() { return {}; }
+    virtual Ref<SceneObject> CritZones() { return {}; }
+    virtual Ref<SceneObject> Bumper() { return {}; }
+    virtual Vec3 IndicatorDeltaOffset() { return {}; }
+    Vec3 IndicatorPointPosition();  // of its nameplate
+    Vec3 CameraTranslationAxis;     // from the camera's place to the point that it looks at
+    Ref<RigidBody> rb;
+    Shared<Mesh> BodyMesh;
+    Ref<NavigationObstacle> SelfObstacle;
+    Ref<::BodykitController> bodykitController;
+    Ref<VehicleMarker> vehicleMarker;
+    Ref<TankIndicator> indicator;
+    std::vector<Ref<ObjectRenderer>> renderers;
+    void RefreshRenderers();
+    bool IsVisible() const { return visible; }
+    void IsVisible(bool value);
+    bool IsMarked();  // outlined as the target
+    void IsMarked(bool value);
+    bool HasCamouflage() { return data->patternId != 0; }
+    bool HasSticker() { return data->decalId != 0; }
+
+    // ---- Layers: what it is to this client, and what its shots may hit
+    int ownLayer = 0;
+    unsigned hitMask = 0, enemyLayerMask = 0, othersLayerMask = 0, HitExceptSelfLayer = 0;
+    bool IsInParallelWorld();  // where the dead are
+    void IsInParallelWorld(bool value);
+    void SetLayerForObjectAndChildrens(int newLayer);
+    void SetMembership();
+    void ResetMasks();
+
+    // ---- Movement
+    virtual Vec3 Velocity();
+    virtual Vec3 AngularVelocity();
+    Vec3 LocalVelocity();
+    Vec3 LocalAngularVelocity();
+    virtual float CurrentSpeed() { return LocalVelocity().z; }
+    float CurrentSpeedRatio();  // -1 to 1
+    float MaxSpeed();           // metres a second
+    float SpeedRatio();
+    float OdometerRatio();
+    virtual float SpeedRatioLegacy() = 0;
+    virtual float OdometerRatioLegacy() = 0;
+    virtual void MovePlayer() = 0;
+    float Odometer = 0;
+
+    // ---- The player's controls; a bot's come from its brain
+    virtual float XAxisControl();       // -1 to 1: left and right
+    virtual float YAxisControl();       // backwards and forwards
+    virtual float TurretAxisControl();  // degrees in this frame
+    virtual bool FireButtonPressed();
+    virtual bool IsRequirePrimaryFire();
+    void MarkActivity() { inactivityTime = 0; }
+    void EachFrame() override;
+
+    // ---- Turret and weapons
+    virtual float TurretRotationSpeedQualifier();
+    float TurretRotationSpeed();  // degrees a second
+    bool TurretCentering = false;
+    bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // permissions
+    GunShellInfo primaryShellInfo, secondaryShellInfo;
+    virtual ShellType DefaultShellType() { return ShellType::Usual; }
+    Weapon& GetWeapon(ShellType shellType);  // Usual, Missile_SACLOS or IRCM
+    float GetROF(ShellType shellType);
+    virtual float GetHeating(ShellType) { return 0; }
+    virtual float GetCooling(ShellType) { return 0; }
+    virtual float WeaponReloadingProgress();  // of the gun, 0 to 1
+    virtual bool PrimaryFire() = 0;           // true when a shot went out
+    virtual void StartBurst() {}
+    virtual void StopBurst() {}
+
+    // ---- Aiming
+    virtual float MaxShootAngle() = 0;  // degrees by which the gun reaches up and down
+    virtual float MaxAimDistance() { return 500; }
+    virtual Vec3 TargetPoint() { return object.Position(); }  // of this vehicle, for those who aim at it
+    std::unique_ptr<AimingController> aimingController;       // none until its masks are known
+    virtual void Aiming();
+    Ref<VehicleController> Target();
+    bool TargetAimed() { return bool(Target()); }
+    Vec3 TargetPosition();
+    int TargetId();  // -1: none
+    Vec3 AimPointLocalToTarget();
+    virtual void ResetGunsight();
+    std::vector<Ref<Collider>> boundColliders;  // what counts as hitting it
+    Box GetEntireAimBounds();
+
+    // ---- Damage, death and respawn
+    virtual int CalcDamage(int attack, bool critHit);  // that an attack does to it
+    virtual void Explode();
+    void MakeRespawn(bool restoreLife, bool firstTime = false);  // at a spawn point of its team
+    void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
+    void MakeRespawnForced(bool restoreLife);  // at the next one, free or not
+    virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);
+
+    // ---- Values that its owner publishes: under which keys
+    std::string KeyForHealth, KeyForScore, KeyForKills, KeyForDeaths, KeyForAttack, KeyForRoF, KeyForSpeed, KeyForMaxArmor,
+        KeyForDamageRatio, KeyForRegen, KeyForShield;
+    void Publish(const std::string& key, NetValue value);
+    void PublishArmor();
+
+    // ---- Effects and consumables
+    std::map<int, VehicleEffect> effects;  // that will end, by id
+    void ApplyEffect(const VehicleEffect& effect);
+    bool FixateEffect(const VehicleEffect& effect);  // true when it is a new one on the strip
+    virtual void EffectItself(VehicleEffect effect, bool inverted);
+    void TakeEffectAway(int effectId);
+    void UpdateEffects();
+    void CancelAllEffects();
+    std::map<int, Shared<BattleConsumable>> consumables;
+    bool UseConsumable(int consumableId);
+    bool UseConsumableByIndex(int index);
+    bool UseSuperWeaponByIndex(int index);
+
+    virtual Ref<::BotAI> BotAI() { return {}; }
+
+    void WriteState(NetValue::Array& state) override;
+    void ReadState(const NetValue::Array& state, double sendTime) override;
+
+protected:
+    // Creation.
+    void AddBoundColliders(const Ref<SceneObject>& part);
+    virtual void CollectBoundColliders();
+    virtual void OnIamMaster();
+    virtual void ReanimateBot();
+    virtual void SetEngineAudio();
+
+    // Each frame.
+    virtual void MoveClone();
+    virtual void TurretRotation();
+    virtual void SetEngineNoise(float load);  // 0 to 1
+    void StoreVehiclePosition();              // advances the odometer
+
+    // Damage and death.
+    virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
+    virtual void OurVehicleTakeDamage() {}
+    virtual void PlayExplosionEffect();
+    virtual void PlayExplosionSound();
+    virtual void ApplyAvailability();
+    virtual void OnTankKilledForMain(EventId id, EventInfo* info);
+    virtual void OnMaxSpeedChanged() {}
+
+    // Whether another player may name this place: no physics library survives a pose without numbers.
+    static bool IsPossible(Vec3 position, Quat rotation);
+
+private:
+    // What its owner told, and when.
+    struct State {
+        double timestamp = 0;  // on the battle service's clock
+        Vec3 pos;
+        Quat rot;
+        Vec3 vel;
+        float tRot = 0;  // of the turret
+        bool isAvailable = false;
+    };
+
+    // ---- Creation
+    void ReadRecords();
+    void PrepareModel();
+    void PrepareOwn();
+    void ComeIntoPlay();
+    void Register();
+    bool IsSecondSelf();
+    void LeaveTheBattle();
+    void Subscriptions();
+    void OnMainTankAppeared();
+    void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);
+    void OnNewLayerInTeamMask(EventId id, EventInfo* info);
+    void OnOffLayerInTeamMask(EventId id, EventInfo* info);
+
+    // ---- Replication
+    void ShowState(const State& state);
+    void LockAvailability();
+    void SetPropertyKeys();
+    void FillVehicleData();
+    void SetStartBotProperties();
+    void CheckAllBotStats();
+    void TryGetBotParams();
+    void RoomPropsChanged();
+
+    // ---- Play
+    bool EndIfInactive();
+    void ObeyPlayer();
+    void OnShellHit(EventId id, EventInfo* info);
+    void OnVehiceExploded(EventId id, EventInfo* info);
+    void OnVehLeavesForMain(EventId id, EventInfo* info);
+    void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
+    void CancelEffectsUntil(double time);
+    void Regenerate();
+    void OnReconnect();
+
+    bool m_isInitialized = false, isAvailable = true, isExploded = false, visible = false;
+    Ref<SceneObject> body;
+    std::map<ShellType, Weapon> weapons;
+    bool burst = false;
+    float inactivityTime = 0;  // seconds
+    Ref<AudioSource> engineAudio;
+    float lastTurretLocalRotationY = 0;
+    bool isTurretIdleFrameBefore = true;
+
+    std::vector<State> states;  // the newest first
+    Vec3 correctVelocity;       // as its owner told last
+    double availabilityLockedUntil = 0;
+    Vec3 storedVehiclePosition;
+};

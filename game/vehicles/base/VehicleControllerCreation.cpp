@@ -1,0 +1,245 @@
+// How a vehicle joins the battle on this client, and how it leaves it.
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/math/Maths.h"
+#include "engine/navigation/NavigationObstacle.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Layers.h"
+#include "engine/physics/RigidBody.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/looks/BodykitController.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/markers/TankIndicators.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/effects/VehicleMarker.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/quality/QualityManager.h"
+
+using Disconnect::BattleConnectManager;
+
+void VehicleController::WhenWoken() {
+    object.Get<NetworkView>()->Answer("Respawn", this, &VehicleController::RespawnCalled);
+}
+
+// Other vehicles are made at the same time, so it takes several frames. Battle and player may be gone after each wait.
+Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
+    NetView = view;
+    ReadRecords();
+    PrepareModel();
+    IsAvailable(false);
+    if (IsSecondSelf()) co_return LeaveTheBattle();
+
+    Register();
+    SetPropertyKeys();
+    SetMembership();
+    co_await NextFrame;
+    if (!Alive()) co_return;
+
+    Subscriptions();
+    for (auto type : {ShellType::Usual, ShellType::Missile_SACLOS, ShellType::IRCM})
+        weapons.emplace(type, Weapon(this, type)).first->second.InstantReload();
+    if (IsMain()) PrepareOwn();
+    co_await NextFrame;
+    if (!Alive()) co_return;
+
+    // Looks. What hangs on the model now can be seen, too.
+    bodykitController = object.Get<BodykitController>();
+    if (bodykitController) {
+        bodykitController->VehicleId = id;
+        co_await bodykitController->SpecialObjectsLoading();
+        if (!Alive()) co_return;
+        RefreshRenderers();
+    }
+    co_await QualityManager::BattleVehicleMaterialsChanging(this, Settings::GraphicsLevel());
+    if (!Alive()) co_return;
+    if (IsMain()) SetEngineAudio();
+
+    // Its values as they are now, and those who listen to its owner.
+    if (!IsBot())
+        FillVehicleData();
+    else if (IsMine())
+        SetStartBotProperties();
+    else
+        CheckAllBotStats(), TryGetBotParams();
+    if (IsBot() && IsMine()) ReanimateBot();
+    PrimaryFireIsOn = SecondaryFireIsOn = true;
+
+    m_isInitialized = true;
+    if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
+    if (IsMain()) ComeIntoPlay();
+    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(data->playerId));
+}
+
+void VehicleController::ReadRecords() {
+    if (IsBot()) {
+        const auto record = InstantiationDataBase::Parse<InstantiationDataBot>(NetView->instantiationData);
+        kickBotAt = record->KickBotAt;
+        instantiationData = record;
+    } else {
+        instantiationData = InstantiationDataBase::Parse<InstantiationDataPlayer>(NetView->instantiationData);
+    }
+    data = instantiationData->VehicleData;
+    if (!IsBot()) data->playerId = NetView->Owner();
+    id = instantiationData->VehicleId;
+    SuperWeaponInfo = ConsumableInfo::GetInfo(instantiationData->SuperWeaponId);
+    primaryShellInfo = secondaryShellInfo = GunShellInfo::UsualShell();
+}
+
+void VehicleController::PrepareModel() {
+    RefreshRenderers();
+    visible = !renderers.empty() && renderers.front()->Enabled();
+    vehicleMarker = object.GetFirstBelow<VehicleMarker>(true);
+    if (BodyMeshTransform())
+        if (const auto mesh = BodyMeshTransform()->GetFirstBelow<MeshRenderer>(true)) BodyMesh = mesh->mesh;
+    if (!ShotPoint()) DT::LogWarning(&object, "Shot point is null!");
+
+    rb = object.Get<RigidBody>();
+    rb->centreOfMass = centerOfMass;
+    CollectBoundColliders();
+    if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
+    storedVehiclePosition = object.Position();
+
+    // Those who seek a way go around the bumper.
+    SelfObstacle = object.Get<NavigationObstacle>();
+    if (!Bumper()) return;
+    Bumper()->layer = Layers::Named("TankBumper");
+    if (const auto box = Bumper()->Get<BoxCollider>(); box && SelfObstacle) {
+        SelfObstacle->size = box->size;
+        SelfObstacle->centre = object.World().PointInside(Bumper()->Position());
+    }
+}
+
+// The player's own profile in the body of another: he plays from a second device.
+bool VehicleController::IsSecondSelf() {
+    return !IsMine() && !IsBot() && data->profileId != 0 && data->profileId == ProfileInfo::profileId;
+}
+
+void VehicleController::LeaveTheBattle() {
+    Http::Manager::ReportStats("battle", "playerWithSameIdAlreadyConnected", {{"tankId", std::to_string(ProfileInfo::currentVehicle)}});
+    if (BattleConnectManager::Instance) BattleConnectManager::Instance->ForcedDisconnect();
+}
+
+void VehicleController::Register() {
+    // After a reconnection the player goes on with his row of the table.
+    const auto connection = BattleConnectManager::Instance;
+    if (IsMain() && connection && !connection->FirstConnect && connection->MyLastPlayerStat) {
+        statistics = connection->MyLastPlayerStat;
+        statistics->teamId = data->teamId;
+        statistics->playerId = data->playerId;
+    } else {
+        statistics = Shared<PlayerStat>::Make(data->playerId, data->teamId, data->playerLevel, data->playerName,
+                                              data->hideMyFlag ? "" : data->country, data->vip, data->profileId, data->clanName);
+    }
+
+    if (BattleController::Vehicle(data->playerId))
+        DT::LogError("[VehicleController] Vehicle with ID '{0}' already exist in allVehicles. Replace with new one!", data->playerId);
+    BattleController::allVehicles[data->playerId] = this;
+    BattleController::vehicleData[data->playerId] = data;
+    BattleController::gameStat[data->playerId] = statistics;
+}
+
+void VehicleController::PrepareOwn() {
+    const auto connection = BattleConnectManager::Instance;
+    if (!connection || connection->FirstConnect) Armor(MaxArmor());
+    if (connection)
+        if (const auto* stored = connection->GetStoredValue<float>("MyOdometer")) Odometer = *stored;
+
+    if (cameraEndPoint && ForCam()) CameraTranslationAxis = (cameraEndPoint->pose.position - ForCam()->pose.position).Normalised();
+
+    for (auto& [consumable, amount] : BattleController::battleInventory)
+        if (const auto info = ConsumableInfo::GetInfo(consumable)) consumables[consumable] = Shared<BattleConsumable>::Make(this, info);
+}
+
+// Another vehicle may have driven to the spawn point meanwhile.
+void VehicleController::ComeIntoPlay() {
+    if (SpawnPoints::CorrectPointForSafeSpawn(&object))
+        DT::LogWarning(&object, "Танк {0} пришлось поднять над точкой спауна, т.к. она уже была занята", object.name);
+    IsAvailable(true);
+}
+
+void VehicleController::CollectBoundColliders() {
+    boundColliders.clear();
+    for (auto& part : {Body(), Turret()}) AddBoundColliders(part);
+}
+
+void VehicleController::AddBoundColliders(const Ref<SceneObject>& part) {
+    if (!part) return;
+    for (auto& collider : part->GetBelow<Collider>())
+        if (collider->Enabled() && !collider->trigger &&
+            std::find(boundColliders.begin(), boundColliders.end(), collider) == boundColliders.end())
+            boundColliders.push_back(collider);
+}
+
+void VehicleController::Subscriptions() {
+    using enum EventId;
+    // Damage counts before others hear of it.
+    Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, 2);
+    Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
+    Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehiceExploded});
+    Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});
+    Dispatcher::Subscribe(MainTankAppeared, {this, &VehicleController::OnMainTankAppeared});
+    Dispatcher::Subscribe(NewLayerInTeamMask, {this, &VehicleController::OnNewLayerInTeamMask});
+    Dispatcher::Subscribe(OffLayerInTeamMask, {this, &VehicleController::OnOffLayerInTeamMask});
+    Dispatcher::Subscribe(BattleVehicleMaterialsChanged, {this, &VehicleController::OnBattleVehicleMaterialsChanged});
+    Dispatcher::Subscribe(BattleStickerDrawn, {this, &VehicleController::RefreshRenderers});
+    if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
+    if (!IsMain()) return;
+    Dispatcher::Subscribe(BeforeReconnecting, {this, &VehicleController::OnReconnect});
+    Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
+    Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
+}
+
+// The dead stay where nothing meets them.
+void VehicleController::OnMainTankAppeared() {
+    SetMembership();
+    IsInParallelWorld(!isAvailable);
+}
+
+void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info) {
+    auto* vehicle = info->As<EventInfo_I>();
+    if (!bodykitController || !vehicle || vehicle->int1 != data->playerId) return;
+    bodykitController->RefreshDefaultMaterials();
+    if (HasSticker()) bodykitController->DrawDecal(data->decalId);
+    if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);
+}
+
+// Bots move to the new master with all that they are.
+void VehicleController::OnIamMaster() {
+    if (!IsBot()) return;
+    ApplyAvailability();
+    ReanimateBot();
+}
+
+void VehicleController::ReanimateBot() {
+    rb->mass *= 100;  // no player pushes it aside
+}
+
+void VehicleController::WhenDestroyed() {
+    if (!data) return;  // it never came to be one
+    if (IsMain() && BattleConnectManager::Instance) BattleConnectManager::Instance->StoreValue("MyOdometer", Odometer);
+    TankIndicators::RemoveIndicator(data->playerId);
+
+    // Effects at its muzzles play on.
+    for (auto& point : shootEffectPoints)
+        if (point)
+            for (auto& effect : point->Children()) effect->Parent(EffectPoolDispatcher::GetEffectsParent(), true);
+
+    if (IsBot()) {
+        Dispatcher::Send(EventId::OffLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
+        Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(data->playerId));
+    }
+    // After a reconnection the player may have another vehicle already.
+    const auto current = BattleController::Vehicle(data->playerId);
+    if (!current || current == this) Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(data->playerId));
+}

@@ -1,0 +1,173 @@
+// Damage, death and respawn. Whoever fires says what a hit does; the victim's owner takes it from the armour and tells
+// everybody. The battle controller makes a death of it on every client.
+
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "engine/navigation/NavigationObstacle.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/sound/AudioSource.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/markers/TankIndicator.h"
+#include "game/hud/panels/IEPanel.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+// ---- Damage
+
+int VehicleController::CalcDamage(int attack, bool critHit) {
+    const auto info = VehicleInfo();
+    const bool critical = critHit && info && !info->isIgnoringCritHits;
+    float damage = attack;
+    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
+    damage *= MiscTools::RandomBetween(GameManagerConstants::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
+                                       GameManagerConstants::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
+    return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
+}
+
+// The hits of one attacker in a short time, from the client whose shells they were.
+void VehicleController::OnShellHit(EventId id, EventInfo* info) {
+    const auto& hits = *info->As<EventInfo_U>();
+    if (hits[0].As<int>() != data->playerId) return;
+    const Vec3 point = object.World().Point(hits[5].As<Vec3>());
+    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hits[0], hits[1], hits[2], hits[3], hits[4], point}));
+}
+
+// Damage below 0 heals.
+void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
+    const auto& hit = *info->As<EventInfo_U>();
+    if (hit[0].As<int>() != data->playerId || !IsMine()) return;
+    const int damage = hit[1].As<int>(), attacker = hit[2].As<int>();
+    const auto shellType = static_cast<ShellType>(hit[3].As<int>());
+
+    const int applied = TruncateToInt(TakenDamageRatio() * damage);
+    Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
+    if (TakenDamageRatio() * damage > 0)
+        Dispatcher::Send(EventId::TankDamageApplied, EventInfo_U({data->playerId, applied, attacker, hit[3], hit[5]}),
+                         Dispatcher::EventTargetType::ToAll);
+    PublishArmor();
+    if (isAvailable && Armor() == 0)
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(data->playerId, attacker, hit[3].As<int>()),
+                         Dispatcher::EventTargetType::ToAll);
+
+    if (!IsMain()) return;
+    OurVehicleTakeDamage();
+    if (const char* suffix = BattleStatisticsManager::CounterSuffix(shellType)) {
+        auto& counters = BattleStatisticsManager::BattleStats();
+        ++counters[std::string("TakenHits") + suffix];
+        counters[std::string("TakenDamage") + suffix] += damage;
+    }
+}
+
+// ---- Death
+
+void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
+    if (auto* vehicle = info->As<EventInfo_I>(); vehicle && vehicle->int1 == data->playerId) Explode();
+}
+
+void VehicleController::Explode() {
+    if (!isAvailable) return;
+    if (Camera::Main()) {
+        PlayExplosionEffect();
+        PlayExplosionSound();
+    }
+    IsAvailable(false);
+    if (!IsMine()) return LockAvailability();
+    CancelAllEffects();
+    for (auto& [type, weapon] : weapons) weapon.InstantReload();
+}
+
+void VehicleController::PlayExplosionEffect() {
+    const Vec3 place = object.Position();
+    EffectPoolDispatcher::GetFromPool(explosionTemplate, place, Quat::Look(Camera::Main()->object.Position() - place));
+}
+
+void VehicleController::PlayExplosionSound() {
+    const bool atCamera = IsMain() && BattleCamera::Instance;
+    AudioDispatcher::PlayClipAtPosition(explosionSound, atCamera ? &BattleCamera::Instance->object : &object);
+}
+
+void VehicleController::IsAvailable(bool value) {
+    if (isAvailable == value) return;
+    isAvailable = value;
+    isExploded = !value;
+    IsVisible(value);
+    ApplyAvailability();
+}
+
+void VehicleController::ApplyAvailability() {
+    IsInParallelWorld(!isAvailable);
+    if (SelfObstacle) SelfObstacle->Enabled(isAvailable);
+    rb->kinematic = !isAvailable || !IsMine();
+    Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(data->playerId, isAvailable));
+
+    if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
+    if (indicator) indicator->Hidden(!isAvailable);
+}
+
+void VehicleController::OnTankKilledForMain(EventId id, EventInfo* info) {
+    if (auto* kill = info->As<EventInfo_III>(); !kill || kill->int1 != data->playerId) return;
+    Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));
+    ResetGunsight();
+}
+
+void VehicleController::OnVehLeavesForMain(EventId id, EventInfo* info) {
+    if (auto* vehicle = info->As<EventInfo_I>(); vehicle && vehicle->int1 == TargetId()) ResetGunsight();
+}
+
+// ---- Respawn
+
+void VehicleController::MakeRespawn(bool restoreLife, bool firstTime) {
+    const Pose point = SpawnPoints::instance->GetRandomPoint(this, data->teamId);
+    MakeRespawn(point.position, point.rotation, restoreLife);
+}
+
+void VehicleController::MakeRespawnForced(bool restoreLife) {
+    const Pose point = SpawnPoints::instance->GetRandomPointForced(this);
+    MakeRespawn(point.position, point.rotation, restoreLife);
+}
+
+void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLife) {
+    NetView->Call("Respawn", {position, rotation, restoreLife});
+}
+
+// Only the vehicle's owner may move it.
+void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
+    if (call.sender != NetView->Owner() || !IsPossible(position, rotation))
+        return DT::LogWarning(&object, "A respawn was refused; player {0} asked for it", call.sender);
+    if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife);
+}
+
+// The others see it come back when its owner's next state arrives.
+void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    if (restoreLife) Armor(MaxArmor());
+    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, Armor()));
+
+    if (Turret()) Turret()->pose.rotation = {};
+    lastTurretLocalRotationY = 0;
+    correctVelocity = {};
+    if (IsMine()) {
+        object.Position(position);
+        object.Rotation(rotation);
+        rb->Velocity({});  // it may have fallen out of the map
+        rb->Spin({});
+        storedVehiclePosition = position;
+        IsAvailable(true);
+    }
+    Dispatcher::Send(EventId::TankRespawned, EventInfo_I(data->playerId));
+
+    if (!IsMain()) return;
+    if (IEPanel::Instance) IEPanel::Instance->RemoveAllItemsCells();
+    Dispatcher::Send(EventId::MyTankRespawned);
+    if (respawnSound) AudioDispatcher::PlayClipAtPosition(respawnSound, &object);
+}

@@ -1,0 +1,90 @@
+// Changes of the vehicle's values for a time. Every client has its own copy of the vehicle's effects; the owner begins and
+// ends them.
+
+#include <set>
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/hud/panels/IEPanel.h"
+#include "game/vehicles/base/VehicleController.h"
+
+void VehicleController::ApplyEffect(const VehicleEffect& effect) {
+    if (!IsMine()) return;
+    const VehicleEffect begun(0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(), effect.Source(),
+                              effect.Icon(), effect.ConsumableId());
+    Dispatcher::Send(EventId::TankEffectApply, EventInfo_IE(data->playerId, begun), Dispatcher::EventTargetType::ToAll);
+}
+
+bool VehicleController::FixateEffect(const VehicleEffect& effect) {
+    std::vector<VehicleEffect*> sameCell;
+    std::set<int> replacedCells;
+    for (auto& [effectId, active] : effects) {
+        if (active.UI_Id() == effect.UI_Id())
+            sameCell.push_back(&active);
+        else if (active.Type() == effect.Type())
+            replacedCells.insert(active.UI_Id());
+    }
+
+    // Only one cell of the strip may change a value: the newer one stays.
+    for (int cell : replacedCells) {
+        for (auto& [effectId, active] : std::map(effects))
+            if (active.UI_Id() == cell) TakeEffectAway(effectId);
+        if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(cell);
+    }
+
+    // The same again only lasts longer.
+    bool known = false;
+    for (auto* active : sameCell) {
+        active->SetEndTime(effect.EndTime());
+        known |= active->Type() == effect.Type();
+    }
+    if (!known) EffectItself(effect, false);
+    return sameCell.empty() && effect.MustBeReturned();
+}
+
+void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
+    effect.ApplyToVehicle(this, inverted);
+    if (!effect.MustBeReturned()) return;
+    if (inverted)
+        effects.erase(effect.Id());
+    else
+        effects[effect.Id()] = effect;
+}
+
+void VehicleController::TakeEffectAway(int effectId) {
+    if (const auto effect = effects.find(effectId); effect != effects.end()) EffectItself(effect->second, true);
+}
+
+void VehicleController::UpdateEffects() {
+    CancelEffectsUntil(Realtime().Time());
+}
+
+void VehicleController::CancelAllEffects() {
+    CancelEffectsUntil(std::numeric_limits<double>::infinity());
+}
+
+void VehicleController::CancelEffectsUntil(double time) {
+    if (effects.empty()) return;
+    for (auto& [effectId, effect] : std::map(effects))  // a copy: telling it removes the effect
+        if (effect.EndTime() <= time)
+            Dispatcher::Send(EventId::TankEffectCancelled, EventInfo_II(data->playerId, effectId), Dispatcher::EventTargetType::ToAll);
+}
+
+// The battle controller has forgotten the vehicle already, and its record goes on into the next connection.
+void VehicleController::OnReconnect() {
+    while (!effects.empty()) TakeEffectAway(effects.begin()->first);
+}
+
+void VehicleController::Regeneration(int value) {
+    data->regeneration = value;
+    if (!IsMine()) return;
+    CancelCalls(&VehicleController::Regenerate);
+    if (value != 0) CallEvery(1, &VehicleController::Regenerate);
+}
+
+void VehicleController::Regenerate() {
+    if (isAvailable && Armor() != MaxArmor())
+        Dispatcher::Send(EventId::TankTakesDamage,
+                         EventInfo_U({data->playerId, -Regeneration(), 0, static_cast<int>(ShellType::Usual), 1, Vec3{}}));
+}

@@ -1,0 +1,75 @@
+// What the vehicle is to this client: its physics layer, and whom its shots may hit.
+
+#include "engine/physics/Layers.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// Whether others are friends or enemies shows only when the own vehicle stands.
+void VehicleController::SetMembership() {
+    if (!BattleController::MyVehicle()) return;
+
+    if (IsMain()) {
+        ownLayer = Layers::Named("Player");
+    } else if (IsBot()) {
+        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are nine for all
+        if (ownLayer == 0) return BotDispatcher::RemoveBot(this, false);
+        Dispatcher::Send(EventId::NewLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
+    } else {
+        ownLayer = Layers::Named(IsMainsFriend() ? "Friend" : "Enemy");
+    }
+
+    if (CritZones()) CritZones()->tag = "CritZone";
+    if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
+    if (!IsMain()) object.tag = IsMainsFriend() ? "Friend" : "Enemy";
+
+    CallAfter(0, &VehicleController::ResetMasks);  // when all the others have their layers, too
+}
+
+void VehicleController::ResetMasks() {
+    // Players whom it may fight.
+    if (IsMain())
+        enemyLayerMask = Layers::Mask({"Enemy"});
+    else if (!GameData::IsTeamMode())
+        enemyLayerMask = Layers::Mask({"Player", "Friend", "Enemy"});
+    else
+        enemyLayerMask = IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
+
+    // Bots likewise. There are two teams, 0 and 1.
+    const unsigned self = Layers::Bit(ownLayer), bots = BotDispatcher::BotsCommonMask();
+    enemyLayerMask |= GameData::IsTeamMode() ? BotDispatcher::GetBotsLayerMaskForTeam(1 - data->teamId) : bots & ~self;
+
+    const unsigned shots = BattleController::HitMask();
+    hitMask = IsMain() || IsBot() ? shots & ~self : shots;
+    HitExceptSelfLayer = shots & ~self;
+    othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
+
+    if (!aimingController) aimingController = std::make_unique<AimingController>(this);
+}
+
+void VehicleController::OnNewLayerInTeamMask(EventId id, EventInfo* info) {
+    auto* bot = info->As<EventInfo_II>();
+    if (GameData::IsTeamMode() && bot && bot->int1 != data->teamId) enemyLayerMask |= Layers::Bit(bot->int2);
+}
+
+void VehicleController::OnOffLayerInTeamMask(EventId id, EventInfo* info) {
+    auto* bot = info->As<EventInfo_II>();
+    if (GameData::IsTeamMode() && bot && bot->int1 != data->teamId) enemyLayerMask &= ~Layers::Bit(bot->int2);
+}
+
+bool VehicleController::IsInParallelWorld() {
+    return object.layer == BattleController::ParallelWorldLayer();
+}
+
+void VehicleController::IsInParallelWorld(bool value) {
+    SetLayerForObjectAndChildrens(value ? BattleController::ParallelWorldLayer() : ownLayer);
+}
+
+// The bumper only shows how wide the vehicle is to those who drive around it.
+void VehicleController::SetLayerForObjectAndChildrens(int newLayer) {
+    object.layer = newLayer;
+    for (auto& part : object.Below(true)) part->layer = newLayer;
+    if (Bumper()) Bumper()->layer = isAvailable ? Layers::Named("TankBumper") : BattleController::ParallelWorldLayer();
+}

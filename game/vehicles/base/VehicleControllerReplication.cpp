@@ -1,0 +1,160 @@
+// What the owner tells of the vehicle, and how the others show it: its movement ten times a second in the stream of its
+// view, its values as properties of the player, a bot's as properties of the room.
+
+#include <cmath>
+
+#include "engine/math/Maths.h"
+#include "engine/physics/RigidBody.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+constexpr size_t mostStates = 20;
+constexpr double interpolationBackTime = 0.6;  // seconds: late enough that a newer state has nearly always come
+constexpr float edgeOfTheWorld = 100'000;      // metres; nothing that another player tells lies beyond
+constexpr double deathLock = 1;                // seconds
+
+bool IsInWorld(Vec3 v) {
+    return std::abs(v.x) < edgeOfTheWorld && std::abs(v.y) < edgeOfTheWorld && std::abs(v.z) < edgeOfTheWorld;  // false for no number
+}
+}
+
+bool VehicleController::IsPossible(Vec3 position, Quat rotation) {
+    const float length = Dot(rotation, rotation);
+    return IsInWorld(position) && length > 0.9f && length < 1.1f;
+}
+
+void VehicleController::WriteState(NetValue::Array& state) {
+    state = {object.Position(), object.Rotation(), rb ? rb->Velocity() : Vec3{}, isAvailable};
+    if (Turret()) state.push_back(Turret()->pose.rotation.EulerAngles().y);
+}
+
+void VehicleController::ReadState(const NetValue::Array& told, double sendTime) {
+    if (IsMine()) return;
+    inactivityTime = 0;
+
+    State state;
+    state.timestamp = sendTime;
+    state.pos = told.at(0).As<Vec3>();
+    state.rot = told.at(1).As<Quat>();
+    state.vel = told.at(2).As<Vec3>();
+    state.isAvailable = told.at(3).As<bool>();
+    if (Turret()) state.tRot = told.at(4).As<float>();
+    if (!IsPossible(state.pos, state.rot) || !IsInWorld(state.vel) || !std::isfinite(state.tRot)) return;
+
+    // They may come in another order than they were sent.
+    const auto newer = std::find_if(states.begin(), states.end(), [&](auto& one) { return one.timestamp <= sendTime; });
+    states.insert(newer, state);
+    if (states.size() > mostStates) states.pop_back();
+    correctVelocity = states.front().vel;
+}
+
+// Shows another player's vehicle where it was a moment ago.
+void VehicleController::MoveClone() {
+    if (states.empty()) return;
+    const State newest = states.front();
+
+    // A vehicle that comes back appears at once; on the way there from its wreck nobody may see it. States from before its
+    // death may still arrive, so for a while they can't bring it back.
+    const bool comesBack = newest.isAvailable && !isAvailable;
+    if (Now::realTime >= availabilityLockedUntil) IsAvailable(newest.isAvailable);
+    if (comesBack || isExploded) {
+        if (comesBack) states = {newest};
+        return ShowState(newest);
+    }
+
+    // Between the two states around that moment.
+    const double moment = Realtime().Time() - interpolationBackTime;
+    size_t older = 0;
+    while (older + 1 < states.size() && states[older].timestamp > moment) ++older;
+    if (older == 0) return ShowState(newest);
+    const State &from = states[older], &to = states[older - 1];
+    const double span = to.timestamp - from.timestamp;
+    const float share = span > 0.0001 ? Clamp01(static_cast<float>((moment - from.timestamp) / span)) : 0;
+
+    State between = from;
+    between.pos = Lerp(from.pos, to.pos, share);
+    between.rot = Slerp(from.rot, to.rot, share);
+    between.vel = Lerp(from.vel, to.vel, share);
+    between.tRot = LerpAngle(from.tRot, to.tRot, share);
+    ShowState(between);
+}
+
+void VehicleController::ShowState(const State& state) {
+    object.Position(state.pos);
+    object.Rotation(state.rot);
+    rb->Velocity(state.vel);
+    if (Turret()) Turret()->pose.rotation = Quat::Euler(0, state.tRot, 0);
+}
+
+void VehicleController::LockAvailability() {
+    availabilityLockedUntil = Now::realTime + deathLock;
+}
+
+void VehicleController::StoreVehiclePosition() {
+    const Vec3 position = object.Position();
+    if (!Near(position, storedVehiclePosition)) Odometer += Distance(position, storedVehiclePosition) * OdometerRatio();
+    storedVehiclePosition = position;
+}
+
+// ---- Values
+
+// Changes of regeneration and shield are not told.
+void VehicleController::SetPropertyKeys() {
+    const std::string before = IsBot() ? "bt" : "", after = IsBot() ? std::to_string(data->playerId) : "";
+    const auto key = [&](const char* name) { return before + name + after; };
+    KeyForDeaths = key("dt");
+    KeyForKills = key("kl");
+    KeyForScore = key("sc");
+    KeyForHealth = key("hl");
+    KeyForAttack = key("at");
+    KeyForRoF = key("rf");
+    KeyForSpeed = key("sp");
+    KeyForMaxArmor = key("mar");
+    KeyForDamageRatio = key("tdr");
+}
+
+void VehicleController::Publish(const std::string& key, NetValue value) {
+    if (key.empty()) return;
+    const NetValue::Table changed{{key, std::move(value)}};
+    IsBot() ? Realtime().SetRoomProperties(changed) : Realtime().SetPlayerProperties(changed);
+}
+
+void VehicleController::PublishArmor() {
+    Publish(KeyForHealth, Armor());
+}
+
+void VehicleController::SetStartBotProperties() {
+    Realtime().SetRoomProperties({{KeyForHealth, MaxArmor()}, {KeyForScore, 0}, {KeyForKills, 0}, {KeyForDeaths, 0}});
+}
+
+// A vehicle that is made late begins with what its owner has told already.
+void VehicleController::FillVehicleData() {
+    const Room* room = Realtime().CurrentRoom();
+    if (!room || !BattleController::Instance) return;
+    const auto player = room->players.find(data->playerId);
+    if (player != room->players.end()) BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, player->second.properties);
+}
+
+void VehicleController::CheckAllBotStats() {
+    const auto number = [](const std::string& key) {
+        const int* value = Realtime().RoomProperty(key).Get<int>();
+        return value ? *value : 0;
+    };
+    statistics->score = number(KeyForScore);
+    statistics->deaths = number(KeyForDeaths);
+    statistics->kills = number(KeyForKills);
+}
+
+void VehicleController::TryGetBotParams() {
+    const NetValue& armor = Realtime().RoomProperty(KeyForHealth);
+    if (!armor.IsNone() && BattleController::Instance)
+        BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{"hl", armor}});
+}
+
+// Those that were set while it was being made. Later changes come from the battle controller.
+void VehicleController::RoomPropsChanged() {
+    Dispatcher::Unsubscribe(EventId::NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
+    CheckAllBotStats();
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Tracked.h"
+#include "game/battle/bonuses/BonusType.h"
+#include "game/foundation/options/Json.h"
+#include "game/hud/panels/IEIcon.h"
+
+class VehicleController;
+
+// A change of one of a vehicle's values, for a time or for good.
+class VehicleEffect {
+public:
+    INNER_ENUM(ParameterType, None, Armor, MaxArmor, Attack, Speed, RoF, Regeneration, RocketAttack, IRCMRoF, TakenDamageRatio, Shield)
+    INNER_ENUM(ModifierType, Sum, Product, Fixed)
+    INNER_ENUM(PowerParameterType, None, Armor, Count, Damage, RoF, Speed, RocketDamage, IRCMRoF, Magazine,
+               ReloadTime)  // the catalogue's words
+
+    VehicleEffect() = default;
+    // An id of 0 or less is replaced by a fresh one.
+    VehicleEffect(int id, ParameterType type, ModifierType modType, float modValue, float duration, double startTime, BonusType source,
+                  IEIcon icon, int consumableId);
+    VehicleEffect(const Json& dict, BonusType source, int consumableId);  // of the catalogue
+
+    int Id() const { return id; }
+    void SetId(int value) { id = value; }
+    ParameterType Type() const { return type; }
+    ModifierType ModType() const { return modType; }
+    float ModValue() const { return modifierValue; }
+    BonusType Source() const { return source; }
+    void SetSource(BonusType value) { source = value; }
+    IEIcon Icon() const { return icon; }
+    std::string IconName() const;
+    int ConsumableId() const { return consumableId; }
+    int UI_Id() const;  // effects that share a cell of the strip share it
+
+    // On the battle service's clock, in seconds.
+    double StartTime() const { return startTime; }
+    void StartTime(double value);
+    double EndTime() const { return endTime; }
+    void SetEndTime(double value) { endTime = value; }
+    float Duration() const { return duration; }
+    void Duration(float value);
+    float Remain() const;
+    bool MustBeReturned() const { return duration > 0; }
+
+    float GetAffectedValue(float value, bool inverted);
+    void ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted);
+
+    std::string BonusString() const;  // "Armour: +25%"
+    std::string ToString() const;
+    bool operator<(const VehicleEffect& other) const { return endTime < other.endTime; }
+
+    static void Init() { currentId = 0; }
+    static int GetNewId() { return ++currentId; }
+    static ParameterType ConvertToParameterType(PowerParameterType power);
+
+private:
+    float duration = 0;
+    BonusType source = BonusType::None;
+    IEIcon icon = IEIcon::None;
+    float modifierValue = 0;
+    ModifierType modType = ModifierType::Sum;
+    ParameterType type = ParameterType::None;
+    int consumableId = 0;
+    int id = 0;
+    std::string iconName;  // of its consumable
+    double startTime = 0, endTime = 0;
+    float storedValue = 0;  // what a fixed value replaced
+
+    static inline int currentId = 0;
+};

@@ -1,0 +1,199 @@
+#include "game/vehicles/tanks/TankController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/controls/FireButtonBase.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(TankController, VehicleController, tankHitTemplate, terrainHitTemplate, collisionSounds, acceleration)
+
+void TankController::WhenWoken() {
+    VehicleController::WhenWoken();
+    object.Get<NetworkView>()->Answer("Shoot", this, &TankController::Shoot);
+}
+
+// ---- Parts of the model
+
+// A part is looked for until it is found.
+static Ref<SceneObject> Part(Ref<SceneObject>& part, const SceneObject& vehicle, const char* path) {
+    if (!part) part = vehicle.Child(path);
+    return part;
+}
+Ref<SceneObject> TankController::Turret() {
+    return Part(turret, object, "Body/Turret");
+}
+Ref<SceneObject> TankController::ShotPoint() {
+    return Part(shotPoint, object, "Body/Turret/ShotPoint");
+}
+Ref<SceneObject> TankController::CannonEnd() {
+    return Part(cannonEnd, object, "Body/Turret/CannonEnd");
+}
+Ref<SceneObject> TankController::IndicatorPoint() {
+    return Part(indicatorPoint, object, "IndicatorPoint");
+}
+Ref<SceneObject> TankController::CritZones() {
+    return Part(critZones, object, "CritZones");
+}
+Ref<SceneObject> TankController::Bumper() {
+    return Part(bumper, object, "Body/Bumper");
+}
+
+// ---- Driving
+
+float TankController::SpeedRatioLegacy() {
+    switch (GameData::CurInterface()) {
+        case Interface::Drovane:
+        case Interface::Yselle:
+            return 10;
+        case Interface::Quillon:
+            return 8;
+        case Interface::Pemzik:
+            return 12;
+        case Interface::Nortage:
+            return 2;
+        default:
+            throw std::runtime_error(ToString(GameData::CurInterface()) + " case is not defined in TankController.SpeedRatioLegacy!");
+    }
+}
+
+float TankController::RotationSpeed() {
+    return MaxSpeed() * rotationSpeedQualifier * XAxisControl();
+}
+
+float TankController::ZoomRotationSpeed() {
+    return RotationSpeed() * 0.5f;
+}
+
+// The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
+void TankController::MovePlayer() {
+    if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
+    constexpr float activity = 0.01f, standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
+    constexpr float slip = 3;  // metres a second by which the tracks may be faster than the tank
+
+    // What the player asks for.
+    const float fastest = MaxSpeed(), wanted = fastest * YAxisControl();
+    const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
+    const float turn = zoomed ? ZoomRotationSpeed() : RotationSpeed();
+    if (std::abs(wanted) > activity || std::abs(turn) > activity) MarkActivity();
+    SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
+
+    // In the air it falls fast, and upright.
+    if (!IsOnGround()) {
+        curSpeed = LocalVelocity().z;
+        rb->Accelerate((-Vec3::Up - object.Rotation().Up()) * 45);
+        return StoreVehiclePosition();
+    }
+
+    // Ahead with the speed of the tracks, and never sideways. What holds the tank holds the tracks, too, or it would leap
+    // when it comes free.
+    Vec3 velocity = LocalVelocity();
+    curSpeed = Clamp(curSpeed, velocity.z - slip, velocity.z + slip);
+    curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
+    if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
+    velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
+    rb->Velocity(object.World().Direction(velocity));
+
+    // Without a turn the ground's friction stops the spin.
+    if (std::abs(turn) > turnThreshold) {
+        const bool inverted = ProfileInfo::isInvert && wanted < 0 && IsMain();
+        Vec3 spin = LocalAngularVelocity();
+        spin.y = (inverted ? -turn : turn) * spinPerTurn;
+        rb->Spin(object.World().Direction(spin));
+    }
+    StoreVehiclePosition();
+}
+
+void TankController::WhenContactBegins(const Contact& contact) {
+    constexpr float loudFrom = 6;  // metres a second
+    if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer)) || collisionSounds.empty()) return;
+    const auto& sound = collisionSounds[MiscTools::RandomBelow(static_cast<int>(collisionSounds.size()))];
+    AudioDispatcher::PlayClipAtPosition(sound, object.Position());
+}
+
+// ---- The gun
+
+// What it aims at is hit; otherwise the shot goes where the barrel points.
+bool TankController::PrimaryFire() {
+    MarkActivity();
+    Weapon& weapon = GetWeapon(DefaultShellType());
+    if (!weapon.IsReady()) return false;
+    weapon.RegisterShot();
+
+    Ref<VehicleController> victim = Target();
+    Vec3 point = TargetPosition();
+    bool critical = victim && aimingController->CritZoneAimed;
+    if (!victim) {
+        const auto hit = ShotAhead();
+        point = hit.point;
+        if (hit) victim = hit.collider->object.GetAbove<VehicleController>();
+        critical = hit && hit.collider->object.tag == "CritZone";
+    }
+    if (victim)
+        NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(Attack(), critical)});
+    else
+        NetView->Call("Shoot", {0, point, 0});
+
+    if (!IsMain()) return true;
+    Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(DefaultShellType())));
+    const auto& buttons = BattleGUI::FireButtons();
+    if (const auto button = buttons.find(DefaultShellType()); button != buttons.end() && button->second)
+        button->second->SimulateReloading();
+    return true;
+}
+
+Physics::Hit TankController::ShotAhead() {
+    return Physics::Ray(ShotPoint()->Position(), CannonEnd()->Rotation().Forward(), MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
+}
+
+// Runs on every client. The victim's owner takes the damage from its armour.
+void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo call) {
+    if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position, {}))
+        return DT::LogWarning(&object, "A shot was refused; player {0} sent it", call.sender);
+    if (!IsAvailable()) return;
+    if (IsVisible()) DrawShoot();
+    AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());
+
+    // Where it hits. A miss is seen where the gun points here.
+    const auto victim = BattleController::Vehicle(victimId);
+    Vec3 point, away;  // from the surface
+    if (victim) {
+        point = victim->object.World().Point(position);
+        away = CannonEnd()->Position() - point;
+    } else {
+        Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(data->playerId, 0));
+        const auto hit = ShotAhead();
+        if (!hit) return;
+        point = hit.point;
+        away = hit.normal;
+    }
+
+    // The player sees his hits a little before the armour.
+    const Vec3 seen = IsMine() ? MoveTowards(point, CannonEnd()->Position(), shotCorrection) : point;
+    const bool both = tankHitTemplate && terrainHitTemplate;
+    EffectPoolDispatcher::GetFromPool(!both ? hitTemplate : victim ? tankHitTemplate : terrainHitTemplate, seen, Quat::Look(away));
+    if (!victim) return MissedShootSoundPlay(seen);
+    AudioDispatcher::PlayClipAtPosition(blowSound, point);
+
+    if (!victim->IsAvailable() || AreFriends(this, victim)) return;
+    Dispatcher::Send(EventId::TankTakesDamage,
+                     EventInfo_U({victimId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, point}));
+}
+
+void TankController::DrawShoot() {
+    const bool follow = !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
+    const auto muzzles = shootEffectPoints.empty() ? std::vector{CannonEnd()} : shootEffectPoints;
+    for (auto& muzzle : muzzles)
+        EffectPoolDispatcher::GetFromPool(shotTemplate, muzzle->Position(), muzzle->Rotation(), follow, muzzle, turnAlong);
+}

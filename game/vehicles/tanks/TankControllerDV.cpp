@@ -1,0 +1,58 @@
+#include "game/vehicles/tanks/TankControllerDV.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/Layers.h"
+#include "game/battle/course/BattleController.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(TankControllerDV, TankController, MiddleBottomPoint, respawnEffect, hitTerrainSound)
+
+void TankControllerDV::EachFrame() {
+    TankController::EachFrame();
+    if (!needShowRespawnEffect || !IsAvailable() || !IsInitialized()) return;
+    needShowRespawnEffect = false;
+    if (MiddleBottomPoint)
+        EffectPoolDispatcher::GetFromPool(respawnEffect, MiddleBottomPoint->Position(), MiddleBottomPoint->Rotation(), true,
+                                          MiddleBottomPoint);
+}
+
+void TankControllerDV::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    TankController::Respawn(position, rotation, restoreLife);
+    needShowRespawnEffect = true;
+}
+
+static bool IsTerrain(const Contact& contact) {
+    return BattleController::TerrainLayerMask() & Layers::Bit(contact.layer);
+}
+
+void TankControllerDV::WhenContactBegins(const Contact& contact) {
+    if (IsTerrain(contact)) ++groundTouchCounter;
+}
+
+void TankControllerDV::WhenContactEnds(const Contact& contact) {
+    if (IsTerrain(contact)) --groundTouchCounter;
+}
+
+bool TankControllerDV::IsOnGround() {
+    return !IsMine() || groundTouchCounter > 0;
+}
+
+// At most once in a while; the handler sees to that.
+void TankControllerDV::OurVehicleTakeDamage() {
+    if (IsAvailable() && Armor() > 0) damageTakenVoiceHandler.HandleEvent();
+}
+
+void TankControllerDV::PlayExplosionEffect() {
+    EffectPoolDispatcher::GetFromPool(explosionTemplate, object.Position(), object.Rotation());
+}
+
+void TankControllerDV::CollectBoundColliders() {
+    TankController::CollectBoundColliders();
+    AddBoundColliders(object.Child("Suspension"));
+}
+
+void TankControllerDV::MissedShootSoundPlay(Vec3 point) {
+    AudioDispatcher::PlayClipAtPosition(hitTerrainSound, point);
+}

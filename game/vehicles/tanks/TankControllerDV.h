@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/vehicles/tanks/TankController.h"
+#include "game/world/sound/DamageTakenVoiceHandler.h"
+
+// The tank of the edition Drovane. It is on the ground as long as any part of it touches terrain.
+class TankControllerDV : public TankController {
+public:
+    Ref<SceneObject> MiddleBottomPoint;  // under the hull: the respawn effect and shields stand there
+    Ref<SceneObject> respawnEffect;
+    Shared<AudioClip> hitTerrainSound;
+
+    void EachFrame() override;
+    bool IsOnGround() override;
+    void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
+    void WhenContactBegins(const Contact& contact) override;
+    void WhenContactEnds(const Contact& contact) override;
+
+protected:
+    void OurVehicleTakeDamage() override;
+    void PlayExplosionEffect() override;
+    void CollectBoundColliders() override;
+    void MissedShootSoundPlay(Vec3 point) override;
+
+private:
+    bool needShowRespawnEffect = true;
+    int groundTouchCounter = 0;  // terrain colliders that touch it now
+    Audio::VoiceEventHandlers::DamageTakenVoiceHandler damageTakenVoiceHandler;
+};

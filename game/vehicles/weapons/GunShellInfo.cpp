@@ -1,0 +1,23 @@
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+#include "game/battle/connection/GameManager.h"
+#include "game/foundation/tools/Format.h"
+
+GunShellInfo GunShellInfo::GetShellInfoForType(ShellType shellType) {
+    const std::string prefix = GameManager::TemplateNamePrefix();
+    switch (shellType) {
+        case ShellType::IRCM:
+            return {ShellType::IRCM, "", prefix + "Shell_IRCM", 0.4f, 100, false, false};
+        case ShellType::Missile_SACLOS:  // whoever fires it tells the shell its own type
+            return {ShellType::Missile_Med, "missile", prefix + "Shell_SACLOSMissile", 0.4f, 100, false, false};
+        case ShellType::Missile_Med:
+            return {ShellType::Missile_Med, "missile", prefix + "Shell_Missile", 0.4f, 100, false, false};
+        default:
+            return {ShellType::Usual, "", prefix + "Shell_1", 0.2f, 350, true, true};
+    }
+}
+
+std::string GunShellInfo::ToString() const {
+    return Format("GunShellInfo: T = {0}, IN = {1}, ShPN = {2}, CF = {3}, ShR = {4},  S = {5}, iP = {6}", type, itemName, shellTemplateName,
+                  continuousFire, shellRadius, speed, isPrimary);
+}

@@ -1,0 +1,37 @@
+#include "game/vehicles/weapons/Weapon.h"
+
+#include "engine/math/Maths.h"
+#include "engine/objects/Now.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// Only the player has to mind the heat: one more shot may not bring it above 1.
+bool Weapon::IsOverheat() const {
+    if (!vehicleController->IsMain() || HeatingProgress <= 1 - vehicleController->GetHeating(shellType)) return false;
+    Dispatcher::Send(EventId::WeaponOverheated, EventInfo_I(static_cast<int>(shellType)));
+    return true;
+}
+
+float Weapon::ReloadingTimeSeconds() const {
+    return FIRE_RATE_SECONDS / vehicleController->GetROF(shellType);
+}
+
+void Weapon::UpdateReloadingProgress() {
+    HeatingProgress = Clamp01(HeatingProgress - vehicleController->GetCooling(shellType) * Now::frameTime);
+    if (IsReloaded) return;
+    ReloadingProgress += Now::frameTime / ReloadingTimeSeconds();
+    if (ReloadingProgress < 1) return;
+    IsReloaded = true;
+    if (vehicleController->IsMain()) Dispatcher::Send(EventId::WeaponReloaded, EventInfo_I(static_cast<int>(shellType)));
+}
+
+void Weapon::RegisterShot() {
+    IsReloaded = false;
+    ReloadingProgress = 0;
+    HeatingProgress += vehicleController->GetHeating(shellType);
+}
+
+void Weapon::InstantReload() {
+    ReloadingProgress = 1;
+    HeatingProgress = 0;
+}

@@ -1,3 +1,0 @@
-#include "game/world/VoiceManager.h"
-
-void VoiceManager::Play(VoiceEventKey, float) {}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/EventInfo.h"
+
+class VehicleController;
+
+// The wreck of a vehicle. It goes when the vehicle's player leaves the battle.
+class CrashTransformVehicle : public Component {
+public:
+    Ref<SceneObject> turret;  // of the wreck
+
+    void Init(const Ref<VehicleController>& vehicle);  // when the wreck is placed
+    void WhenWoken() override;
+
+private:
+    void OnTankLeftTheGame(EventId id, EventInfo* info);
+    int playerId = 0;
+};

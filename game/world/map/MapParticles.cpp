@@ -1,0 +1,29 @@
+#include "game/world/map/MapParticles.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/QualityLevels.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, cloudsColor, waterTrail, cameraParticles)
+
+void MapParticles::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &MapParticles::OnMainTankAppeared});
+}
+
+void MapParticles::WhenDestroyed() {
+    if (Instance == Ref(this)) Instance = {};
+}
+
+void MapParticles::OnMainTankAppeared() {
+    if (!cloudsTemplate || QualityLevels::Current() < 2) return;
+    const auto effects = BattleController::MyVehicle()->object.Child("Body/Effects");
+    if (!effects) return;
+
+    const auto clouds = cloudsTemplate->Copy(effects);
+    clouds->pose.position = {};
+    clouds->Rotation({});
+    if (const auto particles = clouds->GetFirstBelow<ParticleSystem>()) particles->startColour = cloudsColor;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/ParticleSystem.h"
+#include "game/world/effects/ParticleSystemWrapper.h"
+
+// Effects that belong to a map: its dust, its water, the clouds over it.
+class MapParticles : public Component {
+public:
+    static inline Ref<MapParticles> Instance;
+
+    Ref<SceneObject> groundDust;  // template: behind the tracks of vehicles
+    Ref<ParticleSystem> groundDustYS;
+    Ref<SceneObject> cloudsTemplate;
+    Colour cloudsColor;
+    Ref<ParticleSystemWrapper> waterTrail;
+    std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    void OnMainTankAppeared();
+};

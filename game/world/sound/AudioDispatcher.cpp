@@ -1,0 +1,142 @@
+#include "game/world/sound/AudioDispatcher.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/settings/Settings.h"
+
+SCENE_CLASS(AudioDispatcher, Component)
+
+float AudioDispatcher::MaxDistance() {
+    return GameData::IsGame(Game::Orvalis) ? MAX_DISTANCE_OV : MAX_DISTANCE;
+}
+
+void AudioDispatcher::WhenWoken() {
+    instance = this;
+    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &AudioDispatcher::SetAudioSourcesVolume});
+    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &AudioDispatcher::SetAudioSourcesVolume});
+    Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &AudioDispatcher::SetAudioSourcesVolume});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &AudioDispatcher::Init});
+    Init();
+}
+
+void AudioDispatcher::BeforeFirstFrame() {
+    Run(SourcesCleaning());
+}
+
+void AudioDispatcher::Init() {
+    for (auto& insert : audioSourceInserts)
+        if (insert.source && !insert.IsAttachedToSpecificSceneObject) insert.source->object.Destroy();
+    audioSourceInserts.clear();
+
+    for (int i = 0; i < AUDIO_SOURCE_AMOUNT; ++i)
+        audioSourceInserts.push_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, Channel::Master, &object));
+    SetAudioSourcesVolume();
+}
+
+void AudioDispatcher::SetAudioSourcesVolume() {
+    for (auto& insert : audioSourceInserts)
+        if (insert.source) insert.source->volume = Settings::SoundVolume();
+}
+
+AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
+    for (auto& insert : audioSourceInserts)
+        if (insert.channel == channel && insert.source && !insert.source->IsPlaying() && !insert.IsAttachedToSpecificSceneObject)
+            return insert;
+    return audioSourceInserts.emplace_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, channel, &object));
+}
+
+void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
+    if (!instance || !clip) return;
+    // In battle a Master sound comes from its place, where a click would not be heard.
+    auto& insert = instance->FindFreeInsert(GameData::IsHangarScene() ? Channel::Master : Channel::SpatialBlendOff);
+    insert.source->clip = clip;
+    insert.source->volume = Settings::SoundVolume();
+    insert.source->loop = false;
+    insert.source->object.Parent(insert.initialParent);
+    insert.source->object.Position(instance->object.Position());
+    insert.Play();
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, Channel channel, Vec3 position,
+                                         const Ref<SceneObject>& parent, bool needLoop) {
+    if (!instance || !clip) return;
+    const auto camera = Camera::Main();
+    if (camera && Distance(camera->object.Position(), position) > MaxDistance()) return;
+
+    auto& insert = instance->FindFreeInsert(channel);
+    insert.source->clip = clip;
+    insert.source->volume = volume;
+    insert.source->loop = needLoop;
+    insert.source->object.Parent(parent ? parent : insert.initialParent);
+    insert.source->object.Position(position);
+    insert.Play();
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, const Ref<SceneObject>& parent) {
+    PlayClipAtPosition(clip, Settings::SoundVolume(), Channel::Master, parent->Position(), parent, false);
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, const Ref<SceneObject>& parent) {
+    PlayClipAtPosition(clip, Settings::SoundVolume(), Channel::Master, position, parent, false);
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, float volume, const Ref<SceneObject>& parent) {
+    PlayClipAtPosition(clip, Settings::SoundVolume() * volume, Channel::Master, position, parent, false);
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, const Ref<SceneObject>& parent, bool needLoop) {
+    PlayClipAtPosition(clip, Settings::SoundVolume() * volume, Channel::Master, parent->Position(), parent, needLoop);
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, Channel channel, const Ref<SceneObject>& parent) {
+    PlayClipAtPosition(clip, Settings::SoundVolume() * volume, channel, parent->Position(), parent, false);
+}
+
+void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Channel channel, Vec3 position, const Ref<SceneObject>& parent) {
+    PlayClipAtPosition(clip, Settings::SoundVolume(), channel, position, parent, false);
+}
+
+static bool Plays(const AudioSourceInsert& insert, const Shared<AudioClip>& clip) {
+    return insert.source && insert.source->clip == clip && insert.source->IsPlaying();
+}
+
+void AudioDispatcher::Stop(const Shared<AudioClip>& clip) {
+    if (!instance) return;
+    for (auto& insert : instance->audioSourceInserts)
+        if (Plays(insert, clip)) insert.source->Stop();
+}
+
+bool AudioDispatcher::IsPlaying(const Shared<AudioClip>& clip) {
+    return instance && std::ranges::any_of(instance->audioSourceInserts, [&](auto& insert) { return Plays(insert, clip); });
+}
+
+Ref<AudioSource> AudioDispatcher::CreateAudioSource(const Ref<SceneObject>& targetObject, Channel channel) {
+    const auto insert = AudioSourceInsert::CreateAudioSourceOn(targetObject, channel);
+    if (instance) {
+        ++instance->lastInsertId;
+        instance->audioSourceInserts.push_back(insert);
+    }
+    return insert.source;
+}
+
+Routine AudioDispatcher::SourcesCleaning() {
+    for (;;) {
+        CleanSources();
+        co_await Seconds(SOURCES_CLEANING_INTERVAL);
+    }
+}
+
+void AudioDispatcher::CleanSources() {
+    for (size_t i = audioSourceInserts.size(); i-- > 0 && audioSourceInserts.size() > AUDIO_SOURCE_AMOUNT;) {
+        const auto& insert = audioSourceInserts[i];
+        if (insert.source) {
+            if (insert.IsAttachedToSpecificSceneObject || insert.IsPlayedRecently() || insert.source->IsPlaying()) continue;
+            insert.source->object.Destroy();
+        }
+        audioSourceInserts.erase(audioSourceInserts.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+}

@@ -1,0 +1,32 @@
+#include "game/world/sound/AudioObstacleCutoff.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+
+SCENE_CLASS(AudioObstacleCutoff, Component, speed, minFrequency)
+
+void AudioObstacleCutoff::WhenWoken() {
+    source = object.Get<AudioSource>();
+    filter = object.Get<LowPassFilter>();
+    if (!filter) filter = object.Add<LowPassFilter>();
+    filter->cutoffFrequency = INITIAL_FREQUENCY;
+}
+
+void AudioObstacleCutoff::EachFrame() {
+    const auto camera = Camera::Main();
+    if (!camera || !source->IsPlaying()) return;
+
+    // A tenth of a second can't be heard, and looking is dear when ten tanks sound.
+    if (Now::time >= nextLook) {
+        static const uint32_t obstacles = Layers::Mask({"Default", "Terrain"});
+        overlapped = bool(Physics::Line(object.Position(), camera->object.Position(), obstacles, Physics::Triggers::Ignored));
+        nextLook = Now::time + 0.1;
+    }
+    const float wanted = overlapped ? minFrequency : INITIAL_FREQUENCY;
+    if (source->clip && source->clip->Length() < INSTANT_CUTOFF_CLIP_LENGTH)
+        filter->cutoffFrequency = wanted;
+    else
+        filter->cutoffFrequency = MoveTowards(filter->cutoffFrequency, wanted, speed * INITIAL_FREQUENCY * Now::frameTime);
+}

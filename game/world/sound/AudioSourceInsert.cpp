@@ -1,0 +1,41 @@
+#include "game/world/sound/AudioSourceInsert.h"
+
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/Format.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/world/sound/AudioDispatcher.h"
+#include "game/world/sound/AudioObstacleCutoff.h"
+
+bool AudioSourceInsert::IsPlayedRecently() const {
+    return Now::time < lastPlayed + RECENTLY_DURATION;
+}
+
+void AudioSourceInsert::Play() {
+    source->Play();
+    lastPlayed = Now::time;
+}
+
+AudioSourceInsert::AudioSourceInsert(const Ref<SceneObject>& object, Channel channel) : initialParent(object->Parent()), channel(channel) {
+    source = object->Add<AudioSource>();
+    source->playWhenShown = false;
+    source->maxDistance = AudioDispatcher::MaxDistance();
+    source->spread = 179;
+    const bool fromItsPlace = channel == Channel::Crash || (channel == Channel::Master && !GameData::IsHangarScene());
+    source->spatialBlend = fromItsPlace ? 1 : 0;
+}
+
+AudioSourceInsert AudioSourceInsert::CreateAudioSource(int id, Channel channel, const Ref<SceneObject>& parent) {
+    const auto object = SceneObject::Create(Format("AudioSource_{0} ({1})", {std::to_string(id), ToString(channel)}), parent);
+    AudioSourceInsert insert(object, channel);
+
+    // A ray a frame for each playing source: not on weak devices.
+    if (insert.source->spatialBlend > 0 && Settings::GraphicsLevel() > GraphicsLevel::mediumQuality) object->Add<AudioObstacleCutoff>();
+    return insert;
+}
+
+AudioSourceInsert AudioSourceInsert::CreateAudioSourceOn(const Ref<SceneObject>& targetObject, Channel channel) {
+    AudioSourceInsert insert(targetObject, channel);
+    insert.IsAttachedToSpecificSceneObject = true;
+    return insert;
+}

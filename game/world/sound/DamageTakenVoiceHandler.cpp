@@ -1,0 +1,22 @@
+#include "game/world/sound/DamageTakenVoiceHandler.h"
+
+#include <cmath>
+
+#include "engine/objects/Now.h"
+#include "game/foundation/events/Dispatcher.h"
+
+using Audio::VoiceEventHandlers::DamageTakenVoiceHandler;
+
+void DamageTakenVoiceHandler::HandleEvent() {
+    if (Now::realTime < availableFrom) return;
+    availableFrom = Now::realTime + COOLDOWN;
+    Dispatcher::Send(EventId::TankTakeDamageNeedVoice);
+}
+
+void DamageTakenVoiceHandler::StartHandling() {
+    availableFrom = 0;
+}
+
+void DamageTakenVoiceHandler::StopHandling() {
+    availableFrom = INFINITY;
+}

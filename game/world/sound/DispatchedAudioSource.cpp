@@ -1,0 +1,29 @@
+#include "game/world/sound/DispatchedAudioSource.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hangar/settings/Settings.h"
+
+SCENE_CLASS(DispatchedAudioSource, Component, minQualityLevel)
+
+void DispatchedAudioSource::WhenWoken() {
+    audioSource = object.Get<AudioSource>();
+    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
+    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
+    Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &DispatchedAudioSource::UpdateVolume});
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &DispatchedAudioSource::CheckQuality});
+}
+
+void DispatchedAudioSource::BeforeFirstFrame() {
+    UpdateVolume();
+    CheckQuality();
+}
+
+void DispatchedAudioSource::UpdateVolume() {
+    audioSource->volume = Settings::SoundVolume();
+}
+
+void DispatchedAudioSource::CheckQuality() {
+    if (Settings::GraphicsLevel() < minQualityLevel) object.Destroy();
+}

@@ -1,0 +1,111 @@
+#include "game/world/sound/MusicBox.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Scenes.h"
+#include "game/battle/connection/MapId.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/panels/BattleSettings.h"
+#include "game/link/profile/ProfileOperations.h"
+
+SCENE_CLASS(MusicBox, Component, allTracksJson)
+
+void MusicBox::WhenWoken() {
+    if (instance) {
+        DT::LogWarning("MusicBox: a second instance is deleted in scene {0}", Scenes::ActiveName());
+        return object.Destroy();
+    }
+    instance = this;
+    object.KeepAcrossScenes();
+    audioSource = object.Get<AudioSource>();
+    if (!audioSource) audioSource = object.Add<AudioSource>();
+    audioSource->playWhenShown = false;
+
+    DeserializeAllTracks();
+    Scenes::activeChanged += {this, &MusicBox::OnActiveSceneChanged};
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &MusicBox::OnAfterHangarInit});
+}
+
+void MusicBox::DeserializeAllTracks() {
+    try {
+        const auto table = Json::parse(allTracksJson);
+        for (const auto& [edition, maps] : table.items())
+            for (const auto& [map, tracks] : maps.items()) allTracks[std::stoi(edition)][std::stoi(map)] = tracks;
+    } catch (const std::exception& error) {
+        DT::LogError("Cant Deserialize tracks string {0}! Error = {1}.", allTracksJson, error.what());
+    }
+}
+
+void MusicBox::OnActiveSceneChanged() {
+    if (GameData::IsHangarScene()) alreadyStarted = true;
+    StartMusicLoading();
+}
+
+void MusicBox::OnAfterHangarInit() {
+    if (!std::exchange(alreadyStarted, false)) StartMusicLoading();
+}
+
+std::vector<std::string> MusicBox::LoadMusic() const {
+    const auto map = FromString<MapId>(Scenes::ActiveName());
+    const auto maps = allTracks.find(static_cast<int>(GameData::CurInterface()));
+    if (!map || maps == allTracks.end()) return {};
+    return CollectionExtensions::GetValueOrDefault(maps->second, static_cast<int>(*map));
+}
+
+void MusicBox::StartMusicLoading() {
+    CancelCalls();
+    if (GameData::IsHangarScene() && ProfileInfo::IsBattleTutorial()) return;
+    currentSceneMusic = LoadMusic();
+    PlayNextTrack();
+}
+
+void MusicBox::PlayNextTrack() {
+    // 1. One that can be played. What is missing has been logged, and isn't asked for again in this scene.
+    Shared<AudioClip> track;
+    while (!currentSceneMusic.empty() && !track) {
+        const std::string name = CollectionExtensions::GetRandomItem(currentSceneMusic);
+        track = AudioClip::Load(name);
+        if (track && track->Length() > 0) break;
+        track = {};
+        std::erase(currentSceneMusic, name);
+    }
+    audioSource->Stop();
+    audioSource->clip = track;
+    if (!track) return;
+
+    // 2. In battle it begins with the player's vehicle, unless the settings are there already.
+    CallAfter(track->Length(), &MusicBox::PlayNextTrack);
+    if (GameData::IsHangarScene())
+        Volume(Settings::MusicVolume());
+    else if (BattleSettings::Instance)
+        Volume(BattleSettings::Instance->MusicVolume);
+}
+
+float MusicBox::Volume() {
+    return instance ? instance->audioSource->volume : 0;
+}
+
+void MusicBox::Volume(float value) {
+    if (!instance) return;
+    if (GameData::IsGame(Game::Morkane)) value *= MUSIC_VOLUME_RATIO_MKN;
+    if (HelpTools::Approximately(value, 0)) return instance->audioSource->Stop();
+    Play();
+    instance->audioSource->volume = value;
+}
+
+void MusicBox::Play() {
+    if (!instance || instance->audioSource->IsPlaying()) return;
+    instance->audioSource->volume = Settings::MusicVolume();
+    instance->audioSource->Play();
+}
+
+void MusicBox::Stop() {
+    if (!instance) return;
+    instance->CancelCalls();
+    instance->audioSource->Stop();
+    instance->audioSource->clip = {};
+}

@@ -1,0 +1,3 @@
+#include "game/world/sound/VoiceManager.h"
+
+void VoiceManager::Play(VoiceEventKey, float) {}

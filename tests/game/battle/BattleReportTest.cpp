@@ -1,0 +1,135 @@
+#include "game/battle/report/BattleServer.h"
+
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "tests/game/link/TestServer.h"
+
+namespace {
+struct BattleReport : TestServer {
+    Ref<Http::BattleServer> report = Http::Manager::BattleServer();
+
+    BattleReport() {
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+        answers["/battle/start"] = {R"({"status": 1, "battleId": 5, "options": {"BonusDispatcher": {"bonusesInRoom": 7}},
+            "bots": {"names": [{"name": "Bob", "countryCode": "DE"}]}, "quest": {"quest": {"type": "no such"}}})"};
+        answers["/battle/events"] = {R"({"status": 1, "result": {"place": 2}, "stats": {"hits": 7, "shoots": 9}})"};
+        report->PrepareToBattle();
+    }
+    void Start() {
+        Room room{"room"};
+        room.properties = {{"mp", 2}, {"lv", 1}, {"gm", 1}};
+        std::optional<bool> taken;
+        report->StartBattle(room, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+        ASSERT_TRUE(Await([&] { return taken.has_value(); }));
+        EXPECT_TRUE(*taken);
+        StepFrame(Http::BattleServer::sendEventsSeconds + 1);
+    }
+    // The events of a request in the order of their ids: "/battle/kill 0".
+    std::string Events(size_t request) const {
+        std::string body = Bodies().at(request), events;
+        for (size_t at = 0; (at = body.find("events%5B%5D=", at)) != body.npos;) {
+            at += 13;
+            const Json event = ParseJson(UrlDecoded(body.substr(at, body.find('&', at) - at)));
+            events += event["path"].get<std::string>() + " " + event["eventId"].dump() + " ";
+        }
+        return events;
+    }
+    // Waits much longer for the game than for the server.
+    template <class Condition>
+    static bool AwaitLong(const Condition& isSo) {
+        for (int steps = 0; steps < 2000 && !isSo(); ++steps) Wait(0.1);
+        return isSo();
+    }
+    bool Asked(size_t requests) {
+        return AwaitLong([&] { return Bodies().size() >= requests; });
+    }
+    static void Wait(double seconds) {  // in steps, with time for answers to come in between
+        for (; seconds > 0; seconds -= 0.1) {
+            StepFrame(0.1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        }
+    }
+};
+}
+
+TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
+    Start();
+    EXPECT_EQ(report->options.bonusDispatcher.bonusesInRoom, 7);
+    EXPECT_EQ(report->botNames.GetName()->countryCode, "de");
+    EXPECT_FALSE(report->quest) << "an unknown one stops nothing";
+
+    // 1. Refused: tried again, with what has come meanwhile.
+    answers["/battle/events"].status = 500;
+    report->Kill(-901, 20);
+    ASSERT_TRUE(Asked(2));
+    report->Death(8);
+    Wait(0.5);
+    answers["/battle/events"].status = 200;
+    Wait(2.5);
+    ASSERT_TRUE(Asked(3));
+    EXPECT_EQ(Events(1), "/battle/kill 0 ");
+    EXPECT_EQ(Events(2), "/battle/kill 0 /battle/death 1 ");
+
+    // 2. The end doesn't wait for the next batch, and brings the result.
+    Wait(0.5);
+    std::optional<bool> ended;
+    report->UseConsumable(3);
+    report->EndBattle("cause", {&*report, [&](bool success) { ended = success; }});
+    EXPECT_TRUE(report->IsWaitingForBattleEnd());
+    ASSERT_TRUE(Await([&] { return ended.has_value(); }));
+    EXPECT_TRUE(*ended);
+    EXPECT_EQ(Events(3), "/battle/useConsumable 2 /battle/end 3 ");
+    EXPECT_EQ(report->result.place, 2);
+    EXPECT_EQ(report->result.Accuracy(), 77);
+    EXPECT_FALSE(report->IsWaitingForBattleEnd());
+}
+
+TEST_F(BattleReport, TheEndIsTriedFourTimes) {
+    std::optional<bool> ended;
+    const Handler<bool> finished{&*report, [&](bool success) { ended = success; }};
+    report->EndBattle("refused at the door", finished);
+    EXPECT_EQ(ended, false) << "the server never knew of the battle";
+
+    Start();
+    ended.reset();
+    answers["/battle/events"].status = 500;
+    report->EndBattle("cause", finished);
+    ASSERT_TRUE(AwaitLong([&] { return ended.has_value(); }));
+    Wait(5);
+    EXPECT_FALSE(*ended);
+    EXPECT_EQ(Bodies().size(), 5u);
+    EXPECT_EQ(report->result.place, 100);
+}
+
+// What an earlier battle left, or its late answer, does nothing to the next one.
+TEST_F(BattleReport, BattlesDoNotMix) {
+    Start();
+    answers["/battle/events"].seconds = 0.3;
+    report->Kill(-901, 20);
+    ASSERT_TRUE(Asked(2));
+    report->Kill(-902, 20);
+    report->PrepareToBattle();
+    report->Death(1);
+    Start();
+    ASSERT_TRUE(Asked(4));
+    EXPECT_EQ(Events(3), "/battle/death 0 ");
+}
+
+TEST(BattleCounters, LifetimeTotalsNeverTurnOver) {
+    auto& battle = BattleStatisticsManager::BattleStats();
+    battle["Shoots"] = 9;
+    battle["Hits"] = 7;
+    battle["MaxKillsInARowPerBattle"] = 4;
+    Log::Record log;
+    BattleStatisticsManager::SetOverallBattleStatsDictionary(R"({"TotalShoots": 0, "TotalFrags": 3000000000})");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "outside the range of the Int32 type"));
+    battle["Frags"] = 5;
+    BattleStatisticsManager::CalcOverallBattleStatistics();
+    auto& overall = BattleStatisticsManager::OverallBattleStats();
+    EXPECT_EQ(overall["TotalFrags"], 2147483647);
+    EXPECT_EQ(overall["OverralAccuracy"], 78);
+    EXPECT_EQ(overall["MaxKillsInARow"], 4);
+    EXPECT_EQ(overall["BattlesCount"], 0) << "it didn't end properly";
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/content/Resources.h"
+#include "engine/input/InputMap.h"
+#include "engine/rooms/Rooms.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "tests/game/battle/BattleFrames.h"
+
+// The first battle map as players get it, and a player with the first of three tanks.
+struct BattleScene {
+    BattleScene() {
+        Resources::Open(PACKED_CONTENT "/resources");
+        InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
+        SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
+        Rooms::Start();
+
+        using enum VehicleInfo::VehicleParameter;
+        for (int id = 1; id <= 3; ++id) {
+            auto info = Shared<VehicleInfo>::Make();
+            info->id = info->vehicleGroup = id;
+            info->baseParams = {{Armor, 480.f}, {Damage, 80.f}, {Speed, 110.f}, {RoF, 26.f}};
+            GameData::vehicleInfos[id] = info;
+        }
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+        ProfileInfo::playerName = "Anna";
+        ProfileInfo::profileId = 7;
+        GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
+    }
+
+    void Load() const {
+        using ContentBundles::ContentBundleManager;
+        ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
+        const auto listed = ContentBundleManager::Initialize();
+        while (listed.Running()) BattleFrame();
+        GameData::instance->object.Add<Localizer>();
+        while (!Localizer::Loaded()) BattleFrame();
+        const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle("Battle_SciFiArena"), "Battle_SciFiArena");
+        while (loaded.Running()) BattleFrame();
+    }
+};

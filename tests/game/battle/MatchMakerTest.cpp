@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "tests/net/RoomFixture.h"
+
+using namespace Matchmaking;
+
+namespace {
+MatchmakerRule Rule(int battlesLimit, std::array<int, 5> chances) {
+    MatchmakerRule rule;
+    rule.battlesLimit = battlesLimit;
+    rule.beforeLastChance = chances[0];
+    rule.lastChance = chances[1];
+    rule.normalChance = chances[2];
+    rule.nextChance = chances[3];
+    rule.afterNextChance = chances[4];
+    return rule;
+}
+
+// The options of a room in which the player could fight.
+RoomOptions Suitable(int players) {
+    RoomOptions options;
+    options.properties = {{"mp", 2}, {"lv", 3}, {"gm", 1}, {"rp", players}, {"cntr", std::vector<RoomCountryInfo>(2)}, {"bcn", 0}};
+    options.lobbyProperties = {"mp", "lv", "gm", "rp", "cntr", "bcn"};
+    return options;
+}
+
+struct MatchMaking : testing::Test {
+    Log::Record log;
+
+    MatchMaking() {
+        SceneObject::Create("GameData")->Add<GameData>();
+        for (int group = 1; group <= 4; ++group) {
+            auto info = Shared<VehicleInfo>::Make();
+            info->id = info->vehicleGroup = group;
+            GameData::vehicleInfos[group] = info;
+        }
+        ProfileInfo::currentVehicle = 3;
+        ProfileInfo::vehicleUpgrades[3] = Shared<VehicleUpgrades>::Make(3);
+        ProfileInfo::level = 9;
+    }
+    ~MatchMaking() override {
+        Realtime().OfflineMode(false);
+        Realtime().Disconnect();
+        Frame::DestroyEverything();
+    }
+};
+}
+
+TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
+    EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 3) << "without rules its own group";
+    EXPECT_TRUE(log.Has(Log::Level::Error, "No matchmaker rules loaded"));
+
+    MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0}), Rule(20, {0, 1, 0, 0, 0}), Rule(30, {0, 0, 0, 0, 1})};
+    MatchMaker::matchmakerRules[2].botTypeChances[-2][BotBehaviours::Agressor] = 8;  // for rooms two levels higher
+    const std::pair<int, int> expected[] = {{9, 3}, {10, 2}, {19, 2}, {20, 5}, {900, 5}};
+    for (const auto& [battles, level] : expected) {
+        ProfileInfo::vehicleUpgrades[3]->battlesCount = battles;
+        EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), level) << battles;
+    }
+    EXPECT_EQ(BotDispatcher::botTypePriorities[BotBehaviours::Agressor], 8);
+
+    ProfileInfo::level = GameData::playerSandboxLevel;
+    EXPECT_EQ(MatchMaker::GetMatchmakingGroup(1), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
+    MatchMaker::matchmakerRules = {Rule(10, {0, 0, 0, 0, 0})};
+    EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 1) << "all weights 0";
+}
+
+TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
+    MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0})};
+    GameData::isBotsEnabled = false;
+    ServerProcess server;
+    std::vector<std::unique_ptr<TestClient>> hosts;
+    const auto open = [&](const RoomOptions& options) {
+        hosts.push_back(std::make_unique<TestClient>(server.region));
+        Create(*hosts.back(), options);
+        return hosts.back()->CurrentRoom()->name;
+    };
+    const std::string fuller = open(Suitable(5)), emptier = open(Suitable(2));
+    for (const auto& [key, value] : std::map<std::string, NetValue>{{"mp", 3}, {"lv", 4}, {"gm", 2}, {"rp", 9}, {"lv", "three"}}) {
+        RoomOptions other = Suitable(0);
+        other.properties[key] = value;
+        open(other);
+    }
+    RoomOptions closed = Suitable(0);
+    closed.open = false;
+    open(closed);
+
+    RealtimeClient& own = Realtime();
+    own.regions = {server.region};
+    own.applicationId = "tanks";
+    int count;
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3, count));
+    EXPECT_EQ(count, -1) << "outside the lobby";
+    own.Connect("v1");
+    ASSERT_TRUE(Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); }));
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3, count), emptier);
+    EXPECT_EQ(count, 3);
+    MatchMaker::refusingRooms = {emptier};
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3), fuller);
+    EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, true, 3)) << "a new one is made";
+    ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
+    EXPECT_FALSE(own.CurrentRoom()->open) << "until the game server has taken the battle";
+}
+
+TEST_F(MatchMaking, TeamsAreForCountries) {
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    GameData::maxPlayers = 4;
+    MatchMaker::SetSpecialCountries({"ru", "long"});
+    Realtime().OfflineMode(true);
+    MatchMaker::CreateRoom(MapId::Battle_SciFiArena, 1);
+
+    int next = 0;
+    const auto join = [&](const char* country, bool bot = false) {
+        auto data = Shared<TankData>::Make();
+        data->playerId = ++next + (bot ? 900 : 0);
+        data->country = country;
+        data->teamId = MatchMaker::GetTeamForNewPlayer(*data);
+        if (data->teamId >= 0) BattleController::vehicleData[data->playerId] = data;
+        return data->teamId;
+    };
+    EXPECT_EQ(join("ru"), 0);
+    EXPECT_EQ(join("ru"), 0) << "one team is his country's, the other isn't";
+    EXPECT_EQ(join("ru"), -1);
+    EXPECT_EQ(join("de"), 1);
+    EXPECT_EQ(join("xx", true), 1) << "the smaller one";
+    EXPECT_EQ(join("long"), -1) << "no bot can go: the room has no more than it must";
+    const auto& teams = Realtime().RoomProperty("cntr").As<std::vector<RoomCountryInfo>>();
+    EXPECT_EQ(teams[0].countryName, "ru");
+    EXPECT_EQ(teams[1].countryName, "**");
+}

@@ -1,0 +1,179 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "game/battle/course/TankData.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/NetEventSenders.h"
+#include "game/foundation/options/GameData.h"
+
+namespace {
+constexpr EventId something = EventId::PlayerLevelChanged;
+
+struct Listener : Component {
+    std::string heard;
+    std::function<void(EventInfo&)> then;
+
+    void First(EventId, EventInfo*) { heard += "first "; }
+    void Second(EventId, EventInfo*) { heard += "second "; }
+    void Third() { heard += "third "; }
+    void Act(EventId, EventInfo* info) {
+        heard += "act ";
+        then(*info);
+    }
+    std::string Heard() { return std::exchange(heard, ""); }
+};
+
+struct Events : testing::Test {
+    Ref<Listener> listener = SceneObject::Create("Listener")->Add<Listener>();
+    Log::Record log;
+    ~Events() override { Frame::DestroyEverything(); }
+};
+
+Bytes BytesOf(const EventInfo& info) {
+    Bytes bytes;
+    ByteWriter to(bytes);
+    info.Serialize(to);
+    return bytes;
+}
+}
+
+TEST_F(Events, ReachHandlersByPriorityAndThenInTheirOrder) {
+    Dispatcher::Subscribe(something, {listener, &Listener::Second}, 3);
+    Dispatcher::Subscribe(something, {listener, &Listener::First}, 0);
+    Dispatcher::Subscribe(something, {listener, &Listener::Third}, 4);
+    Dispatcher::Subscribe(something, {listener, &Listener::Third}, 3);
+    Dispatcher::Subscribe(something, {listener, &Listener::First}, 5);
+    Dispatcher::Subscribe(something, {listener, &Listener::First}, -1);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "incorrect subscribe priority (-1)"));
+    Dispatcher::Send(something);
+    EXPECT_EQ(listener->Heard(), "first second third third ");
+
+    // One in each priority goes.
+    Dispatcher::Unsubscribe(something, {listener, &Listener::Third});
+    Dispatcher::Unsubscribe(EventId::ShellHit, {listener, &Listener::Third});
+    Dispatcher::Send(something);
+    EXPECT_EQ(listener->Heard(), "first second ");
+}
+
+TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
+    Dispatcher::Subscribe(something, {listener, &Listener::Act});
+    Dispatcher::Subscribe(something, {listener, &Listener::Second});
+    Dispatcher::Subscribe(something, {listener, &Listener::Third}, 4);
+
+    listener->then = [](EventInfo&) { throw std::runtime_error("no such page"); };
+    Dispatcher::Send(something);
+    EXPECT_EQ(listener->Heard(), "act second third ");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher event exception (PlayerLevelChanged).\nno such page"));
+
+    EventInfo_I info(5);
+    listener->then = [](EventInfo& one) { one.CancelForNextPriority(); };
+    Dispatcher::Send(something, info);
+    EXPECT_EQ(listener->Heard(), "act ");
+    EXPECT_TRUE(info.Cancelled());
+
+    // The list closes up, so the one behind misses this event.
+    listener->then = [&](EventInfo&) { Dispatcher::Unsubscribe(something, {listener, &Listener::Act}); };
+    Dispatcher::Send(something);
+    EXPECT_EQ(listener->Heard(), "act third ");
+
+    listener->then = [&](EventInfo&) { Dispatcher::Send(something, EventInfo_B(true)); };
+    Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::Act});
+    Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
+    Dispatcher::Send(EventId::TimerTick);
+    EXPECT_EQ(listener->Heard(), "act second third first ");
+
+    const auto other = SceneObject::Create("Other")->Add<Listener>();
+    Dispatcher::Subscribe(something, {other, &Listener::First});
+    other->Destroy();
+    StepFrame();
+    Dispatcher::Send(something);
+    EXPECT_EQ(listener->Heard(), "second third ");
+}
+
+TEST(EventBytes, AreThoseThatAllVersionsShare) {
+    EXPECT_EQ(BytesOf(EventInfo_SimpleEvent()), Bytes());
+    EXPECT_EQ(BytesOf(EventInfo_I(1)), (Bytes{1, 0, 0, 0}));
+    EXPECT_EQ(BytesOf(EventInfo_II(1, 2)), (Bytes{0, 0, 0, 1, 0, 0, 0, 2}));
+    EXPECT_EQ(BytesOf(EventInfo_IB(5, true)), (Bytes{0, 0, 0, 5, 0, 0, 0, 1}));
+    EXPECT_EQ(BytesOf(EventInfo_IIB(1, 2, true)), (Bytes{0, 0, 0, 1, 0, 0, 0, 2, 1}));
+    EXPECT_EQ(BytesOf(EventInfo_S("abc")), (Bytes{3, 0, 0, 0, 'a', 'b', 'c'}));
+    EXPECT_EQ(BytesOf(EventInfo_IIV(1, 2, {3, 4, 5})).size(), 20u);
+    EXPECT_EQ(BytesOf(EventInfo_IIIV()).size(), 24u);
+    EXPECT_EQ(BytesOf(EventInfo_IIIIV()).size(), 28u);
+    EXPECT_EQ(BytesOf(EventInfo_BIIII(true, 1)).size(), 20u);
+    EXPECT_EQ(BytesOf(EventInfo_IE()).size(), 31u);
+
+    const Dispatcher::NetEventAdapter tick{EventId::TimerTick, std::make_shared<EventInfo_I>(7)};
+    EXPECT_EQ(Dispatcher::NetEventAdapter::Serialize(tick), (Bytes{0x75, 0, 0, 0, 7, 0, 0, 0}));
+}
+
+// Whatever other players send: every number comes back as the class of its range, and cut or wild bytes do no harm.
+TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
+    Log::Record log;
+    Bytes wild(80);
+    for (size_t i = 0; i < wild.size(); ++i) wild[i] = static_cast<uint8_t>(i * 37 + 200);
+    for (int id = -5; id < 1900; id += 5) {
+        Bytes bytes;
+        ByteWriter(bytes).Int32(id);
+        bytes.insert(bytes.end(), wild.begin(), wild.end());
+        for (size_t length = 0; length <= bytes.size(); ++length) {
+            try {
+                const auto event = Dispatcher::NetEventAdapter::Deserialize(ByteView(bytes).first(length));
+                EXPECT_EQ(event.has_value(), id < 1800) << id;
+                if (event) MayComeFrom(3, event->eventId, *event->eventInfo);
+            } catch (const BadBytes&) {
+            }
+        }
+    }
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher: unknown event id (1800)"));
+
+    ByteReader one(wild);
+    EXPECT_TRUE(EventInfo::CommonDeserialize(5, one)->As<EventInfo_I>());
+    EXPECT_TRUE(EventInfo::CommonDeserialize(50, one)->As<EventInfo_SimpleEvent>());
+}
+
+// In a room of one, player 1 is the master.
+TEST(EventSenders, SpeakOnlyForThemselves) {
+    Realtime().OfflineMode(true);
+    Realtime().CreateRoom({});
+    Realtime().Update();
+    ASSERT_EQ(Realtime().MasterNumber(), 1);
+    const int master = 1, player = 2, other = 3, bot = 901;
+    TankData tank;
+    tank.playerId = player;
+
+    const auto may = [](int sender, EventId id, EventInfo&& info) { return MayComeFrom(sender, id, info); };
+    struct {
+        EventId id;
+        std::shared_ptr<EventInfo> info;
+    } const ownWords[] = {
+        {EventId::TankOutOfTime, std::make_shared<EventInfo_I>(player)},
+        {EventId::StartBurstFire, std::make_shared<EventInfo_II>(player, other)},
+        {EventId::TankKilled, std::make_shared<EventInfo_III>(player, other, 0)},
+        {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},
+        {EventId::TankTakesDamage, std::make_shared<EventInfo_U>(NetValue::Array{other, 50, player})},
+        {EventId::BattleChatCommand, std::make_shared<EventInfo_U>(NetValue::Array{player, 4})},
+        {EventId::FirstRequestToMaster, std::make_shared<EventInfo_U>(NetValue::Array{tank})},
+    };
+    for (auto& [id, info] : ownWords) {
+        EXPECT_TRUE(MayComeFrom(player, id, *info)) << ToString(id);
+        EXPECT_FALSE(MayComeFrom(other, id, *info)) << ToString(id);
+        EXPECT_FALSE(MayComeFrom(master, id, *info)) << ToString(id);
+    }
+
+    EXPECT_TRUE(may(master, EventId::TankKilled, EventInfo_III(bot, player, 0)));
+    EXPECT_FALSE(may(player, EventId::TankKilled, EventInfo_III(bot, player, 0)));
+    EXPECT_TRUE(may(master, EventId::ItemTaken, EventInfo_III(4, 5, player)));
+    EXPECT_FALSE(may(player, EventId::ItemTaken, EventInfo_III(4, 5, player)));
+    EXPECT_TRUE(may(master, EventId::TryingTakeItem, EventInfo_II(7, player)));
+    EXPECT_FALSE(may(other, EventId::TryingTakeItem, EventInfo_II(7, player)));
+
+    // Nobody opens pages or pays in another player's game.
+    EXPECT_FALSE(may(master, EventId::ShowNextPage, EventInfo_S("Bank")));
+    EXPECT_FALSE(may(master, EventId::ProfileMoneyChange, EventInfo_II(1, 1)));
+    EXPECT_FALSE(may(master, EventId::OnExitToHangar, EventInfo_SimpleEvent()));
+}

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/time/Clock.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "tests/game/link/Texts.h"
+
+namespace {
+constexpr long long start = 2'000'000'000;  // Unix second
+
+// The game server's clock, set by hand.
+struct ClockOfTest : GameData {
+    static void Set(double unixSecond) { instance->currentTimeStamp = unixSecond - TIME_BUGFIX_1970_SECONDS; }
+    static bool Receive(DateTime time) {
+        serverTime = time;
+        serverTimeReceiveSinceStart = Now::realTime;
+        return InitTime();
+    }
+};
+
+struct Sleeper : Component {
+    std::string heard;
+    void A() { heard += "a"; }
+    void B() { heard += "b"; }
+    void Tick() { heard += "."; }
+    void Fail() {
+        heard += "f";
+        throw std::runtime_error("overslept");
+    }
+};
+
+struct Timers : testing::Test {
+    Timers() { ClockOfTest::Set(start); }
+    ~Timers() override { Frame::DestroyEverything(); }
+    Log::Record log;
+    Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();
+    Ref<Sleeper> sleeper = SceneObject::Create("Sleeper")->Add<Sleeper>();
+
+    std::string AfterSeconds(int seconds) {
+        for (int i = 0; i < seconds * 10 + 1; ++i) StepFrame(0.1);
+        return std::exchange(sleeper->heard, "");
+    }
+};
+}
+
+TEST_F(Timers, RingInTheirOrderLateOnesToo) {
+    StepFrame();
+    BravikTimer::Subscribe(start, {sleeper, &Sleeper::A});
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't Subscribe on passed time 2000000000!"));
+
+    BravikTimer::Subscribe(start + 5, {sleeper, &Sleeper::B});
+    BravikTimer::Subscribe(start + 3, {sleeper, &Sleeper::Fail});
+    BravikTimer::Subscribe(start + 3, {sleeper, &Sleeper::A});
+    BravikTimer::Subscribe(start + 3, {sleeper, &Sleeper::A});
+    EXPECT_TRUE(log.Has(Log::Level::Warning, "Ignore second subscribe"));
+    BravikTimer::Subscribe(start + 300, {sleeper, &Sleeper::A});
+    BravikTimer::Subscribe(start + 4 - 31'536'000, {sleeper, &Sleeper::A}, true);
+    BravikTimer::Subscribe(start + 6, {sleeper, &Sleeper::Fail});
+    BravikTimer::Unsubscribe(start + 6, {sleeper, &Sleeper::Fail});
+    EXPECT_EQ(AfterSeconds(1), "");
+
+    // One that fails doesn't hold up the others, nor ring again.
+    ClockOfTest::Set(start + 200);
+    EXPECT_EQ(AfterSeconds(1), "faab");
+    EXPECT_EQ(AfterSeconds(1), "");
+    BravikTimer::Unsubscribe({sleeper, &Sleeper::A});
+    ClockOfTest::Set(start + 400);
+    EXPECT_EQ(AfterSeconds(1), "");
+
+    Dispatcher::Subscribe(EventId::TimerTick, {sleeper, &Sleeper::Tick});
+    EXPECT_EQ(AfterSeconds(3), "...");
+}
+
+TEST_F(Timers, FollowTheServersClock) {
+    const DateTime now = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
+    ProfileInfo::lastProfileSaveTimestamp = 5;
+    EXPECT_FALSE(ClockOfTest::Receive(now - std::chrono::days(800)));
+    EXPECT_TRUE(GameData::timeGettingError);
+    EXPECT_TRUE(ClockOfTest::Receive(now));
+    EXPECT_FALSE(GameData::timeGettingError);
+    EXPECT_EQ(ProfileInfo::lastProfileSaveTimestamp, 0);
+    EXPECT_EQ(GameData::CorrectedDateTime(), now);
+    EXPECT_EQ(MiscTools::ConvertToUnixTimestamp(now), GameData::CurrentTimeStamp());
+
+    StepFrame(2.5);
+    EXPECT_EQ(GameData::CorrectedDateTime(), now);  // it moves with each tick
+    GameData::GameTimerTick();
+    EXPECT_EQ(GameData::CorrectedDateTime(), now + std::chrono::seconds(2));
+
+    const float before = data->GetCorrectedTime();
+    Frame::Paused(true);
+    Now::realTime += 30;
+    Frame::Paused(false);
+    EXPECT_FLOAT_EQ(data->GetCorrectedTime(), before + 30);
+
+    // The loading scene brings another one, which goes away.
+    SceneObject::Create("GameData")->Add<GameData>();
+    StepFrame();
+    EXPECT_EQ(GameData::instance, data);
+    const double stamp = GameData::CurrentTimeStamp();
+    data->object.Destroy();
+    StepFrame(1);
+    EXPECT_NEAR(GameData::CurrentTimeStamp(), stamp, 1.1);
+}
+
+TEST(Clock, TellsDurationsInTwoUnits) {
+    UseKeysAsTexts({"TimeDays", "TimeHours", "TimeMinutes", "TimeSeconds"});
+    const std::pair<long long, const char*> cases[] = {{90061, "1TimeDays 1TimeHours"},
+                                                       {3661, "1TimeHours 1TimeMinutes"},
+                                                       {61, "1TimeMinutes 1TimeSeconds"},
+                                                       {59, "0TimeMinutes 59TimeSeconds"}};
+    for (auto& [seconds, text] : cases) EXPECT_EQ(Clock::GetTimerString(seconds), text);
+    EXPECT_EQ(Clock::GetTimerString(86400, true), "1 TimeDays");
+    EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(1900))), 1);
+    EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(-100))), -1);
+}

@@ -1,0 +1,135 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/gui/pages/IQueueablePage.h"
+#include "game/hangar/pages/HangarController.h"
+
+namespace {
+struct QueuedPage : Component, IQueueablePage {
+    std::string heard;
+    void BeforeActivation() override { heard += "before " + GUIPager::ActivePageName(); }
+    void Activated() override { heard += ", then " + GUIPager::ActivePageName(); }
+};
+
+// A hangar with the pages MainMenu, A, B and C, each of one object.
+struct Pager : testing::Test, Tracked {
+    Pager() {
+        const auto hangar = SceneObject::Create("Hangar");
+        hangar->Active(false);
+        pager = hangar->Add<GUIPager>();
+        for (const char* name : {"MainMenu", "A", "B", "C"}) {
+            GUIPager::Page page;
+            page.name = name;
+            page.objects = {SceneObject::Create(name)};
+            page.queueablePage = page.objects[0];
+            pager->pages.push_back(page);
+        }
+        hangar->Active(true);
+        Dispatcher::Subscribe(EventId::PageChanged, {this, &Pager::Changed});
+    }
+    ~Pager() override { Frame::DestroyEverything(); }
+
+    void Changed(EventId, EventInfo* info) {
+        auto& names = *info->As<EventInfo_U>();
+        changes += names[0].As<std::string>() + ">" + names[1].As<std::string>() + " ";
+    }
+    std::string Shown() const {
+        std::string shown;
+        for (auto& page : pager->pages)
+            if (page.objects[0]->Active()) shown += page.name;
+        return shown;
+    }
+    // An unknown name leads to the main menu only where there is a hangar.
+    void OpenHangar() {
+        const auto sleeping = SceneObject::Create("Controller");
+        sleeping->Active(false);
+        HangarController::Instance = sleeping->Add<HangarController>();
+    }
+
+    Log::Record log;
+    Ref<SceneObject> bus = SceneObject::Create("Dispatcher");
+    Ref<Dispatcher> dispatcher = bus->Add<Dispatcher>();
+    Ref<GUIPager> pager;
+    std::string changes;
+};
+}
+
+TEST_F(Pager, ShowsOnePageAndKnowsTheWayBack) {
+    EXPECT_EQ(Shown(), "");
+    GUIPager::SetActivePage("MainMenu");
+    GUIPager::SetActivePage("A", true, -1, ParamDict().Add("Tab", 2));
+    GUIPager::SetActivePage("A", true, -1, ParamDict().Add("Tab", 3));  // it shows already
+    EXPECT_EQ(GUIPager::ActivePage()->WindowData.Value<int>("Tab"), 2);
+    EXPECT_EQ(changes, ">MainMenu MainMenu>A ");
+
+    struct Case {
+        std::vector<std::pair<const char*, bool>> opened;  // page, whether it is added to the history
+        std::vector<const char*> back;
+    };
+    const Case cases[] = {
+        {{{"A", true}, {"B", true}}, {"A", "MainMenu"}},
+        {{{"A", true}, {"B", false}, {"C", true}}, {"A", "MainMenu"}},
+        {{{"A", true}, {"B", false}}, {"A", "MainMenu"}},
+    };
+    for (const auto& [opened, back] : cases) {
+        GUIPager::ToMainMenu();
+        EXPECT_TRUE(GUIPager::PagesHistory.empty());
+        for (const auto& [name, inHistory] : opened) GUIPager::SetActivePage(name, inHistory);
+        for (const char* expected : back) {
+            GUIPager::Back();
+            EXPECT_EQ(Shown(), expected);
+        }
+    }
+}
+
+TEST_F(Pager, AnUnknownPageLeadsToTheMainMenuAndNeverRoundInCircles) {
+    GUIPager::SetActivePage("MainMenu");
+    OpenHangar();
+    GUIPager::SetActivePage("Nowhere");
+    EXPECT_EQ(Shown(), "MainMenu");  // though it was the active one already
+    EXPECT_TRUE(log.Has(Log::Level::Error, "There is no page with name Nowhere in pager. Go to MainMenu"));
+
+    pager->pages[0].name = "Lost";
+    GUIPager::SetActivePage("Nowhere");
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(Pager, AHandlerMayOpenAnotherPageDuringTheChange) {
+    GUIPager::OnPageChange += {this, [](std::string, std::string now) {
+                                   if (now == "A") GUIPager::SetActivePage("B");
+                               }};
+    GUIPager::SetActivePage("MainMenu");
+    GUIPager::SetActivePage("A");
+    EXPECT_EQ(Shown(), "B");
+    EXPECT_EQ(GUIPager::ActivePageName(), "B");
+}
+
+TEST_F(Pager, QueuedPagesWaitForTheMainMenuAndActionsForThem) {
+    const auto listener = pager->pages[1].objects[0]->Add<QueuedPage>();
+    int actions = 0;
+    GUIPager::EnqueueAction({this, [&] { ++actions; }});
+    GUIPager::EnqueuePage("A");
+    GUIPager::EnqueuePage("B");
+    GUIPager::EnqueuePage("Nowhere");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Pages doesn't have Nowhere page"));
+    EXPECT_TRUE(GUIPager::QueueContainsPage("B"));
+
+    GUIPager::SetActivePage("C");
+    Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
+    for (const char* expected : {"A", "B"}) {
+        for (int i = 0; i < 3; ++i) StepFrame();
+        EXPECT_NE(Shown(), expected);
+        GUIPager::ToMainMenu();
+        for (int i = 0; i < 3; ++i) StepFrame();
+        EXPECT_EQ(Shown(), expected);
+        EXPECT_EQ(actions, 0);
+    }
+    EXPECT_EQ(listener->heard, "before MainMenu, then A");
+    GUIPager::ToMainMenu();
+    for (int i = 0; i < 3; ++i) StepFrame();
+    EXPECT_EQ(actions, 1);
+}

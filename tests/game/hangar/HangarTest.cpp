@@ -1,0 +1,195 @@
+#include "engine/content/Resources.h"
+#include "engine/device/Preferences.h"
+#include "engine/input/InputMap.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "engine/sprites/ToggleButton.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/lists/Factory.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/pages/DiscountInfo.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/startup/AtlasesManager.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/ChooseServerButton.h"
+#include "game/startup/Loading.h"
+#include "game/startup/MessageBox.h"
+#include "game/startup/ServerChooser.h"
+#include "game/startup/WaitingIndicatorBase.h"
+#include "game/startup/WaitingIndicatorWrapper.h"
+#include "tests/game/link/GameServerProgram.h"
+#include "tests/game/link/TestServer.h"
+
+using Bravik::Loading::ChooseServerButton;
+using Bravik::Loading::ServerChooser;
+
+namespace {
+// The whole game with its packed content, from the first scene on.
+struct WholeGame : testing::Test {
+    Log::Record log;
+
+    WholeGame() {
+        Resources::Open(PACKED_CONTENT "/resources");
+        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
+    }
+    ~WholeGame() override { Frame::DestroyEverything(); }
+
+    static void UseRegions(const std::vector<std::string>& regions, const std::string& address, const std::string& key) {
+        const std::string file = testing::TempDir() + "regions-" + std::to_string(getpid()) + ".json";
+        Json settings{{"signingKey", key}, {"regions", Json::array()}};
+        for (const std::string& region : regions) settings["regions"].push_back({{"region", region}, {"gameServer", address}});
+        std::ofstream(file) << settings;
+        ASSERT_TRUE(ServerSettings::Load(file));
+        std::filesystem::remove(file);
+    }
+    static std::string Text(const std::string& path) {
+        const auto object = HangarController::Instance->object.Child(path);
+        return object ? std::string(object->Get<TextMesh>()->text) : "there is no " + path;
+    }
+    static void Tap(const std::string& name) {
+        const auto item = Scenes::Find(name)->Get<ClickableItem>();
+        item->click(item);
+        item->OnClick(item);
+    }
+    std::string Errors() const {
+        std::string errors;
+        for (const auto& line : log.Lines())
+            if (line.level == Log::Level::Error) errors += line.text + "\n";
+        return errors;
+    }
+};
+}
+
+TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
+    const GameServerProgram server;
+    UseRegions({"Europe"}, server.Address(), server.SigningKey());
+    Loading::GotoLoadingScene();
+    ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+
+    // 1. Who the player is.
+    EXPECT_EQ(Text("Hangar2D/TopBar/Name"), ProfileInfo::PlayerName());
+    EXPECT_EQ(Text("Hangar2D/TopBar/Level"), "1");
+    EXPECT_EQ(Text("Hangar2D/TopBar/Money/Silver/Amount"), "5,000");
+    EXPECT_EQ(ProfileInfo::launchesCount, 2);  // a new player's profile says 1
+
+    // 2. Every button of the menu leads somewhere and back. A sale that has begun meanwhile shows on its shop's button.
+    auto& sale = GameData::vehicleInfos[2]->discount = Shared<Bravik::DiscountInfo>::Make();
+    sale->val = 30;
+    sale->endTime = GameData::CorrectedCurrentTimeStamp() + 1000;
+    for (const auto& [button, page] : std::map<std::string, std::string>{{"btnShopWindow", "VehicleShopWindow"},
+                                                                         {"btnArmory", "Armory"},
+                                                                         {"btnPattern", "PatternShop"},
+                                                                         {"btnDecal", "DecalShop"},
+                                                                         {"btnBank", "Bank"},
+                                                                         {"btnVipShop", "Bank"}}) {
+        Tap(button);
+        EXPECT_EQ(GUIPager::ActivePageName(), page);
+        Tap("btnBack");
+        EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    }
+
+    EXPECT_EQ(*Scenes::Find("btnShopWindow")->Child("Sale/Mark/Percent")->Get<TextMesh>()->text, "-30%");
+    EXPECT_FALSE(Scenes::Find("btnDecal")->Child("Sale/Mark")->Active());
+
+    // 3. A setting survives, and what isn't confirmed doesn't.
+    Tap("btnSettings");
+    Settings::Instance->invert->IsOn(true);
+    Settings::Instance->Submit();
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    EXPECT_TRUE(ProfileInfo::isInvert);
+    Tap("btnSettings");
+    Settings::Instance->invert->IsOn(false);
+    Settings::Instance->Cancel();
+    EXPECT_TRUE(Settings::Instance->invert->IsOn());
+
+    // 4. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
+    const auto splash = BravikSplashScreen::Instance;
+    Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {&*splash, [] {
+                                                               if (Scenes::ActiveName() == "scnh_dv_standart")
+                                                                   Loading::LoadScene("scnh_dv_premium");
+                                                           }});
+    Loading::LoadScene("");
+    ASSERT_TRUE(Await([] { return Scenes::ActiveName() == "scnh_dv_premium" && HangarController::IsReady(); })) << Errors();
+    EXPECT_EQ(Loading::PreviousScene(), "scnh_dv_premium");
+    EXPECT_EQ(Scenes::FindAll<BravikSplashScreen>(true).size(), 1);
+    EXPECT_EQ(Scenes::FindAll<MessageBox>(true).size(), 1);
+    EXPECT_EQ(Scenes::FindAll<GameData>(true).size(), 1);
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
+    Preferences::SetText("GUID", "old-device");
+    UseRegions({"Asia", "Europe"}, "http://127.0.0.1:9", "key");
+    Preferences::SetInt(ServerChooser::PREFS_KEY, 5);  // a region that has gone
+    Loading::GotoLoadingScene();
+
+    // 1. The id of the time before regions belongs to Europe, and so does its player.
+    ASSERT_TRUE(Await([] { return ServerChooser::CurrentServer.has_value(); }));
+    EXPECT_EQ(ServerChooser::CurrentServer->region, WorldRegion::Europe);
+    EXPECT_EQ(Preferences::GetText("GUID_Europe"), "old-device");
+    EXPECT_FALSE(Preferences::Has("GUID"));
+
+    // 2. Without a choice the player is asked.
+    ServerChooser::ClearChoose();
+    Loading::GotoLoadingScene();
+    StepFrame();
+    const auto chooser = Scenes::FindFirst<ServerChooser>();
+    ASSERT_TRUE(Await([&] { return chooser->wrapper->Active(); }));
+    EXPECT_FALSE(BravikSplashScreen::IsShowed());
+
+    std::vector<Ref<ChooseServerButton>> rows;
+    for (const auto& item : chooser->factory->Items()) rows.push_back(item.As<ChooseServerButton>());
+    ASSERT_EQ(rows.size(), 2);
+    const auto recommended = [&](int first, int second) {
+        rows[0]->Ping = first, rows[1]->Ping = second;
+        chooser->OnServerPingReceived();
+        return std::pair(rows[0]->IsRecommended(), rows[1]->IsRecommended());
+    };
+    EXPECT_EQ(recommended(ChooseServerButton::notMeasured, 300), std::pair(false, true));
+    EXPECT_EQ(recommended(80, 80), std::pair(true, false));
+
+    rows[0]->OnClick();  // whether or not it answered
+    EXPECT_EQ(ServerChooser::CurrentServer->region, WorldRegion::Asia);
+    EXPECT_EQ(Preferences::GetInt(ServerChooser::PREFS_KEY), 1);
+    EXPECT_TRUE(BravikSplashScreen::IsShowed());
+}
+
+TEST_F(WholeGame, TellsWhenThereIsNoServer) {
+    UseRegions({}, "", "key");
+    Loading::GotoLoadingScene();
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "The game can't go on: The game doesn't know any server."));
+}
+
+TEST_F(WholeGame, ShowsThatItIsBusyWhereverThatIs) {
+    UseRegions({}, "", "key");
+    Loading::GotoLoadingScene();
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    const auto indicator = BravikSplashScreen::Instance->WaitingIndicator;
+    const auto page = SceneObject::Create("Page");
+
+    BravikSplashScreen::SetActiveWaitingIndicator(true, page, Vec3{5, 0, 0});
+    EXPECT_EQ(indicator->wrapper->object.Parent(), page);
+    EXPECT_EQ(indicator->wrapper->object.pose.position, (Vec3{5, 0, 0}));
+    page->Destroy();
+    StepFrame();
+    ASSERT_TRUE(indicator->wrapper);  // a new one
+    EXPECT_FALSE(indicator->IsShowed());
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    EXPECT_EQ(indicator->wrapper->object.Parent(), &indicator->object);
+}
+
+TEST(Atlases, BelongToThePlaceThatASceneIsNamedAfter) {
+    const Log::Record log;
+    EXPECT_EQ(AtlasesManager::GetSceneLocation("LoadingScene"), GameLocation::Loading);
+    EXPECT_EQ(AtlasesManager::GetSceneLocation("scnh_dv_standart"), GameLocation::Hangar);
+    EXPECT_EQ(AtlasesManager::GetSceneLocation("Battle_SciFiArena"), GameLocation::Battle);
+    EXPECT_TRUE(log.Lines().empty());
+    EXPECT_EQ(AtlasesManager::GetSceneLocation("other"), GameLocation::Loading);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Unknown structure of scene name other"));
+}

@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include "game/battle/bonuses/BonusInfo.h"
+#include "game/battle/connection/PlayerDisconnectInfo.h"
+#include "game/battle/connection/RoomCountryInfo.h"
+#include "game/battle/course/TankData.h"
+
+using Disconnect::PlayerDisconnectInfo;
+using Matchmaking::RoomCountryInfo;
+
+namespace {
+template <class Record>
+void ExpectSafeWhenCut(const Record& record, size_t needed) {
+    const Bytes bytes = Record::Serialize(record);
+    for (size_t length = 0; length < needed; ++length) EXPECT_THROW(Record::Deserialize(ByteView(bytes).first(length)), BadBytes) << length;
+}
+}
+
+TEST(BattleRecords, TankDataComesBackWhole) {
+    TankData tank;
+    tank.playerId = 3;
+    tank.playerName = "Zoë";
+    tank.playerLevel = 12;
+    tank.newbie = true;
+    tank.socialPlatform = SocialPlatform::Facebook;
+    tank.country = "fr";
+    tank.patternId = 4;
+    tank.decalId = 5;
+    tank.maxArmor = 1000;
+    tank.armor = 900;
+    tank.attack = 70;
+    tank.rocketAttack = 300;
+    tank.speed = 13.5f;
+    tank.rof = 1.25f;
+    tank.teamId = 1;
+    tank.profileId = -1;
+    tank.vip = true;
+    tank.regeneration = 2;
+    tank.shield = 6;
+
+    const Bytes bytes = TankData::Serialize(tank);
+    EXPECT_EQ(bytes.size(), 96u + 4 + 2);
+    EXPECT_EQ(ByteView(bytes).last(4).front(), 0x3F);  // 1.0
+    EXPECT_EQ(TankData::Serialize(TankData::Deserialize(bytes).value()), bytes);
+    EXPECT_EQ(TankData::Deserialize(bytes)->playerName, "Zoë");
+    ExpectSafeWhenCut(tank, bytes.size());
+}
+
+TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
+    EXPECT_EQ(RoomCountryInfo::Serialize({"ru", 3}), (Bytes{0, 0, 0, 3, 2, 0, 0, 0, 'r', 'u'}));
+    EXPECT_EQ(RoomCountryInfo::Serialize({"", 0}), Bytes(10));
+    EXPECT_EQ(RoomCountryInfo::Deserialize(RoomCountryInfo::Serialize({"atlantis", 1}))->countryName, "**");
+    ExpectSafeWhenCut(RoomCountryInfo{"ru", 3}, 10);
+
+    EXPECT_EQ(PlayerDisconnectInfo::Serialize({258, 1, 1}), (Bytes{0, 0, 1, 2, 0x3F, 0x80, 0, 0, 0, 0, 0, 1}));
+    ExpectSafeWhenCut(PlayerDisconnectInfo{1, 2, 3}, 12);
+
+    EXPECT_EQ(BonusInfo::Serialize({50, 0, 10, 2}).size(), 16u);
+    const Bytes onPoint = BonusInfo::Serialize({50, 7, 10, 0});
+    EXPECT_EQ(onPoint.size(), 20u);
+    EXPECT_EQ(BonusInfo::Deserialize(onPoint)->pointIndex, 7);
+    ExpectSafeWhenCut(BonusInfo{50, 0, 10, 2}, 16);
+}

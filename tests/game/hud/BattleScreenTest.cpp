@@ -1,0 +1,298 @@
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Log.h"
+#include "engine/input/InputMap.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/rooms/Rooms.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/labels/Counter.h"
+#include "game/hud/cameras/GroundCamera.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/controls/JoystickController.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/hud/panels/BattleSettings.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "tests/engine/sprites/InterfaceFixture.h"
+
+namespace {
+// As much of a vehicle as screen and camera look at.
+class Dummy : public VehicleController {
+public:
+    Ref<SceneObject> turret, gun;
+
+    Ref<SceneObject> Turret() override { return turret; }
+    Ref<SceneObject> ShotPoint() override { return gun; }
+    Ref<SceneObject> CannonEnd() override { return gun; }
+    float SpeedRatioLegacy() override { return 1; }
+    float OdometerRatioLegacy() override { return 1; }
+    void MovePlayer() override {}
+    bool PrimaryFire() override { return false; }
+    float MaxShootAngle() override { return 0; }
+    float CurrentSpeed() override { return 0; }
+    float WeaponReloadingProgress() override { return 1; }
+    void EachFrame() override {}
+    void EachPhysicsStep() override {}
+    void WhenWoken() override {}
+    void WhenDestroyed() override {}
+
+    void Build(int playerId) {
+        const auto part = [](const char* name, Vec3 at, Ref<SceneObject> parent) {
+            auto made = SceneObject::Create(name, parent);
+            made->pose.position = at;
+            return made;
+        };
+        data = Shared<TankData>::Make();
+        data->playerId = playerId;
+        data->maxArmor = data->armor = 500;
+        data->speed = 100;
+        rb = object.Add<RigidBody>();
+        turret = part("Turret", {0, 1.5f, 0}, &object);
+        gun = part("Gun", {0, 0.3f, 0}, turret);
+        forCam = part("ForCamera", {0, 4, -10}, turret);
+        cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
+        lookPoint = part("LookPoint", {0, 3, 0}, &object);
+    }
+};
+
+// The screen as the content has it, with a vehicle that does nothing. A pixel is a unit.
+struct BattleScreen : InterfaceTest {
+    static constexpr int me = 1;
+    Log::Record log;
+    Ref<Dummy> tank;
+
+    BattleScreen() {
+        Resources::Open(PACKED_CONTENT "/resources");
+        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+        SceneObject::Create("Game")->Add<Disconnect::BattleConnectManager>();
+        Templates::Build("battle",
+                         "Eye tag=MainCamera : Camera + GroundCamera\n"
+                         "Battle : NetworkView + BattleController\n"
+                         "BattleGUI : BattleScreen showTable=Battle#ShowStatTable");
+        tank = MakeVehicle(me);
+        Step();
+        BattleController::SetMainVehicle(tank);
+        Dispatcher::Send(EventId::MainTankAppeared);
+        Step();
+    }
+
+    static Ref<Dummy> MakeVehicle(int playerId) {
+        auto vehicle = SceneObject::Create("Vehicle")->Add<Dummy>();
+        vehicle->Build(playerId);
+        BattleController::allVehicles[playerId] = vehicle;
+        BattleController::gameStat[playerId] =
+            Shared<PlayerStat>::Make(playerId, 0, 1, "Player " + std::to_string(playerId), "", false, playerId, "");
+        return vehicle;
+    }
+
+    // In the order of the host.
+    static void Step(double seconds = 0) {
+        do {
+            RawInput::NextFrame();
+            Sprites::TakeInput();
+            InputMap::Update();
+            StepFrame();
+            seconds -= 1.0 / 60;
+        } while (seconds > 0);
+    }
+    static void Finger(RawEvent::Kind kind, Vec2 at, int finger = 0) {
+        RawInput::Take({kind, finger, at, {}});
+        Step();
+    }
+    static void Down(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerDown, at, finger); }
+    static void Move(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerMove, at, finger); }
+    static void Up(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerUp, at, finger); }
+    static void Press(Key key) {
+        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
+        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key), {}, {}});
+        Step(0.1);
+    }
+    static Vec2 Place(const std::string& widget) { return *Sprites::FindItem(widget); }
+    static float Axis(const char* action) {
+        InputMap::Update();
+        return Bravik::Input::GetAxis(action);
+    }
+};
+}
+
+TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
+    const Vec2 middle = Place("LeftJoystick/Ground");
+    const float reach = 128 - 44;  // half of the ground without its border
+    Down(middle);
+    const struct {
+        Vec2 moved, expected;
+    } cases[] = {
+        {{0.05f, 0.2f}, {0, 0}}, {{0.08f, 0.31f}, {0.08f, 0.31f}}, {{-0.5f, 0}, {-0.5f, 0}}, {{1, 1}, {0.707f, 0.707f}}, {{0, -8}, {0, -1}},
+    };
+    for (const auto& [moved, expected] : cases) {
+        Move(middle + moved * reach);
+        EXPECT_NEAR(Axis("Turn Left/Right"), expected.x, 0.005f) << moved.x << "," << moved.y;
+        EXPECT_NEAR(Axis("Move Forward/Backward"), expected.y, 0.005f) << moved.x << "," << moved.y;
+    }
+    Up(middle);
+    EXPECT_EQ(Axis("Move Forward/Backward"), 0);
+}
+
+TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
+    const Vec2 stick = Place("LeftJoystick/Ground"), fire = Place("FireButton"), free{1000, 600};
+    Down(stick, 1), Move(stick + Vec2{0, 84}, 1);
+    Down(free, 2), Move(free + Vec2{120, 0}, 2);
+    EXPECT_NEAR(Axis("Turret Rotation"), 0.5f, 0.01f) << "240 units are the whole way";
+    Down(fire, 3);
+    Move(fire + Vec2{-90, 0}, 3);
+    EXPECT_TRUE(Bravik::Input::GetButton("Fire Primary"));
+    EXPECT_NEAR(Axis("Turret Rotation"), 0.5f, 0.01f) << "the finger on the button is another one";
+    EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
+
+    Up(free, 2), Up(fire, 3);
+    EXPECT_EQ(Axis("Turret Rotation"), 0);
+    EXPECT_FALSE(Bravik::Input::GetButton("Fire Primary"));
+    EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
+}
+
+TEST_F(BattleScreen, AWindowTakesTheTurretOutOfTheHand) {
+    Down({1000, 600}), Move({1200, 600});
+    EXPECT_GT(Axis("Turret Rotation"), 0.5f);
+    BattleSettings::SetActive(true);
+    Step();
+    Up({1200, 600});
+    BattleSettings::SetActive(false);
+    Step();
+    EXPECT_EQ(Axis("Turret Rotation"), 0);
+}
+
+TEST_F(BattleScreen, TwoQuickTapsAreADoubleTap) {
+    const auto tap = [] {
+        Down({1000, 600}), Up({1000, 600});
+        InputMap::Update();
+        return Bravik::Input::GetButton("Double Tap");
+    };
+    EXPECT_FALSE(tap());
+    Step(0.2);
+    EXPECT_TRUE(tap());
+    Step(1);
+    EXPECT_FALSE(tap());
+}
+
+// Opened by the battle controller, closed by the table: with one press each.
+TEST_F(BattleScreen, BackOpensAndClosesTheTableOnce) {
+    for (int round = 0; round < 2; ++round) {
+        Press(Key::Escape);
+        EXPECT_TRUE(StatTable::OnScreen());
+        EXPECT_EQ(StatTable::State(), StatTable::TableState::Quit);
+        Press(Key::Escape);
+        EXPECT_FALSE(StatTable::OnScreen());
+    }
+    BattleSettings::SetActive(true);
+    Press(Key::Escape);
+    EXPECT_FALSE(BattleSettings::OnScreen());
+    EXPECT_FALSE(StatTable::OnScreen());
+}
+
+// He may look for the way out and stay. His return doesn't begin anew by that.
+TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
+    using enum StatTable::TableState;
+    GameData::respawnTime = 8;
+    const auto& table = StatTable::instance;
+    tank->IsAvailable(false);
+    StatTable::Show(BattleController::GameStat(), me, AfterDeath);
+    Step(3.1);
+    EXPECT_EQ(table->counter->CurrentCount(), 5);
+
+    table->OnExitToHangarClick();
+    EXPECT_EQ(StatTable::State(), ExitWaiting);
+    StatTable::Show(BattleController::GameStat(), me, AfterDeath);
+    EXPECT_EQ(StatTable::State(), ExitWaiting) << "nothing hides the way out";
+    Step(1);
+    table->QuitCancel();
+    EXPECT_EQ(StatTable::State(), AfterDeath);
+    EXPECT_EQ(table->counter->CurrentCount(), 4);
+}
+
+// Ten places: the player's own row is always among them.
+TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
+    for (int id = 2; id <= 12; ++id) {
+        MakeVehicle(id);
+        BattleController::gameStat[id]->score = 100 * id;
+    }
+    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);
+    std::map<int, std::string> shown;  // by place
+    for (const auto& name : StatTable::instance->tableBody->GetBelow<TextMesh>())
+        if (name->object.name == "lblName") shown[RoundToInt(-name->object.Parent()->pose.position.y / 58)] = *name->text;
+    ASSERT_EQ(shown.size(), 10u);
+    EXPECT_EQ(shown[0], "Player 12");
+    EXPECT_EQ(shown[8], "Player 4");
+    EXPECT_EQ(shown[9], "Player 1");
+    EXPECT_EQ(StatTable::MyVehicleRank, 12);
+}
+
+// Wherever the turret points: not behind a wall, not under the ground, and never in a leap.
+TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
+    const auto box = [](const char* layer, Vec3 at, Vec3 size) {
+        auto made = SceneObject::Create("Box");
+        made->layer = Layers::Named(layer);
+        made->pose.position = at;
+        made->Add<BoxCollider>()->size = size;
+    };
+    box("Default", {0, 5, -7}, {12, 10, 2});
+    box("Default", {7, 5, 6}, {3, 10, 3});
+    box("Terrain", {-8, 1, 0}, {6, 12, 30});
+
+    const Vec3 gun = tank->gun->Position();
+    Vec3 last = GroundCamera::GroundCamInstance->object.Position();
+    float longest = 0;
+    for (int degrees = 0; degrees < 720; ++degrees) {
+        tank->turret->pose.rotation = Quat::Euler(0, static_cast<float>(degrees), 0);
+        Step();
+        const Vec3 eye = GroundCamera::GroundCamInstance->object.Position();
+        EXPECT_FALSE(Physics::Line(gun, eye, Layers::Mask({"Default", "Terrain"}))) << "at " << degrees;
+        if (degrees > 60) longest = std::max(longest, Distance(eye, last));
+        last = eye;
+    }
+    EXPECT_LT(longest, 2);
+}
+
+TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
+    const auto& camera = BattleCamera::Instance;
+    Dispatcher::Send(EventId::MainTankAppeared);  // as after a reconnection
+    const auto button = Place("sprZoom");
+    Down(button), Up(button);
+    EXPECT_TRUE(camera->IsZoomed());
+    Step(0.5);
+    EXPECT_FALSE(tank->IsVisible());
+    EXPECT_NEAR(Camera::Main()->fieldOfView, 10, 0.1f);
+
+    // The table is opaque: whoever opens it leaves the zoom.
+    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::Quit);
+    EXPECT_FALSE(camera->IsZoomed());
+    Step(0.5);
+    EXPECT_TRUE(tank->IsVisible());
+    EXPECT_NEAR(Camera::Main()->fieldOfView, 60, 0.1f);
+}
+
+// The killer is shown, until he leaves; the own vehicle comes back into view.
+TEST_F(BattleScreen, TheCameraFollowsLifeAndDeath) {
+    const auto killer = MakeVehicle(2);
+    killer->object.pose.position = {50, 0, 50};
+    const auto sees = [](const Ref<Dummy>& vehicle) {
+        Step(1);
+        return Distance(Camera::Main()->object.Position(), vehicle->object.Position()) < 15;
+    };
+    EXPECT_TRUE(sees(tank));
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
+    Dispatcher::Send(EventId::DeathAnimationDone);
+    EXPECT_TRUE(sees(killer));
+    EXPECT_FALSE(tank->IsVisible()) << "its wreck is there instead";
+    Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(2));
+    EXPECT_FALSE(sees(killer));
+    Dispatcher::Send(EventId::MyTankRespawned);
+    EXPECT_TRUE(sees(tank));
+}

@@ -1,0 +1,171 @@
+#include "engine/content/Assets.h"
+#include "engine/content/BundleWriter.h"
+#include "engine/content/ContentManifest.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Scenes.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/looks/BodykitController.h"
+#include "game/hangar/looks/PatternEntity.h"
+#include "game/hangar/looks/SpecialObject.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/texts/Localizer.h"
+#include "tests/game/link/TestServer.h"
+
+using ContentBundles::ContentBundleManager;
+using Lang = Localizer::LocalizationLanguage;
+
+namespace {
+// A small game's content, packed into a folder of its own.
+struct Content : TestServer {
+    std::filesystem::path folder = testing::TempDir() + "content-" + std::to_string(getpid());
+
+    Content() {
+        const auto pack = [&](const std::string& name, std::vector<AssetToPack> assets) {
+            std::filesystem::create_directories((folder / "Linux" / name).parent_path());
+            return WriteBundle(folder / "Linux" / name, std::move(assets));
+        };
+        ContentManifest manifest;
+        const auto add = [&](const std::string& name, std::vector<std::string> needs, std::vector<AssetToPack> assets) {
+            manifest.bundles.push_back({name, pack(name, std::move(assets)), std::move(needs)});
+        };
+        add("common/localization", {},
+            {{"English", "txt", "hello = Hello, %%0!\\How are you?\nbye=Bye\n"}, {"German", "txt", "bye = Auf bald"}});
+        add("drovane/parts", {}, {{"Wheel", "template", "Wheel\n"}});
+        add("drovane/vehicles", {"drovane/parts"}, {{"Tank", "template", "Tank\n    Left : Wheel\n"}});
+        add("drovane/vehicleshangar", {}, {{"Tank", "template", "Toy\n"}});
+        add("drovane/patterns", {},
+            {{"Pattern_7", "json", R"({"texturePath": "Stripes", "scale": [2, 3], "scales": {"4": [1, 1]}})"},
+             {"Pattern", "json", "{}"},
+             {"Pattern_8", "json", "[5]"}});
+        add("drovane/specialobjects", {},
+            {{"SpecialObjectsSettings", "json", R"({"3": [{"bundleName": "Tree", "parentType": "Turret",
+            "activationType": "OfferCheckboxes", "activationKey": "isNewYear"}]})"},
+             {"Odd", "json", R"({"3": [{"parentType": "Roof"}]})"}});
+        add("drovane/valley", {}, {{"Valley", "scene", "Hill\nRiver\n"}});
+        manifest.bundles.push_back({"lost", {}, {}});
+        pack("Linux", {{"manifest", "json", manifest.Json()}});
+        ContentBundleManager::SetSourceContentBundleDirectory(folder);
+    }
+    ~Content() override { std::filesystem::remove_all(folder); }
+
+    template <class T>
+    T Wait(Task<T> task) {
+        EXPECT_TRUE(task.Running()) << "it ended inside the call";
+        EXPECT_TRUE(Await([&] { return !task.Running(); }));
+        return task.Result();
+    }
+};
+}
+
+TEST_F(Content, ComesWithAllThatItNeeds) {
+    EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank")));  // no list yet
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+
+    // By the beginning of its name; two at once open it once.
+    const auto second = ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank");
+    const auto tank = Wait(ContentBundleManager::LoadTemplateAsync("drovane/veh", "Tank"));
+    ASSERT_TRUE(tank);
+    EXPECT_TRUE(tank->Child("Left"));
+    ASSERT_TRUE(Await([&] { return !second.Running(); }));
+    EXPECT_EQ(second.Result(), tank);
+    EXPECT_TRUE(ContentBundleManager::IsContentBundleDownloaded("drovane/parts"));
+
+    // Closed when nobody needs it any more.
+    ContentBundleManager::UnloadContentBundle("drovane/vehicles");
+    EXPECT_TRUE(Assets::Has("drovane/parts:Wheel", "template"));
+    ContentBundleManager::UnloadContentBundle("drovane/vehicles");
+    EXPECT_FALSE(Assets::Has("drovane/parts:Wheel", "template"));
+
+    // What can't be had is none, each time.
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("lost", "Tank")));
+    EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("nowhere", "Tank")));
+    EXPECT_FALSE(Wait(ContentBundleManager::LoadTextAsync("common/localization", "French")));
+}
+
+TEST_F(Content, HoldsRecordsAndScenes) {
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    const auto patterns = Wait(ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns"));
+    ASSERT_EQ(patterns.size(), 1u);
+    EXPECT_EQ(patterns[0]->Id, 7);
+    EXPECT_EQ(patterns[0]->texturePath, "Stripes");
+    EXPECT_EQ(patterns[0]->GetScale(3), Vec2(2, 3));
+    EXPECT_EQ(patterns[0]->GetScale(4), Vec2(1, 1));
+
+    const auto special = Wait(ContentBundleManager::LoadGameAssetAsync<SpecialObjectsSettings>("specialobjects", "SpecialObjectsSettings"));
+    ASSERT_TRUE(special);
+    const SpecialObject& tree = special->objectsToVehicles.at(3).at(0);
+    EXPECT_EQ(tree.parentType, SpecialObject::ParentType::Turret);
+    EXPECT_FALSE(tree.IsEnabled());
+    GameData::offerCheckboxes["isNewYear"] = true;
+    EXPECT_TRUE(tree.IsEnabled());
+    EXPECT_FALSE(SpecialObjectsSettings::Load("drovane/specialobjects:Odd"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "'Roof' is no parentType"));
+
+    SceneObject::Create("Old");
+    ASSERT_TRUE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Valley")));
+    EXPECT_EQ(Scenes::ActiveName(), "Valley");
+    EXPECT_TRUE(Scenes::Find("River"));
+    EXPECT_FALSE(Scenes::Find("Old"));
+    EXPECT_FALSE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Peak")));
+    EXPECT_EQ(Scenes::ActiveName(), "Valley");
+}
+
+TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    GameData::patternEntities[7] = Wait(ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns")).at(0);
+    const auto tank = SceneObject::Create("Tank");
+    const auto hull = tank->Add<MeshRenderer>();
+    const auto plain = Shared<Material>::Make("Camouflaged");
+    hull->sharedMaterials = {plain};
+    const auto looks = tank->Add<BodykitController>();
+    looks->VehicleId = 4;
+
+    looks->DrawCamouflage(7);
+    ASSERT_TRUE(Await([&] { return hull->sharedMaterials[0] != plain; }));
+    EXPECT_EQ(hull->sharedMaterials[0]->Texture("_MaskTex")->name, "drovane/patterns:Stripes");
+    EXPECT_EQ(hull->sharedMaterials[0]->TextureScale("_MaskTex"), Vec2(1, 1));
+    looks->DrawCamouflage(0);
+    EXPECT_EQ(hull->sharedMaterials[0], plain);
+}
+
+TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
+    EXPECT_EQ(Localizer::GetText("bye"), "");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Localization is not loaded. Trying to get value for key 'bye'"));
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    const auto localizer = SceneObject::Create("Texts")->Add<Localizer>();
+    ASSERT_TRUE(Await([] { return Localizer::Loaded(); }));
+    Localizer::Language(Lang::English);
+    ASSERT_TRUE(Await([] { return Localizer::GetText("bye") == "Bye"; }));
+    EXPECT_EQ(Localizer::GetText("hello", {"Ann"}), "Hello, Ann!\nHow are you?");
+    EXPECT_EQ(Localizer::GetText("hello"), "Hello, %%0!\nHow are you?");
+
+    // The game server's texts lie on top.
+    GameData::localizationStamp = "5";
+    answers["/translations/5/client.de.json"] = {R"({"bye": " Bis\\dann ", "more": 7})"};
+    Localizer::Language(Lang::German);
+    EXPECT_EQ(Localizer::GetText("bye"), "Bye");  // until the new ones are there
+    ASSERT_TRUE(Await([] { return Localizer::ContainsKey("more"); }));
+    EXPECT_EQ(Localizer::GetText("bye"), "Bis\ndann");
+
+    // A language without texts of its own shows English ones; a broken file from the server changes nothing.
+    answers["/translations/5/client.fr.json"] = {R"({"bye": )"};
+    Localizer::Language(Lang::French);
+    ASSERT_TRUE(Await([&] { return log.Has(Log::Level::Error, "Can't decode server localization"); }));
+    EXPECT_EQ(Localizer::GetText("bye"), "Bye");
+
+    // Another one wakes with the next loading scene.
+    const auto other = SceneObject::Create("More texts")->Add<Localizer>();
+    StepFrame();
+    EXPECT_FALSE(other);
+    EXPECT_EQ(Localizer::instance, localizer);
+}
+
+TEST_F(Content, TextFilesForgiveMistakes) {
+    Localizer::Read("# note\n //# =\nx\nkey =  one = two \r\nkey = three\nx\r\nempty=\n=no key", "English");
+    EXPECT_EQ(Localizer::GetText("key"), "one");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Localization key key already exists in file English.txt"));
+    EXPECT_TRUE(log.Has(Log::Level::Info, "Localization loading error (English): line = x"));
+    EXPECT_EQ(Localizer::GetText("empty"), "");
+}

@@ -1,0 +1,274 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/profile/ProfileSections.h"
+#include "game/shop/bank/BankKits.h"
+#include "game/shop/bank/BravikProduct.h"
+#include "game/shop/consumables/ConsumableProfileData.h"
+#include "game/social/clans/Clan.h"
+
+using namespace ProfileInfo;
+
+namespace {
+// Writes down what the profile announces.
+struct Listener : Component {
+    std::string heard;
+
+    void WhenWoken() override {
+        for (EventId id : {EventId::ProfileMoneyChange, EventId::ShopInfoLoadedFromServer, EventId::PlayerLevelChanged,
+                           EventId::VehicleSelected, EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::VipStatusUpdated,
+                           EventId::NickNameChanged, EventId::ClanChanged, EventId::FriendInviteSuccess})
+            Dispatcher::Subscribe(id, {this, &Listener::Hear});
+    }
+    void Hear(EventId id, EventInfo* info) {
+        heard += ToString(id);
+        if (auto* one = info->As<EventInfo_I>()) heard += " " + std::to_string(one->int1);
+        if (auto* two = info->As<EventInfo_II>()) heard += " " + std::to_string(two->int1) + "," + std::to_string(two->int2);
+        heard += "; ";
+    }
+};
+
+struct ClockOfTest : GameData {
+    static void Set(double unixSecond) { instance->currentTimeStamp = unixSecond - TIME_BUGFIX_1970_SECONDS; }
+};
+
+struct Profile : testing::Test {
+    Log::Record log;
+    Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();
+    Ref<Listener> listener = SceneObject::Create("Listener")->Add<Listener>();
+
+    Profile() {
+        ClockOfTest::Set(2'000'000'000);
+        LoadDefaults();
+        listener->heard.clear();
+    }
+    ~Profile() override { Frame::DestroyEverything(); }
+
+    std::string Heard() { return std::exchange(listener->heard, ""); }
+    std::string HeardAfter(const char* changes) {
+        ApplyProfileChanges(Json::parse(changes));
+        return Heard();
+    }
+};
+
+const Json copy = Json::parse(R"({"Gold": 7, "Silver": 900, "NickName": "Ann", "Email": "a@b.c", "Experience": 1500, "Fuel": 7.5,
+    "MaxFuel": 10, "LastVisit": 5, "CurrentTank": 2, "VipExpiration": 0, "Tanks": {"2": {"tankId": 2, "battlesCount": 3}},
+    "DoubleExpTanks": [2, "3"], "Kits": {"Newbie": {}}, "InitialAcceleration": {"x": 1, "y": "2", "z": 3},
+    "SocialActivity": ["joined", "flown"], "Achievements": {"a": 1}, "Quests": [], "GameMode": 2, "OverallBattleStatisticsJson": "{\"BattlesCount\": 4}",
+    "LanguageIndex": 2, "DailyBattleBonus": {"day": 2, "missed": 1, "isAvailable": true}, "BravikOffers": {"g1": {"status": "installed"}},
+    "Consumables": {"a": {"id": 4, "count": 2, "deathTime": 0}}, "ConsumableInventoryPanelItems": [4], "SuperWeaponsInventoryPanelItems": [],
+    "WheelOfFortune": {"attempts": 1}, "weeklyAwards": {}, "ClanInfo": {}, "Notifications": [{}], "isServerLogsEnabled": false,
+    "Ads": {"platform": "x"}, "CompletedTutorials": {"battleTutorial": true}, "EULA": true})");
+}
+
+TEST_F(Profile, LevelsFollowExperience) {
+    const std::pair<int, int> cases[] = {{-2000000000, 1}, {0, 1}, {499, 1}, {500, 2}, {914, 2}, {915, 3}, {1500, 4}, {2147483647, 44}};
+    for (auto [points, expected] : cases) {
+        Experience(points);
+        EXPECT_EQ(Level(), expected) << points;
+    }
+    Experience(500);
+    EXPECT_EQ(PrevExperience(), 500);
+    EXPECT_EQ(NextExperience(), 914);
+    const std::pair<int, int> beginnings[] = {{1, 0}, {10, 15500}, {44, 2097151500}, {45, 2147483147}, {51, 2147483147}};
+    for (auto [level, points] : beginnings) EXPECT_EQ(ExperienceForLevel(level), points) << level;
+}
+
+TEST_F(Profile, FuelStaysInItsTankAndVipHasALargerOne) {
+    Fuel(-3);
+    MaxFuel(25);
+    Fuel(15);
+    MaxFuel(10);
+    EXPECT_EQ(Heard(), "FuelUpdated 0; MaxFuelUpdated 20; FuelUpdated 15; MaxFuelUpdated 10; ");
+    EXPECT_TRUE(IsFullTank());
+
+    VIPExpirationDate(2'000'000'001);
+    VIPExpirationDate(2'000'000'002);
+    EXPECT_EQ(Heard(), "VipStatusUpdated; MaxFuelUpdated 12; ");
+    VIPExpirationDate(2'000'000'000);
+    EXPECT_FALSE(IsPlayerVIP());
+
+    ClockOfTest::Set(GameData::TIME_BUGFIX_1970_SECONDS);  // nobody has told the time yet
+    VIPExpirationDate(2'000'000'001);
+    EXPECT_FALSE(IsPlayerVIP());
+}
+
+TEST_F(Profile, MoneyIsCounted) {
+    EXPECT_FALSE(ReplenishBalance(Price::Silver(50)));  // in the tutorial
+    accomplishedTutorials[Tutorials::battleTutorial] = true;
+    EXPECT_TRUE(ReplenishBalance(Price::Silver(50)));
+    gold = 9;
+    EXPECT_FALSE(WriteoffBalance(Price::Gold(10)));
+    EXPECT_TRUE(WriteoffBalance(Price::Gold(9)));
+    EXPECT_EQ(Heard(), "ProfileMoneyChange 0,5050; ProfileMoneyChange 0,5050; ");
+    EXPECT_FALSE(CanBuy({}));
+
+    const std::pair<Price, const char*> heaps[] = {{Price::Gold(0), "gold_0"},        {Price::Gold(5), "gold_0"},
+                                                   {Price::Gold(6), "gold_1"},        {Price::Gold(25), "gold_4"},
+                                                   {Price::Gold(26), "gold_5"},       {Price::Gold(1000), "gold_5"},
+                                                   {Price::Silver(1000), "silver_0"}, {Price::Silver(1001), "silver_1"},
+                                                   {Price::Silver(5001), "silver_5"}, {Price::Silver(-1), "gold_0"}};
+    for (auto& [price, sprite] : heaps) EXPECT_EQ(price.GetBankSpriteByPriceRange(), sprite) << price.ToString();
+    for (const char* json : {R"({"value": "15", "currency": "gold"})", R"({"value": 15, "currency": 1})"})
+        EXPECT_EQ(Price::FromDictionary(Json::parse(json)), Price::Gold(15));
+    EXPECT_EQ(Price::FromDictionary(Price::Gold(15).ToDictionary()), Price::Gold(15));
+    EXPECT_EQ(Price::FromDictionary(Json::parse(R"({"value": 7, "currency": "shells"})")), Price::Silver(7));
+    EXPECT_EQ(Price::FromDictionary({}), Price::Silver(0));
+}
+
+TEST_F(Profile, TellsWhoThePlayerIs) {
+    EXPECT_EQ(FlagSprite(), "xx");
+    CountryCode("de");
+    CountryCode("fr");
+    EXPECT_EQ(FlagSprite(), "de");
+
+    Clan(Tanks::Models::Clan{1, "A"});
+    Clan(Tanks::Models::Clan{1, "B"});
+    Clan({});
+    EXPECT_EQ(Heard(), "ClanChanged; ClanChanged; ");
+
+    accomplishedTutorials[Tutorials::battleTutorial] = accomplishedTutorials[Tutorials::goToBattle] = true;
+    EXPECT_EQ(TutorialIndex(), 1);
+    EXPECT_FALSE(WasInBattle());
+    EXPECT_TRUE(Preferences::Has("WasInBattle"));
+}
+
+TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
+    const auto read = [](auto reader, const char* json) {
+        const Json section = Json::parse(json);
+        reader(&section);
+    };
+    read(GetVehiclesFromDict, R"({"1": {}, "6": [], "x": {}})");
+    EXPECT_EQ(vehicleUpgrades.size(), 2u);
+    EXPECT_EQ(maxFuel, 12);
+    read(GetVehiclesFromDict, "{}");
+    EXPECT_EQ(vehicleUpgrades.size(), 2u);
+    read(GetVehiclesFromDict, R"({"1": {"ownedCamouflages": [{"id": 1, "deathTime": 1}, {"id": 2, "deathTime": 3e9}]}})");
+    EXPECT_EQ(maxFuel, 10);
+    EXPECT_EQ(InstalledUserVehicle->Upgrades->ownedCamouflages.size(), 1u);
+
+    const auto product = GameData::productCatalog["bravik.vip_kit"] = Shared<BravikProduct>::Make();
+    const char* kits = R"({"Newbie": {"bravik.vip_kit": {"needToShow": 1, "availableFrom": 1, "availableTo": 2}}, "newbie": {}})";
+    read(ParseKits, kits);
+    EXPECT_TRUE(bankKits.empty());
+    product->IsActive = true;
+    read(ParseKits, kits);
+    EXPECT_EQ(bankKits[BankKits::Type::Newbie].size(), 1u);
+
+    read(LoadInventory, R"([{"id": 1, "count": 2}, {"id": 1, "count": 3}, {"id": 2}, {"id": 3, "count": 1}])");
+    EXPECT_EQ(consumableInventory.size(), 1u);
+    EXPECT_TRUE(HaveConsumable(1));
+    const Json two{3, 5}, many{1, 2, 3, 4, 5};
+    EXPECT_EQ(ReadPanel(&two, 4), (std::vector{3, 5, -1, -1}));
+    EXPECT_EQ(ReadPanel(&many, 4), (std::vector{1, 2, 3, 4}));
+
+    level = 3;
+    read(LoadTutorials, R"({"battleTutorial": true, "goToBattle": false})");
+    EXPECT_EQ(accomplishedTutorials, (std::map<Tutorials, bool>{{Tutorials::battleTutorial, true},
+                                                                {Tutorials::enterName, true},
+                                                                {Tutorials::goToBattle, false},
+                                                                {Tutorials::vehicleUpgrade, false},
+                                                                {Tutorials::buyCamouflage, false},
+                                                                {Tutorials::buyVehicle, false}}));
+    read(LoadBravikOffers, R"({"g1": {"status": "installed"}, "g2": {"status": "done"}, "g3": 5})");
+    EXPECT_EQ(bravikOffers.size(), 1u);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't parse offer state for game g2"));
+}
+
+TEST_F(Profile, ACopyIsTakenWhole) {
+    ASSERT_TRUE(LoadProfile({{"data", copy}, {"timestamp", 77}, {"playerId", 5}}));
+    EXPECT_EQ(Heard(), "NickNameChanged; PlayerLevelChanged; VehicleSelected 2; ProfileMoneyChange 7,900; ShopInfoLoadedFromServer; ");
+    EXPECT_EQ(lastProfileSaveTimestamp, 77);
+    EXPECT_EQ(profileId, 5);
+    EXPECT_EQ(InstalledVehicleUpgrades()->battlesCount, 3);
+    EXPECT_EQ(initialAcceleration, Vec3(1, 2, 3));
+    EXPECT_EQ(socialActivity, std::vector{SocialAction::joined});
+    EXPECT_TRUE(isPushForFuel && nickEntered && nickRejected && EULA && dailyBonusIsAvailable);
+
+    // What comes back is what this device owns of it.
+    const Json save = Json::parse(PrepareForSave());
+    EXPECT_EQ(save["OverallBattleStatisticsJson"], R"({"BattlesCount":4})");
+    EXPECT_EQ(save["DoubleExpTanks"], Json({2, 3}));
+    EXPECT_EQ(save["TutorialIndex"], 5);  // level 4 needs no lessons but how to buy
+    EXPECT_EQ(save["ConsumableInventoryPanelItems"], Json({4, -1, -1}));
+}
+
+// VIP that ran out since the start must not come back with a copy.
+TEST_F(Profile, ACopyBringsNoVipThatIsOver) {
+    VIPExpirationDate(2'000'000'100);
+    ClockOfTest::Set(2'000'000'200);
+    Json old = copy;
+    old["VipExpiration"] = 2'000'000'100;
+    ASSERT_TRUE(ApplyLoadedData(&old, 1));
+    EXPECT_FALSE(IsPlayerVIP());
+    EXPECT_EQ(fuel, 7.5);
+}
+
+TEST_F(Profile, ACopyWithoutANeededValueIsRefused) {
+    for (const char* key : {"Gold", "Silver", "NickName", "Experience", "Fuel", "MaxFuel", "LastVisit", "CurrentTank", "Tanks"}) {
+        Json without = copy;
+        without.erase(key);
+        EXPECT_FALSE(ApplyLoadedData(&without, 77)) << key;
+        EXPECT_TRUE(log.Has(Log::Level::Error, std::string("Can't read ") + key + " value"));
+    }
+    EXPECT_FALSE(ApplyLoadedData(nullptr, 77));
+    EXPECT_FALSE(LoadProfile({{"data", copy}, {"timestamp", 77}}));
+    EXPECT_EQ(lastProfileSaveTimestamp, 0);
+    EXPECT_EQ(Heard().find("ProfileMoneyChange"), std::string::npos);
+}
+
+// Whatever stands at whichever place, nothing breaks.
+TEST_F(Profile, OddValuesDoNoHarm) {
+    const Json odd[] = {nullptr,
+                        true,
+                        -1,
+                        99999999999999999,
+                        1e300,
+                        "",
+                        "odd",
+                        Json::array(),
+                        Json::object(),
+                        {1, "x", nullptr, {{"id", {}}}},
+                        {{"Newbie", 5}, {"7", {{"x", 1}}}, {"", nullptr}}};
+    for (const auto& [key, value] : copy.items())
+        for (const Json& other : odd) {
+            Json changed = copy;
+            changed[key] = other;
+            ApplyLoadedData(&changed, 1);
+            ApplyProfileChanges({{key, other}});
+            EXPECT_GE(level, 1);
+        }
+    EXPECT_FALSE(log.Has(Log::Level::Error, "event exception"));
+}
+
+TEST_F(Profile, ChangesTellTheirScreens) {
+    gold = 1;
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({})", ""},
+        {R"({"Gold": 120})", "ProfileMoneyChange 120,5000; "},
+        {R"({"Fuel": 7.5104166666667})", "FuelUpdated 7; ProfileMoneyChange 120,5000; "},
+        {R"({"Consumables": {}})", ""},
+        {R"({"Consumables": {}, "Silver": 10})", "ProfileMoneyChange 120,10; "},
+        {R"({"IsSilverDiscountLimitReached": true})", "ProfileMoneyChange 120,10; "},
+        {R"({"DoubleExpTanks": [3]})", "ProfileMoneyChange 120,10; ShopInfoLoadedFromServer; "},
+        {R"({"Experience": 600})", "PlayerLevelChanged; ProfileMoneyChange 120,10; "},
+        {R"({"CurrentTank": 3})", "VehicleSelected 3; ProfileMoneyChange 120,10; ShopInfoLoadedFromServer; "},
+        {R"({"DaysInARow": 4})", ""},
+    };
+    for (auto& [changes, events] : cases) EXPECT_EQ(HeardAfter(changes), events) << changes;
+    EXPECT_EQ(fuel, 7.5104166666667);
+    EXPECT_TRUE(IsSilverDiscountLimitReached);
+    EXPECT_FALSE(IsGoldDiscountLimitReached);
+    EXPECT_EQ(InstalledUserVehicle->Id, 3);
+    EXPECT_EQ(daysInARow, 4);
+}

@@ -1,0 +1,91 @@
+#include "engine/device/Preferences.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/options/GameData.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "tests/game/link/TestServer.h"
+
+namespace {
+// Someone who saves, and what he heard.
+struct Saver : Component {
+    std::string heard;
+    std::function<void()> then = [] {};
+
+    void First(const Http::Response&, bool success) { Hear("first", success); }
+    void Second(const Http::Response&, bool success) { Hear("second", success); }
+    void Third(const Http::Response&, bool success) { Hear("third", success); }
+    void Hear(const char* who, bool success) {
+        heard += std::string(who) + (success ? "+ " : "- ");
+        std::exchange(then, [] {})();
+    }
+};
+
+struct Saving : TestServer {
+    Ref<Saver> saver = SceneObject::Create("Saver")->Add<Saver>();
+    Saving() { answers["/player/save"] = {R"({"status": 1})"}; }
+    bool Hears(const std::string& text) {
+        return Await([&] { return saver->heard == text; });
+    }
+    size_t Saves() const {
+        const auto bodies = Bodies();
+        return std::ranges::count_if(bodies, [](const std::string& body) { return body.starts_with("data="); });
+    }
+};
+}
+
+TEST_F(Saving, CollectsWhoAsksMeanwhile) {
+    ProfileInfo::gold = 1;
+    ProfileInfo::SaveToServer({saver, &Saver::First});
+    ProfileInfo::SaveToServer({saver, &Saver::Second});
+    ProfileInfo::gold = 2;
+    ProfileInfo::SaveToServer();
+    ProfileInfo::SaveToServer({saver, &Saver::Third});
+    ASSERT_TRUE(Hears("first+ second+ third+ ")) << saver->heard;
+    EXPECT_EQ(Saves(), 2u);
+    EXPECT_TRUE(Field(0, "data").starts_with(R"({"Gold":1,"Silver":)"));
+    EXPECT_TRUE(Field(1, "data").starts_with(R"({"Gold":2,"Silver":)"));
+    EXPECT_EQ(Field(0, "lastTimestamp"), "0");
+    EXPECT_EQ(Field(1, "lastTimestamp"), Field(0, "timestamp"));
+}
+
+TEST_F(Saving, GoesOnWhateverACallbackDoes) {
+    // It saves again: that is another save, with an answer of its own.
+    saver->then = [&] { ProfileInfo::SaveToServer({saver, &Saver::Third}); };
+    ProfileInfo::SaveToServer({saver, &Saver::First});
+    ASSERT_TRUE(Hears("first+ third+ ")) << saver->heard;
+    EXPECT_EQ(Saves(), 2u);
+
+    saver->then = [] { throw std::runtime_error("lost the thread"); };
+    ProfileInfo::SaveToServer({saver, &Saver::First});
+    ProfileInfo::SaveToServer({saver, &Saver::Second});
+    ASSERT_TRUE(Hears("first+ third+ first+ second+ ")) << saver->heard;
+    EXPECT_TRUE(log.Has(Log::Level::Error, "lost the thread"));
+}
+
+TEST_F(Saving, ReportsFailures) {
+    answers["/player/save"] = {"{}", 500};
+    ProfileInfo::SaveToServer({saver, &Saver::First});
+    ASSERT_TRUE(Hears("first- "));
+    ASSERT_TRUE(Await([&] { return Bodies().size() == 2; }));
+    EXPECT_TRUE(Bodies().at(1).starts_with("location=profile&action=savingFailed&timestamp="));
+    EXPECT_EQ(Field(1, "clientData"), Field(0, "data"));
+
+    // A copy that can't be used is a failure too.
+    ProfileInfo::lastProfileSaveTimestamp = 5;
+    answers["/player/save"] = {R"({"status": 1, "profile": {"data": {}, "timestamp": 9}})"};
+    ProfileInfo::SaveToServer({saver, &Saver::Second});
+    ASSERT_TRUE(Hears("first- second- "));
+    EXPECT_EQ(ProfileInfo::lastProfileSaveTimestamp, 5);
+}
+
+TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
+    ProfileInfo::AppGuid("european");
+    Http::Manager::Region(WorldRegion::Asia);
+    EXPECT_FALSE(Preferences::Has(ProfileInfo::DeviceGuidKey()));
+    ProfileInfo::AppGuid("asian");
+    Http::Manager::Region(WorldRegion::Europe);
+    const auto loading = ProfileInfo::Load();
+    EXPECT_TRUE(loading.Running());
+    ASSERT_TRUE(Await([&] { return !loading.Running(); }));
+    EXPECT_EQ(ProfileInfo::AppGuid(), "european");
+    EXPECT_EQ(ProfileInfo::silver, 5000);
+}

@@ -1,0 +1,166 @@
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/StartUpMessages.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/startup/MessageBox.h"
+#include "tests/game/link/GameServerProgram.h"
+#include "tests/game/link/TestServer.h"
+#include "tests/game/link/Texts.h"
+
+namespace {
+const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable",
+                                                  "lblBannedMsg",       "lblContentDamaged",    "lblServerDataError"};
+
+bool Save() {
+    const auto data = GameData::instance;
+    int result = -1;
+    ProfileInfo::SaveToServer({&*data, [&](const Http::Response&, bool success) { result = success; }});
+    EXPECT_TRUE(Await([&] { return result >= 0; }));
+    return result == 1;
+}
+}
+
+TEST(GameServer, StartsSavesAndSells) {
+    const GameServerProgram server;
+    const Log::Record log;
+    UseKeysAsTexts(texts);
+    UseServer(server.Address(), server.SigningKey());
+    SceneObject::Create("GameData")->Add<GameData>();
+
+    // 1. The options.
+    Dispatcher::Send(EventId::ProfileServerChoosed);
+    ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
+    EXPECT_FALSE(GameData::vehicleInfos.empty());
+    EXPECT_FALSE(Http::Manager::SessionToken().empty());
+    EXPECT_FALSE(ProfileInfo::AppGuid().empty());
+    Dispatcher::Send(EventId::ProfileServerChoosed);
+    EXPECT_TRUE(log.Has(Log::Level::Warning, "Server data already received!"));
+
+    // 2. The first save brings the server's copy; the next ones are taken.
+    ASSERT_TRUE(Save());
+    EXPECT_TRUE(log.Has(Log::Level::Info, "Profile data load success"));
+    ASSERT_TRUE(ProfileInfo::InstalledVehicleUpgrades());
+    ProfileInfo::isInvert = true;
+    ASSERT_TRUE(Save());
+    const long long stamp = ProfileInfo::lastProfileSaveTimestamp;
+    EXPECT_GT(stamp, 0);
+
+    // 3. A purchase.
+    const int silver = ProfileInfo::Silver();
+    const auto purchase = Http::Manager::CreateRequest("/shop/buyModule");
+    purchase->Form.Add("tankId", std::to_string(ProfileInfo::InstalledVehicle()));
+    purchase->Form.Add("module", "Engine");
+    const auto bought = Http::Manager::Send(purchase);
+    ASSERT_TRUE(Await([&] { return !bought.Running(); }));
+    EXPECT_FALSE(bought.Result()->HaveErrors) << bought.Result()->error;
+    EXPECT_LT(ProfileInfo::Silver(), silver);
+    EXPECT_EQ(ProfileInfo::InstalledVehicleUpgrades()->awaitedModule, ModuleType::Engine);
+
+    // 4. All of it is there at the next start.
+    ProfileInfo::LoadDefaults();
+    ProfileInfo::isInvert = false;
+    ASSERT_TRUE(Save());
+    EXPECT_TRUE(ProfileInfo::isInvert);
+    EXPECT_EQ(ProfileInfo::InstalledVehicleUpgrades()->awaitedModule, ModuleType::Engine);
+
+    for (const Log::Line& line : log.Lines())
+        for (const std::string& secret : {server.SigningKey(), Http::Manager::SessionToken(), ProfileInfo::AppGuid()})
+            EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
+    Frame::DestroyEverything();
+}
+
+namespace {
+struct FailedStart : TestServer {
+    Json good = Json::parse(R"({"status": 1, "version": {"version": "0"}, "location": {}, "playerId": 7, "token": "t0ken", "options": {
+        "GameData": {}, "SocialSettings": {}, "BotSettings": {}, "TanksData": {}, "MatchmakerSettings": {"rules": []},
+        "TournamentAwards": {}, "Chat": {}, "ProfileInfo": {}, "Maps": [], "ClanSettings": {}, "DonateCatalog": []}})");
+
+    FailedStart() {
+        UseKeysAsTexts(texts);
+        SceneObject::Create("GameData")->Add<GameData>();
+        good["time"] = std::time(nullptr);
+    }
+    static void AddMessageBox() {
+        const auto message = SceneObject::Create("Message")->Add<MessageBox>();
+        message->textMesh = SceneObject::Create("Text")->Add<TextMesh>();
+        message->okButton = SceneObject::Create("btnOk");
+        message->question = SceneObject::Create("Question");
+    }
+    static void Push(const char* button) { MessageBox::Instance->OnButtonPushed(SceneObject::Create(button)->Add<ClickableItem>()); }
+    void Start(Answer answer) {
+        answers["/options/load"] = std::move(answer);
+        Dispatcher::Send(EventId::ProfileServerChoosed);
+    }
+};
+}
+
+TEST_F(FailedStart, EndsInAMessage) {
+    Json missing = good, old = good;
+    missing.erase("location");
+    old["time"] = 1000000000;
+    const std::pair<Answer, const char*> cases[] = {
+        {{"", 502}, "ServerUnavailable"},
+        {{R"({"status": 0, "error": 1503, "message": "Back at noon"})", 503, ""}, "Back at noon"},
+        {{"<html>", 503, ""}, "ServerUnavailable"},
+        {{R"({"status": 0, "error": 4000})"}, "lblBannedMsg"},
+        {{R"({"status": 0, "error": 1000})"}, "NTPConnectionError"},
+        {{good.dump(), 200, "forged"}, "NTPConnectionError"},
+        {{good.dump().substr(0, 200)}, "NTPConnectionError"},
+        {{missing.dump()}, "lblServerDataError"},
+        {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "lblServerDataError"},
+        {{old.dump()}, "NTPConnectionError"},
+    };
+    for (auto& [answer, message] : cases) {
+        const Log::Record itsLog;
+        Start(answer);
+        EXPECT_TRUE(Await([&] { return itsLog.Has(Log::Level::Error, "The game can't go on: "); })) << answer.body;
+        EXPECT_TRUE(itsLog.Has(Log::Level::Error, std::string("The game can't go on: ") + message)) << answer.body;
+        EXPECT_FALSE(GameData::ServerDataReceived());
+        EXPECT_FALSE(itsLog.Has(Log::Level::Error, "t0ken"));
+    }
+}
+
+TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
+    AddMessageBox();
+    Start({good.dump(), 200, "right", 0.3});
+    ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
+    StepFrame(11);  // the player's clock runs ahead of the server
+    StepFrame();
+    EXPECT_TRUE(log.Has(Log::Level::Error, "the game server doesn't answer"));
+    ASSERT_TRUE(MessageBox::IsShown());
+    Push("btnYes");
+    ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
+    EXPECT_EQ(Field(1, "requestNum"), "2");
+    EXPECT_TRUE(Field(1, "SystemInfo").starts_with(R"({"deviceType":)"));
+}
+
+static Task<> BreakDown() {
+    co_await NextFrame;
+    throw std::runtime_error("the hangar has no camera");
+}
+
+TEST_F(FailedStart, LetsNobodyWaitWhenAStepBreaksDown) {
+    AddMessageBox();
+    EndInMessage(BreakDown());
+    EXPECT_FALSE(MessageBox::IsShown());
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    EXPECT_EQ(MessageBox::Instance->textMesh->text, "lblContentDamaged");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "the hangar has no camera"));
+}
+
+TEST_F(FailedStart, EndsWhenThePlayerGivesUp) {
+    AddMessageBox();
+    http.stop();
+    Start({});
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+
+    const Log::Record itsLog;
+    Push("btnNo");
+    for (int i = 0; i < 5; ++i) StepFrame();
+    EXPECT_FALSE(itsLog.Has(Log::Level::Info, "/options/load")) << "it asks again";
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/link/texts/Localizer.h"
+
+// Each key stands for its own text.
+inline void UseKeysAsTexts(std::initializer_list<std::string> keys) {
+    std::string file;
+    for (const std::string& key : keys) file += key + "=" + key + "\n";
+    Localizer::Read(file, "Test");
+}

@@ -1,0 +1,375 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Log.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/input/InputMap.h"
+#include "engine/math/Maths.h"
+#include "engine/objects/Frame.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/rooms/Rooms.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/bots/ground/TankBotControllerDV.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/map/TankUnderground.h"
+#include "tests/game/battle/BattleFrames.h"
+#include "tests/net/RoomFixture.h"
+
+namespace {
+using ContentBundles::ContentBundleManager;
+using Disconnect::BattleConnectManager;
+
+// Rolling ground with a flat place in its middle.
+float Height(float x, float z) {
+    const float rise = Clamp01((std::sqrt(x * x + z * z) - 30) / 30);
+    return rise * (4 * std::sin(x * 0.06f) * std::cos(z * 0.05f) + 1.2f * std::sin(x * 0.21f + z * 0.17f));
+}
+
+Shared<Mesh> Hills(float size, int cells) {
+    std::vector<Mesh::Vertex> points;
+    std::vector<uint32_t> triangles;
+    for (int row = 0; row <= cells; ++row)
+        for (int column = 0; column <= cells; ++column) {
+            const float x = (column / float(cells) - 0.5f) * size, z = (row / float(cells) - 0.5f) * size;
+            points.push_back({.position = {x, Height(x, z), z}, .normal = Vec3::Up});
+            if (row == cells || column == cells) continue;
+            const uint32_t a = row * (cells + 1) + column, b = a + cells + 1;
+            for (uint32_t corner : {a, b, a + 1, a + 1, b, b + 1}) triangles.push_back(corner);
+        }
+    return Shared<Mesh>::Make("hills", points, triangles);
+}
+
+// A battle of one player on his own device, with tanks as the content has them.
+struct Battlefield : testing::Test {
+    Log::Record log;
+
+    Battlefield()
+        : Battlefield([] {
+              Realtime().OfflineMode(true);
+              Realtime().CreateRoom({});
+          }) {}
+    explicit Battlefield(const std::function<void()>& enterRoom) {
+        Resources::Open(PACKED_CONTENT "/resources");
+        InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
+        ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
+        const auto listed = ContentBundleManager::Initialize();
+        while (listed.Running()) BattleFrame();
+        const auto opened = ContentBundleManager::LoadContentBundle("drovane/vehicles");
+        while (opened.Running()) BattleFrame();
+        Rooms::Start();
+        enterRoom();
+
+        auto battle = SceneObject::Create("Battle");
+        battle->Add<BattleConnectManager>();
+        battle->Add<EffectPoolDispatcher>();
+        battle->Add<NetworkView>()->Id(1);
+        battle->Add<BattleController>();
+        auto ground = SceneObject::Create("Ground");
+        ground->layer = Layers::Named("Terrain");
+        ground->Add<MeshCollider>()->mesh = Hills(400, 160);
+        GameData::maxInactivityTime = INFINITY;
+
+        // Who is friend or foe shows only when the player's own tank is there.
+        BattleController::SetMainVehicle(Make<TankControllerDV>(2, {150, 0.1f, 150}, 0, Realtime().AllocateViewId()));
+        Dispatcher::Send(EventId::MainTankAppeared);
+    }
+    ~Battlefield() override {
+        Frame::DestroyEverything();
+        Realtime().OfflineMode(false);
+    }
+
+    static void Run(double seconds, const std::function<void()>& eachFrame = [] {}) {
+        for (const double end = Now::time + seconds; Now::time < end;) {
+            BattleFrame();
+            eachFrame();
+        }
+    }
+
+    static Ref<SceneObject> Box(const char* layer, Vec3 at, Vec3 size, Quat turn = {}) {
+        auto box = SceneObject::Create("Box");
+        box->layer = Layers::Named(layer);
+        box->pose = {at, turn};
+        box->Add<BoxCollider>()->size = size;
+        return box;
+    }
+
+    // A tank that the test drives.
+    static Ref<TankBotControllerDV> Tank(int model, Vec3 at, float course = 0) {
+        const auto tank = Make<TankBotControllerDV>(model, at, course, Realtime().AllocateSceneViewId());
+        tank->MakeRespawn(at, Quat::Euler(0, course, 0), true);
+        return tank;
+    }
+    template <class Controller>
+    static Ref<Controller> Make(int model, Vec3 at, float course, ViewId id) {
+        constexpr bool isBot = std::is_same_v<Controller, TankBotControllerDV>;
+        const float speeds[] = {110, 96, 78};
+        const auto data = Shared<TankData>::Make();
+        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
+        data->speed = speeds[model - 1];
+        data->maxArmor = data->armor = 700;
+        data->attack = 115;
+        data->rof = 20;
+
+        const auto made =
+            Templates::Load("0" + std::to_string(model) + (isBot ? "_DV_bot" : "_DV_battle"))->Copy(Pose{at, Quat::Euler(0, course, 0)});
+        const auto view = made->Get<NetworkView>();
+        view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()
+                                        : InstantiationDataPlayer(data, 0, model).GetObjectArray();
+        view->Id(id);
+        const auto tank = made->Get<Controller>();
+        tank->OnNetInstantiate(view);
+        Run(0.5);
+        EXPECT_TRUE(tank->IsInitialized());
+        return tank;
+    }
+    static float AboveGround(const Ref<TankBotControllerDV>& tank) {
+        const Vec3 place = tank->object.Position();
+        return place.y - Height(place.x, place.z);
+    }
+};
+
+// The same with another player in the room.
+struct OtherPlayer {
+    ServerProcess rooms;
+    TestClient other{rooms.region};
+};
+struct SharedBattlefield : OtherPlayer, Battlefield {
+    SharedBattlefield()
+        : Battlefield([this] {
+              Create(other);
+              Realtime().regions = {rooms.region};
+              Realtime().applicationId = other.applicationId;
+              Realtime().Connect("v1");
+              EXPECT_TRUE(Until({&Realtime(), &other}, [] { return !Realtime().RoomList().empty(); }));
+              Realtime().JoinRoom(Realtime().RoomList().at(0).name);
+              EXPECT_TRUE(Until({&Realtime(), &other}, [] { return Realtime().CurrentRoom() != nullptr; }));
+          }) {}
+    ~SharedBattlefield() override { Realtime().Disconnect(); }
+};
+}
+
+// It answers at once, keeps its course and stops when it is told to.
+TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
+    for (int model = 1; model <= 3; ++model) {
+        auto tank = Tank(model, {0, 0.1f, -20});
+        Run(1);
+        EXPECT_NEAR(tank->object.Position().y, 0, 0.05f);
+        const float fastest = tank->MaxSpeed();
+
+        tank->throttle = 1;
+        Run(0.1);
+        EXPECT_GT(tank->CurrentSpeed(), 0.5f) << "it must be felt at once";
+        Run(1.4);
+        EXPECT_NEAR(tank->CurrentSpeed(), fastest, fastest * 0.05f);
+        EXPECT_NEAR(tank->object.Position().x, 0, 0.2f);
+
+        tank->throttle = 0;
+        Run(1.2);
+        EXPECT_NEAR(tank->CurrentSpeed(), 0, 0.1f);
+
+        tank->steering = 1;
+        const float before = tank->object.Rotation().EulerAngles().y;
+        Run(1);
+        const float turned = DeltaAngle(before, tank->object.Rotation().EulerAngles().y);
+        EXPECT_GT(turned, 20) << "model " << model;
+        tank->steering = 0;
+        Run(1);
+        EXPECT_LT(DeltaAngle(before, tank->object.Rotation().EulerAngles().y) - turned, 8) << "it stops turning";
+        tank->object.Destroy();
+        Run(0.1);
+    }
+}
+
+// Over hills, curbs and against walls, blindly: none lies on its back, sinks, or stays behind a curb.
+TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
+    for (int i = 0; i < 60; ++i) {
+        const float angle = i * 2.4f, far = 34 + i * 2.f;
+        const Vec3 at{std::sin(angle) * far, 0, std::cos(angle) * far};
+        const bool curb = i % 3 != 0;
+        Box(curb ? "Terrain" : "Default", {at.x, Height(at.x, at.z) + (curb ? 0.1f : 1.5f), at.z}, curb ? Vec3{12, 0.5f, 1} : Vec3{8, 4, 6},
+            Quat::Euler(0, i * 37.f, 0));
+    }
+    std::vector<Ref<TankBotControllerDV>> tanks;
+    for (int i = 0; i < 9; ++i) tanks.push_back(Tank(1 + i % 3, {(i % 3 - 1) * 12.f, 0.2f, (i / 3 - 1) * 14.f}, i * 40.f));
+
+    int stuck[9] = {}, longest = 0;
+    float lowest = 0, steepest = 1;
+    double driven = 0;
+    Run(60, [&] {
+        driven += Now::frameTime;
+        for (size_t i = 0; i < tanks.size(); ++i) {
+            auto& tank = tanks[i];
+            const Vec3 place = tank->object.Position();
+            const bool outside = std::max(std::abs(place.x), std::abs(place.z)) > 150;
+            const Vec3 home = tank->object.World().PointInside({});
+            tank->throttle = std::fmod(driven + i, 9) < 7 ? 1 : -1;
+            tank->steering = outside ? Sign(home.x) : std::sin(static_cast<float>(driven) * 0.5f + i);
+            stuck[i] = std::abs(tank->CurrentSpeed()) < 0.3f ? stuck[i] + 1 : 0;
+            longest = std::max(longest, stuck[i]);
+            lowest = std::min(lowest, AboveGround(tank));
+            steepest = std::min(steepest, tank->object.Rotation().Up().y);
+        }
+    });
+    EXPECT_GT(lowest, -0.8f) << "one sank";
+    EXPECT_GT(steepest, 0.3f) << "one fell over";
+    EXPECT_LT(longest, 60 * 8) << "one couldn't free itself by backing";
+}
+
+TEST_F(Battlefield, ACurbDoesNotStopATank) {
+    for (float height : {0.15f, 0.3f, 0.4f})
+        for (int model = 1; model <= 3; ++model) {
+            auto curb = Box("Terrain", {0, height / 2 - 0.5f, 0}, {20, height + 1, 3});
+            auto tank = Tank(model, {0, 0.1f, -12});
+            tank->throttle = 1;
+            Run(4);
+            EXPECT_GT(tank->object.Position().z, 8) << "model " << model << " before a curb of " << height << " m";
+            tank->object.Destroy();
+            curb->Destroy();
+            Run(0.1);
+        }
+}
+
+// Damaged as it was, and without the speed of its fall.
+TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
+    auto points = SceneObject::Create("Points_D");
+    SceneObject::Create("Point", SceneObject::Create("0", points))->pose.position = {0, 2, 0};
+    points->Add<SpawnPoints>();
+    auto below = Box("OutOfMap", {0, -30, 0}, {900, 20, 900});
+    below->Get<BoxCollider>()->trigger = true;
+    below->Add<TankUnderground>();
+
+    auto tank = Tank(1, {250, 5, 0});
+    tank->Armor(300);
+    Run(5);
+    EXPECT_LT(Distance(tank->object.Position(), {}), 0.2f);
+    EXPECT_LT(tank->Velocity().Length(), 0.1f);
+    EXPECT_EQ(tank->Armor(), 300);
+}
+
+// What the sight shows is hit, and the armour that is gone kills. Dead tanks can't be hit; returned ones are whole.
+TEST_F(Battlefield, AimFireKillAndReturn) {
+    auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {8, 0.1f, 25}, 90);
+    Run(0.5);
+    EXPECT_FALSE(hunter->TargetAimed()) << "it isn't in line with the gun";
+
+    hunter->turretTurn = 1;
+    for (int frames = 0; frames < 120 && !hunter->TargetAimed(); ++frames) Run(1.0 / 60);
+    hunter->turretTurn = 0;
+    ASSERT_EQ(hunter->Target(), prey);
+    EXPECT_TRUE(prey->GetEntireAimBounds().Contains(hunter->TargetPosition()));
+
+    hunter->fire = true;
+    Run(0.2);
+    const int left = prey->Armor();
+    EXPECT_LT(left, 700 - 60);
+    Run(1);
+    EXPECT_EQ(prey->Armor(), left) << "it must reload first";
+    Run(45);
+    EXPECT_EQ(prey->Armor(), 0);
+    EXPECT_FALSE(prey->IsAvailable());
+    EXPECT_FALSE(hunter->TargetAimed());
+    EXPECT_TRUE(prey->IsInParallelWorld());
+
+    hunter->fire = false;
+    prey->MakeRespawn({8, 0.1f, 25}, Quat::Euler(0, 90, 0), true);
+    Run(0.2);
+    EXPECT_TRUE(prey->IsAvailable());
+    EXPECT_EQ(prey->Armor(), 700);
+    EXPECT_EQ(hunter->Target(), prey);
+}
+
+// Also when the gun leans with its tank and only a corner of the nearer one stands in its way.
+TEST_F(Battlefield, TheNearerTankIsAimedAt) {
+    Box("Terrain", {0, 0, -28}, {12, 4, 12}, Quat::Euler(0, 0, -15));
+    auto hunter = Tank(2, {0, 3, -28}), distant = Tank(3, {0, 0.1f, 27}, 90), nearer = Tank(1, {20, 0.1f, -16}, 210);
+    Run(0.5);
+    ASSERT_EQ(hunter->Target(), distant);
+    for (float x : {-2.25f, 0.f, 1.25f}) {
+        nearer->MakeRespawn({x, 0.1f, -16}, Quat::Euler(0, 210, 0), true);
+        Run(0.05);
+        EXPECT_EQ(hunter->Target(), nearer) << x << " m beside the line of the gun";
+    }
+}
+
+// It is seen a little later than it moves, and never where nobody said that it is.
+TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
+    const Vec3 start{0, 0.1f, 10};
+    const auto tank = Make<TankControllerDV>(2, start, 0, ViewIds::OfPlayer(other.LocalPlayerNumber(), 1));
+    ASSERT_FALSE(tank->IsMine());
+    EXPECT_FALSE(tank->IsAvailable());
+    EXPECT_TRUE(Near(tank->object.Position(), start));
+
+    const auto tell = [&](Vec3 place, float turret, double ago, bool available = true) {
+        tank->ReadState({place, Quat{}, Vec3{0, 0, 10}, available, turret}, Realtime().Time() - ago);
+        BattleFrame();
+    };
+    tell({20, 0, 0}, 350, 2);
+    EXPECT_TRUE(tank->IsAvailable());
+    EXPECT_TRUE(Near(tank->object.Position(), {20, 0, 0})) << "it comes back at once";
+    tell({20, 0, 0}, 350, 0.8);
+    tell({20, 0, 40}, 10, 0.4);
+    EXPECT_NEAR(tank->object.Position().z, 20, 4);
+    EXPECT_LT(std::abs(DeltaAngle(tank->Turret()->pose.rotation.EulerAngles().y, 0)), 3) << "the short way round";
+    tell({NAN, 0, 0}, 0, 0.1);
+    tell({20, 0, 0}, NAN, 0.1);
+    EXPECT_NEAR(tank->object.Position().z, 20, 8);
+
+    tank->Explode();
+    tell({20, 0, 41}, 10, 0.3);
+    EXPECT_FALSE(tank->IsAvailable()) << "told before its death";
+}
+
+// A player may act for his own vehicle only, and no value of his breaks anything.
+TEST_F(Battlefield, OthersCantMoveOrFireATank) {
+    auto tank = Tank(2, {0, 0.1f, 0}), other = Tank(2, {0, 0.1f, 20});
+    const auto view = tank->NetView;
+    const Vec3 place = tank->object.Position();
+    constexpr int stranger = 7;
+    const int me = Realtime().LocalPlayerNumber();
+    const Quat none{0, 0, 0, 0};
+    view->Answer("Respawn", {Vec3{50, 0, 0}, Quat{}, true}, stranger);
+    view->Answer("Respawn", {Vec3{NAN, 0, 0}, Quat{}, true}, me);
+    view->Answer("Respawn", {Vec3{50, 0, 0}, none, true}, me);
+    view->Answer("Shoot", {other->data->playerId, Vec3{}, 100}, stranger);
+    view->Answer("Shoot", {other->data->playerId, Vec3{}, -100}, me);
+    EXPECT_TRUE(Near(tank->object.Position(), place));
+    EXPECT_EQ(other->Armor(), 700);
+
+    view->Answer("Shoot", {other->data->playerId, Vec3{}, 100}, me);
+    EXPECT_EQ(other->Armor(), 600);
+    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({other->data->playerId, INT_MIN, 0, 0, 1, Vec3{}}));
+    EXPECT_EQ(other->Armor(), 700);
+}
+
+// A timed change ends with the value as it was, and the same again only lasts longer.
+TEST_F(Battlefield, EffectsEnd) {
+    using Effect = VehicleEffect;
+    auto tank = Tank(2, {0, 0.1f, 0});
+    const auto apply = [&](Effect::ParameterType type, Effect::ModifierType how, float value, float seconds, int consumable) {
+        tank->ApplyEffect({0, type, how, value, seconds, 0, BonusType::Consumable, IEIcon::None, consumable});
+    };
+    apply(Effect::ParameterType::Speed, Effect::ModifierType::Product, 0, 1, 1);
+    apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
+    Run(0.7);
+    apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
+    EXPECT_EQ(tank->MaxSpeedPure(), 0);
+    EXPECT_EQ(tank->Attack(), 125);
+    Run(0.5);
+    EXPECT_EQ(tank->MaxSpeedPure(), 96);
+    EXPECT_EQ(tank->Attack(), 125);
+    Run(1);
+    EXPECT_EQ(tank->Attack(), 115);
+    EXPECT_TRUE(tank->effects.empty());
+}

@@ -1,0 +1,201 @@
+#include <gtest/gtest.h>
+
+#include "engine/content/Resources.h"
+#include "engine/device/Log.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sound/Sound.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/world/effects/EffectMover.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/effects/ParticleSystemWrapper.h"
+#include "game/world/map/Map.h"
+#include "game/world/map/MapBonus.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+namespace {
+struct World : testing::Test {
+    World() {
+        Resources::Open(PACKED_CONTENT "/resources");
+        camera->tag = "MainCamera";
+        camera->Add<Camera>();
+    }
+    ~World() override { Frame::DestroyEverything(); }
+    Log::Record log;
+    Ref<SceneObject> camera = SceneObject::Create("Camera");
+
+    static void Run(double seconds) {
+        for (; seconds > 0; seconds -= 0.1) {
+            StepFrame(0.1);
+            Sound::Update(0.1);
+        }
+    }
+};
+
+struct Sounds : World {
+    Ref<AudioDispatcher> dispatcher = SceneObject::Create("Sounds")->Add<AudioDispatcher>();
+    Shared<AudioClip> click = AudioClip::Load("click"), engine = AudioClip::Load("engine_light");
+
+    Ref<AudioSource> Playing(const Shared<AudioClip>& clip) const {
+        for (auto& source : Scenes::FindAll<AudioSource>())
+            if (source->clip == clip && source->IsPlaying()) return source;
+        return {};
+    }
+    static size_t Sources() { return Scenes::FindAll<AudioSource>().size(); }
+};
+}
+
+TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
+    AudioDispatcher::PlayClipAtPosition(click, {65.01f, 0, 0});
+    EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
+    AudioDispatcher::PlayClipAtPosition(click, {65, 0, 0}, 0.5f);
+    ASSERT_TRUE(AudioDispatcher::IsPlaying(click));
+    EXPECT_FLOAT_EQ(Playing(click)->volume, Settings::SoundVolume() / 2);
+    EXPECT_EQ(Playing(click)->spatialBlend, 1);
+
+    Settings::SoundVolume(0.8f);
+    EXPECT_FLOAT_EQ(Playing(click)->volume, 0.8f);
+    AudioDispatcher::Stop(click);
+    EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
+}
+
+TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
+    const auto vehicle = SceneObject::Create("Vehicle");
+    const auto own = AudioDispatcher::CreateAudioSource(vehicle, AudioDispatcher::Channel::Master);
+    for (int i = 0; i < 7; ++i) AudioDispatcher::PlayClipAtPosition(click, vehicle);
+    EXPECT_EQ(Sources(), 8u) << "five at first, two more, and the vehicle's";
+    EXPECT_FALSE(own->IsPlaying());
+
+    // What still plays is left alone, however long ago it began.
+    AudioDispatcher::PlayClipAtPosition(engine, 1, vehicle, true);
+    Run(45);
+    EXPECT_TRUE(AudioDispatcher::IsPlaying(engine));
+    EXPECT_LE(Sources(), 6u);
+    EXPECT_TRUE(own);
+
+    // The next sound neither loops nor ends with the vehicle that the last one followed.
+    AudioDispatcher::Stop(engine);
+    for (int i = 0; i < 6; ++i) AudioDispatcher::PlayClip(click);
+    vehicle->Destroy();
+    Run(0.1);
+    EXPECT_TRUE(AudioDispatcher::IsPlaying(click));
+    Run(5);
+    EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
+}
+
+TEST_F(Sounds, StartAnewAfterALostConnection) {
+    AudioDispatcher::PlayClipAtPosition(engine, 1, &dispatcher->object, true);
+    Dispatcher::Send(EventId::BeforeReconnecting);
+    Run(0.1);
+    EXPECT_FALSE(Playing(engine));
+    EXPECT_EQ(Sources(), 5u);
+    dispatcher->object.Destroy();
+    Run(0.1);
+    AudioDispatcher::Stop(click);
+    AudioDispatcher::PlayClip(click);
+    AudioDispatcher::PlayClipAtPosition(click, Vec3{});
+    EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
+}
+
+namespace {
+struct Effects : World {
+    Ref<EffectPoolDispatcher> dispatcher = SceneObject::Create("Effects")->Add<EffectPoolDispatcher>();
+    Ref<SceneObject> spark = [] {
+        Scenes::MakingTemplate making;
+        auto made = SceneObject::Create("Spark");  // its particles fly from an object below it
+        made->Add<EffectMover>();
+        auto particles = SceneObject::Create("Particles", made)->Add<ParticleSystem>();
+        particles->loop = false;
+        particles->duration = 0.2f;
+        particles->burst = 3;
+        particles->lifetime = {1, 1};
+        return made;
+    }();
+
+    Ref<SceneObject> Show(Vec3 at, const Ref<SceneObject>& followed = {}) const {
+        return EffectPoolDispatcher::GetFromPool(spark, at, {}, bool(followed), followed);
+    }
+    size_t Copies() const { return dispatcher->object.Children().size(); }
+};
+}
+
+TEST_F(Effects, AreShownAgainWhenTheyAreOver) {
+    const auto first = Show({1, 2, 3});
+    EXPECT_EQ(first->Position(), (Vec3{1, 2, 3}));
+    Run(0.5);
+    EXPECT_NE(Show({}), first) << "it still flies";
+    Run(2);
+    EXPECT_EQ(Show({4, 5, 6}), first);
+
+    // More than the pool holds: shown all the same, and gone afterwards.
+    for (int i = 0; i < 60; ++i) EXPECT_TRUE(Show({}));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Overflow effects stack"));
+    EXPECT_GT(Copies(), 55u);
+    Run(3);
+    EXPECT_EQ(Copies(), 50u);
+
+    // A second dispatcher comes and goes.
+    SceneObject::Create("Other")->Add<EffectPoolDispatcher>()->object.Destroy();
+    Run(0.1);
+    EXPECT_TRUE(Show({}));
+    dispatcher->object.Destroy();
+    Run(0.1);
+    EXPECT_FALSE(Show({}));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Effect Spark was not showing"));
+}
+
+TEST_F(Effects, FollowOnlyWhomTheyAreGiven) {
+    const auto vehicle = SceneObject::Create("Vehicle");
+    const auto effect = Show({1, 0, 0}, vehicle);
+    vehicle->Position({10, 0, 0});
+    Run(0.1);
+    EXPECT_EQ(effect->Position(), (Vec3{11, 0, 0}));
+    Run(2);
+    ASSERT_EQ(Show({5, 0, 0}), effect);
+    vehicle->Position({20, 0, 0});
+    Run(0.1);
+    EXPECT_EQ(effect->Position(), (Vec3{5, 0, 0}));
+}
+
+TEST_F(World, ParticlesFadeTogether) {
+    const auto fire = SceneObject::Create("Fire");
+    fire->Active(false);
+    const auto smoke = SceneObject::Create("Smoke", fire)->Add<ParticleSystem>();
+    smoke->startColour = {1, 0, 0, 0.5f};
+    const auto group = fire->Add<ParticleSystemWrapper>();
+    fire->Active(true);
+    group->SetChildrenColor({0, 1, 0, 1});
+    group->SetChildrenAlpha(0.5f);
+    EXPECT_EQ(smoke->startColour, (Colour{0, 1, 0, 0.25f}));
+}
+
+TEST_F(World, ASecondMapLeavesTheFirstInForce) {
+    const auto map = SceneObject::Create("Map")->Add<Map>();
+    SceneObject::Create("Other")->Add<Map>()->object.Destroy();
+    EXPECT_TRUE(log.Has(Log::Level::Error, "found another instance on scene: '/Map'"));
+    Run(0.1);
+    EXPECT_EQ(Map::Instance, map);
+}
+
+TEST_F(World, ABonusShowsWhenItsTimeHasCome) {
+    auto effect = SceneObject::Create("Sparks");
+    auto bonus = SceneObject::Create("Bonus");
+    auto mesh = bonus->Add<MeshRenderer>();
+    bonus->Add<BonusItem>()->info.appearanceTime = Realtime().Time() + 0.3;
+    auto shown = bonus->Add<MapBonus>();
+    shown->appearanceEffect = effect;
+    shown->Show();
+    effect->Destroy();
+    Run(0.2);
+    EXPECT_FALSE(mesh->Enabled());
+    EXPECT_TRUE(Scenes::Find("Sparks"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(400));  // the battle service's clock is the real one
+    Run(0.4);
+    EXPECT_TRUE(mesh->Enabled());
+    EXPECT_FALSE(Scenes::Find("Sparks"));
+}
