@@ -34,10 +34,10 @@ int main(int count, char** words) {
     auto folder = std::filesystem::current_path() / ("ProfileSaves-" + RandomSecret(4));
     std::filesystem::create_directory(folder);
     {
-        GameServer game(folder, CONTENT_FOLDER);
+        GameServer game(folder, PACKED_CONTENT);
         key = game.TheSettings().signingKey;
         Store(folder / "players.db").Change([&](Database& database) {
-            Catalogue catalogue = Catalogue::Load(CONTENT_FOLDER "/catalogues");
+            Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
             for (int i = 0; i < stored; i++) AddPlayer(database, catalogue, game.clock());
         });
 

@@ -1,6 +1,8 @@
 #include "engine/host/Host.h"
 #include "engine/rooms/Rooms.h"
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/startup/GameScriptVerbs.h"
 #include "game/startup/Loading.h"
 
 static void OpenGame() {
@@ -9,5 +11,6 @@ static void OpenGame() {
 }
 
 int main(int argc, char** argv) {
-    return Host::Run(argc, argv, {.title = ToString(GameDataEditions::CurrentGame), .start = OpenGame});
+    const std::string edition = ToString(GameDataEditions::CurrentGame);
+    return Host::Run(argc, argv, {.title = edition, .start = OpenGame, .content = Lowered(edition), .scriptVerbs = GameScriptVerbs()});
 }

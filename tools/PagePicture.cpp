@@ -50,7 +50,7 @@ int main(int count, char** arguments) {
         std::cerr << "page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]\n";
         return 2;
     }
-    Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content/resources");
+    Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content/drovane/resources");
 
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);

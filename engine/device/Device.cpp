@@ -23,6 +23,7 @@ bool touchControls = isPhone;
 bool onlyLogLinks = false;
 std::filesystem::path dataFolder = ".";
 std::string productName;
+std::filesystem::path contentFolder;
 Facts graphics;
 
 Locale AskLocale() {
@@ -140,13 +141,13 @@ void ProductName(std::string name) {
 }
 
 const std::filesystem::path& ContentFolder() {
-    static const std::filesystem::path folder = [] {
-        char* program = SDL_GetBasePath();  // the folder that the program lies in
-        const std::filesystem::path beside = program ? std::filesystem::path(program) / "../content" : "content";
-        SDL_free(program);
-        return beside.lexically_normal();
-    }();
-    return folder;
+    return contentFolder;
+}
+void ContentFolder(const std::string& edition) {
+    char* program = SDL_GetBasePath();  // the folder that the program lies in
+    const std::filesystem::path beside = program ? std::filesystem::path(program) / "../content" : "content";
+    SDL_free(program);
+    contentFolder = (beside / edition).lexically_normal();
 }
 
 bool DebugBuild() {

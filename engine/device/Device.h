@@ -43,8 +43,9 @@ bool StartPackage(const std::string& id, const std::string& component = {}, cons
 float ScreenDpi();  // never 0
 bool DebugBuild();
 const std::string& ProductName();
-const std::filesystem::path& ContentFolder();  // packed content, beside the program
-const std::filesystem::path& DataFolder();     // what the program writes goes here
+const std::filesystem::path& ContentFolder();    // packed content
+void ContentFolder(const std::string& edition);  // chooses among the folders of content beside the program
+const std::filesystem::path& DataFolder();       // what the program writes goes here
 
 // Opens a page in the browser or the store. False when the address is of another kind or nothing can open it.
 bool OpenLink(const std::string& address);

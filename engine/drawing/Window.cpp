@@ -25,15 +25,16 @@ Window::Window(const Settings& settings) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (!StartVideo(settings.inMemory)) throw Failure("No video driver starts");
 
-    // The driver stays loaded to the program's end: it leaves memory behind, more each time, and starts slowly.
-    static const bool loaded = SDL_GL_LoadLibrary(nullptr) == 0;
-    if (!loaded) throw Failure("No OpenGL driver loads");
-
+    // The attributes come first: by them SDL chooses which driver it loads.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);  // as SampledPicture has, or the chip wouldn't copy between them
+
+    // The driver stays loaded to the program's end: it leaves memory behind, more each time, and starts slowly.
+    static const bool loaded = SDL_GL_LoadLibrary(nullptr) == 0;
+    if (!loaded) throw Failure("No OpenGL driver loads");
 
     // A surface in memory keeps the size that it was made with, so the wanted size comes at once.
     window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,

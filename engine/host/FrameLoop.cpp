@@ -1,6 +1,7 @@
 #include "engine/host/FrameLoop.h"
 
 #include "engine/content/OutsideWork.h"
+#include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
@@ -34,7 +35,7 @@ void Interrupt(int signal) {
 
 FrameLoop* FrameLoop::current = nullptr;
 
-FrameLoop::FrameLoop(const HostOptions& options, const std::string& title)
+FrameLoop::FrameLoop(const HostOptions& options, const std::string& title, InputScript::Verbs gameVerbs)
     : window({.title = title, .width = options.width, .height = options.height, .inMemory = !options.window}),
       options(options),
       renderer(window) {
@@ -49,7 +50,8 @@ FrameLoop::FrameLoop(const HostOptions& options, const std::string& title)
     if (options.input.empty()) return;
     const auto text = Files::Read(options.input);
     if (!text) throw std::runtime_error("can't read " + options.input.string());
-    script.emplace(*text, options.input);
+    gameVerbs.merge(verbs.emplace().All());
+    script.emplace(*text, options.input, std::move(gameVerbs));
 }
 
 FrameLoop::~FrameLoop() {
@@ -109,16 +111,16 @@ void FrameLoop::Step(double seconds) {
     Sound::Update(Now::realFrameTime);
 
     // 3. Its picture, where somebody sees it.
-    drawn = false;
+    drawn = false;  // a script may have asked for a picture before the game moved
     if (options.window) Draw();
     TakeScreenshots();
     Frame::End();
-    if (drawn) window.Show();
+    if (std::exchange(drawn, false)) window.Show();
 }
 
 void FrameLoop::TakeInput() {
     if (!window.TakeEvents()) ending = Ending::Certain;
-    if (script) script->Play(Now::realTime);
+    if (script) PlayScript();
     RawInput::NextFrame();
 
     // Items first: the controls on the screen tell the input library in the same frame what is pressed.
@@ -128,6 +130,14 @@ void FrameLoop::TakeInput() {
 
     if (const bool writing = bool(TextInput::Active()); writing != bool(SDL_IsTextInputActive()))
         writing ? SDL_StartTextInput() : SDL_StopTextInput();  // a phone shows its keyboard
+}
+
+void FrameLoop::PlayScript() {
+    script->Play(Now::realTime);
+    if (!script->Failed()) return;
+    const auto picture = Device::DataFolder() / "failure.png";
+    if (Picture().SavePng(picture)) Log::Info("What the screen showed: " + picture.string());
+    ending = Ending::Certain;
 }
 
 void FrameLoop::Draw() {

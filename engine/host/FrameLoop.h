@@ -4,6 +4,7 @@
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/drawing/Window.h"
 #include "engine/host/HostOptions.h"
+#include "engine/host/ScriptVerbs.h"
 #include "engine/input/InputScript.h"
 
 #include <optional>
@@ -15,10 +16,11 @@ class FrameLoop {
 public:
     static FrameLoop* current;  // while there is one
 
-    FrameLoop(const HostOptions& options, const std::string& title);
+    FrameLoop(const HostOptions& options, const std::string& title, InputScript::Verbs gameVerbs = {});
     ~FrameLoop();
 
     void Run();  // until the program is to end
+    bool ScriptFailed() const { return script && script->Failed(); }
 
     enum class Ending { No, Asked, Certain };  // what is asked for can still be cancelled
     Ending ending = Ending::No;
@@ -29,6 +31,7 @@ public:
 private:
     void Step(double seconds);
     void TakeInput();
+    void PlayScript();
     void Draw();
     void TakeScreenshots();
     void Take(const SDL_Event& event);
@@ -37,6 +40,7 @@ private:
     const HostOptions& options;
     Renderer renderer;
     SpriteBatch sprites;
+    std::optional<ScriptVerbs> verbs;
     std::optional<InputScript> script;
     bool paused = false;
     bool drawn = false;      // this frame

@@ -66,7 +66,7 @@ void CancelQuit() {
 }
 
 int Run(int argc, char** argv, const Game& game) {
-    if (argc == 2 && std::string_view(argv[1]) == "--help") {
+    if (std::find(argv + 1, argv + argc, std::string_view("--help")) != argv + argc) {
         std::printf("%s", HostOptions::usage);
         return 0;
     }
@@ -81,10 +81,11 @@ int Run(int argc, char** argv, const Game& game) {
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
         SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // the connection goes on while the game is paused
         PrepareDevice(game.title);
+        Device::ContentFolder(game.content);
         OpenContent();
         if (options.checkContent) return CheckAllContent(Device::ContentFolder()) ? 0 : 1;
 
-        FrameLoop loop(options, game.title);
+        FrameLoop loop(options, game.title, game.scriptVerbs);
         const Finally cleanUp{[] {
             Frame::DestroyEverything();
             Preferences::Flush();
@@ -97,7 +98,7 @@ int Run(int argc, char** argv, const Game& game) {
         std::printf("%s is ready\n", game.title.c_str());
         std::fflush(stdout);
         loop.Run();
-        return 0;
+        return loop.ScriptFailed() ? 1 : 0;
     } catch (const std::exception& error) {
         Log::Error(error.what());
         return 1;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/host/HostOptions.h"
+#include "engine/input/InputScript.h"
 #include "engine/objects/Handler.h"
 
 #include <functional>
@@ -13,7 +14,9 @@ class Renderer;
 namespace Host {
 struct Game {
     std::string title;
-    std::function<void()> start;  // makes the first scene
+    std::function<void()> start;     // makes the first scene
+    std::string content;             // its folder among the packed content beside the program
+    InputScript::Verbs scriptVerbs;  // the lines that files of input have in this game only
 };
 int Run(int argc, char** argv, const Game& game);  // the program's exit status
 

@@ -11,8 +11,6 @@ std::function<std::optional<Vec2>(const std::string&)> InputScript::findWidget =
 std::function<Vec2(Vec2)> InputScript::toPixels = [](Vec2 units) { return units; };
 
 namespace {
-constexpr double longestWait = 30;  // seconds, for a widget to show
-
 // The words of a line; one with blanks stands in quotes.
 class Words {
 public:
@@ -58,7 +56,7 @@ private:
 };
 }
 
-InputScript::InputScript(const std::string& text, std::string name) : file(std::move(name)) {
+InputScript::InputScript(const std::string& text, std::string name, Verbs verbs) : file(std::move(name)), verbs(std::move(verbs)) {
     std::istringstream lines(text);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
@@ -110,8 +108,19 @@ InputScript::Step InputScript::Parse(const std::string& line) const {
         step.to = place();
         step.moving = words.Skip("in") ? words.Seconds() : 0.3;
         if (words.Skip("hold")) step.holding = words.Seconds();
-    } else
-        throw std::runtime_error("expected press, hold, type, tap, touch or drag, not '" + action + "'");
+    } else {
+        const std::string name = action == "expect" ? "expect " + words.Next("what is expected") : action;
+        const auto verb = verbs.find(name);
+        if (verb == verbs.end()) {
+            std::string known = "press, hold, type, tap, touch, drag";
+            for (const auto& [other, _] : verbs) known += ", " + other;
+            throw std::runtime_error("expected " + known + ", not '" + name + "'");
+        }
+        std::vector<std::string> arguments(verb->second.arguments);
+        for (std::string& argument : arguments) argument = words.Next("one more word");
+        step.verb = [objection = verb->second.objection, arguments] { return objection(arguments); };
+    }
+    if (words.Skip("within")) step.patience = words.Seconds();
 
     if (const std::string rest = words.Rest(); !rest.empty() && !rest.starts_with('#'))
         throw std::runtime_error("did not expect '" + rest + "'");
@@ -120,34 +129,35 @@ InputScript::Step InputScript::Parse(const std::string& line) const {
 
 void InputScript::Play(double seconds) {
     GoOn(seconds);
-    for (; next < steps.size() && steps[next].time + delay <= seconds; ++next) {
+    for (; !failed && next < steps.size() && steps[next].time + delay <= seconds; ++next) {
         const Step& step = steps[next];
-        const bool started = Start(step, seconds);
-        if (!started && seconds - step.time - delay < longestWait) {
-            waiting = true;  // for a widget
+        if (const std::string objection = Start(step, seconds); !objection.empty()) {
+            waiting = true;
+            failed = seconds - step.time - delay >= step.patience;
+            if (failed) Log::Error(file + ":" + std::to_string(step.line) + ": " + objection);
             return;
         }
-        if (!started) Log::Error(file + ":" + std::to_string(step.line) + ": the widget did not show");
         if (waiting) delay = seconds - step.time;  // all later lines come later, too
         waiting = false;
     }
 }
 
-// False while there is nothing to touch.
-bool InputScript::Start(const Step& step, double seconds) {
+// What keeps the step from starting; empty when it has started.
+std::string InputScript::Start(const Step& step, double seconds) {
+    if (step.verb) return step.verb();
     if (step.key != Key::None) {
         RawInput::Take({RawEvent::Kind::KeyDown, int(step.key)});
         underWay.push_back({{RawEvent::Kind::KeyUp, int(step.key)}, {}, {}, seconds, 0, step.holding});
     } else if (step.from) {
         const std::optional<Vec2> from = step.from->Find(), to = step.to ? step.to->Find() : from;
-        if (!from || !to) return false;
+        if (!from || !to) return "nothing can be touched that is called " + (from ? step.to : step.from)->widget;
         const int finger = ++fingers;
         RawInput::Take({RawEvent::Kind::FingerDown, finger, *from});
         underWay.push_back({{RawEvent::Kind::FingerUp, finger, *to}, *from, *to, seconds, step.moving, step.holding});
     } else {
         RawInput::Take({RawEvent::Kind::Text, 0, {}, step.text});
     }
-    return true;
+    return {};
 }
 
 void InputScript::GoOn(double seconds) {

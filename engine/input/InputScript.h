@@ -3,6 +3,7 @@
 #include "engine/input/RawInput.h"
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,11 +11,19 @@
 // A file of input that is played back at its times; content/input/README.md describes it.
 class InputScript {
 public:
+    // A line that the owner of the script defines, such as "expect shown btnBuy". It is tried each frame until it has no objection.
+    struct Verb {
+        int arguments = 0;
+        std::function<std::string(const std::vector<std::string>&)> objection;  // what is instead; empty when the line is done
+    };
+    using Verbs = std::map<std::string, Verb>;  // by their names of one or two words
+
     // Mistakes are logged with `file` and line, and their lines left out.
-    InputScript(const std::string& text, std::string file);
+    InputScript(const std::string& text, std::string file, Verbs verbs = {});
 
     void Play(double seconds);  // once a frame: hands to RawInput what is due by now
     bool Done() const { return next == steps.size() && underWay.empty(); }
+    bool Failed() const { return failed; }  // a line has waited in vain; the later ones aren't played
 
     // Where on the screen a widget stands, in pixels; none while it isn't shown. Filled by the 2D toolkit.
     static std::function<std::optional<Vec2>(const std::string& widget)> findWidget;
@@ -34,6 +43,8 @@ private:
         std::string text;
         std::optional<Place> from, to;
         double moving = 0, holding = 0;  // seconds
+        double patience = 30;            // seconds that it waits for its widget, or for what it expects
+        std::function<std::string()> verb;
     };
     struct Gesture {  // a key or finger that is down
         RawEvent end;
@@ -42,14 +53,16 @@ private:
     };
 
     Step Parse(const std::string& line) const;
-    bool Start(const Step& step, double seconds);
+    std::string Start(const Step& step, double seconds);
     void GoOn(double seconds);
 
     std::string file;
+    Verbs verbs;
     std::vector<Step> steps;
     std::size_t next = 0;
     std::vector<Gesture> underWay;
     double delay = 0;      // spent on waiting for widgets
     bool waiting = false;  // for one
+    bool failed = false;
     int fingers = 0;
 };

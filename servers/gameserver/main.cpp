@@ -10,9 +10,9 @@
 #include "servers/gameserver/HttpServer.h"
 
 static const char usage[] =
-    "gameserver --port N --data FOLDER [--content FOLDER]\n"
+    "gameserver --port N --data FOLDER --content FOLDER\n"
     "Keeps the players and answers the game. N 0 takes any free port. FOLDER keeps what must last; it is made when missing.\n"
-    "The catalogues are read from the content folder: the one beside the program, or that of the source tree.\n";
+    "The catalogues are read from the content folder of the edition that it serves, such as build/content/drovane.\n";
 
 struct Options {
     int port = -1;
@@ -33,12 +33,7 @@ static bool Read(int count, char** words, Options& options) {
             return false;
         }
     }
-    return count % 2 == 1 && options.port >= 0 && !options.data.empty();
-}
-
-static std::filesystem::path DefaultContent() {
-    auto beside = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
-    return std::filesystem::exists(beside / "catalogues") ? beside : std::filesystem::path(CONTENT_FOLDER);
+    return count % 2 == 1 && options.port >= 0 && !options.data.empty() && !options.content.empty();
 }
 
 int main(int count, char** words) {
@@ -58,7 +53,6 @@ int main(int count, char** words) {
     umask(077);  // the data folder holds secrets and addresses
 
     try {
-        if (options.content.empty()) options.content = DefaultContent();
         std::filesystem::create_directories(options.data);
         Translations translations(options.content / "texts");
         GameServer game(options.data, options.content, translations.Stamp());

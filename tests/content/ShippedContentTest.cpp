@@ -20,7 +20,7 @@ protected:
         return names;
     }
     static nlohmann::json Catalogue(const std::string& name) {
-        std::ifstream in(CONTENT_SOURCE "/catalogues/" + name + ".json");
+        std::ifstream in(PACKED_CONTENT "/catalogues/" + name + ".json");
         return nlohmann::json::parse(in, nullptr, true, true).at(name);
     }
 };

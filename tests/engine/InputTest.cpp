@@ -194,3 +194,19 @@ TEST_F(InputTest, AScriptIsPlayedAtItsTimesAndWaitsForWidgets) {
     EXPECT_EQ(seen, (std::vector<std::string>{"2.00 down 7", "2.25 up 7", "3.00 down 50", "3.00 W", "3.50 no W", "4.50 up 150",
                                               "5.00 Hi there"}));
 }
+
+TEST_F(InputTest, AScriptStopsAtWhatItExpectsInVain) {
+    std::string colour = "red";
+    const auto isColour = [&](const std::vector<std::string>& words) { return colour == words[0] ? "" : "it is " + colour; };
+    InputScript script("0 expect colour green\n+1 expect colour blue within 2\n+0 press W", "s.txt", {{"expect colour", {1, isColour}}});
+    script.Play(0);
+    colour = "green";
+    for (double time : {10, 11, 12}) script.Play(time);
+    EXPECT_FALSE(script.Failed()) << "its time counts from the end of the first wait";
+
+    script.Play(13);
+    Frame();
+    EXPECT_TRUE(script.Failed());
+    EXPECT_TRUE(log.Has(Log::Level::Error, "s.txt:2: it is green"));
+    EXPECT_FALSE(RawInput::Pressed(Key::W));
+}

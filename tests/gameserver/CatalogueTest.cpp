@@ -6,7 +6,7 @@
 
 // What the game ships with must load, and hold what a player needs to begin.
 TEST(Catalogue, OfTheGameIsSound) {
-    Catalogue catalogue = Catalogue::Load("content/catalogues");
+    Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
     Json options = catalogue.Options();
     EXPECT_FALSE(options["TanksData"]["tanks"].empty());
     EXPECT_FALSE(options["MatchmakerSettings"]["rules"].empty());

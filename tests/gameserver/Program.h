@@ -17,7 +17,7 @@ struct Program {
         process = fork();
         if (!process) {
             dup2(output[1], 1);
-            execl(GAMESERVER, GAMESERVER, "--port", "0", "--data", data.c_str(), content ? "--content" : nullptr, content, nullptr);
+            execl(GAMESERVER, GAMESERVER, "--port", "0", "--data", data.c_str(), "--content", content ? content : PACKED_CONTENT, nullptr);
             _exit(127);
         }
         close(output[1]);

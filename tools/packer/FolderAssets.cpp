@@ -21,7 +21,7 @@ void AddDrawing(std::vector<AssetToPack>& assets, const std::filesystem::path& n
 }
 }
 
-std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfolders subfolders) {
+std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfolders subfolders, const Edition& edition) {
     std::vector<AssetToPack> assets;
     std::string mistakes;
     for (auto entry = std::filesystem::recursive_directory_iterator(folder); entry != std::filesystem::recursive_directory_iterator();
@@ -31,10 +31,11 @@ std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfo
         const bool forPeople = file.extension() == ".md" || !file.has_extension() || file.filename().string().starts_with(".");
         if (!entry->is_regular_file() || forPeople) continue;
 
-        const auto name = file.lexically_relative(folder).replace_extension();
+        const std::string name = edition.FillIn(file.lexically_relative(folder).replace_extension());
         const std::string type = file.extension().string().substr(1);
         try {
             std::string bytes = ReadFile(file);
+            if (type == "scene" || type == "template") bytes = edition.FillIn(std::move(bytes));
             mistakes += MistakesIn(file, type, bytes);
             if (type == "svg")
                 AddDrawing(assets, name, SvgPicture(file, std::move(bytes)));

@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "engine/content/BundleWriter.h"
+#include "tools/packer/Edition.h"
 
 // The files of a folder as assets: drawings become pictures, all else stays as it is after its checker has passed it.
 // With subfolders, an asset's name is its path below the folder. Throws ContentError with all mistakes, one a line.
 enum class Subfolders { LeaveOut, Include };
-std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfolders subfolders);
+std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfolders subfolders, const Edition& edition);

@@ -12,22 +12,26 @@
 static const char usage[] = R"(usage:
   packer sprites FOLDER INTO             draw a folder of sprites into one picture
   packer sheet FOLDER FILE.png           draw the sprites with their names, to look at
-  packer bundle FILE FOLDER              pack the files of a folder
+  packer bundle FILE FOLDER...           pack the files of folders; a later folder's file replaces an earlier one's
   packer resources FILE [IN=]FOLDER...   pack whole trees; an asset's name is its path, below IN if given
   packer manifest FILE FOLDER NAME...    list the packed bundles NAME of a folder
+"--edition NAME XX" before the command fills in {Edition} and {XX} in paths, scenes and templates.
 )";
 
 using Arguments = std::vector<std::string>;
 
-static void PackResources(const std::string& file, const Arguments& folders) {
+// The folders are layers: an asset of a later one replaces the asset of the same name and type.
+static void Pack(const std::string& file, const Arguments& folders, Subfolders subfolders, const Edition& edition) {
     std::vector<AssetToPack> assets;
     for (const std::string& argument : folders) {
         const size_t equals = argument.find('=');
         const std::string place = equals == argument.npos ? "" : argument.substr(0, equals) + "/";
-        for (AssetToPack& asset : FolderAssets(argument.substr(equals + 1), Subfolders::Include)) {
+        std::vector<AssetToPack> layer = FolderAssets(argument.substr(equals + 1), subfolders, edition);
+        for (AssetToPack& asset : layer) {
             asset.name = place + asset.name;
-            assets.push_back(std::move(asset));
+            std::erase_if(assets, [&](const AssetToPack& below) { return below.name == asset.name && below.type == asset.type; });
         }
+        std::ranges::move(layer, std::back_inserter(assets));
     }
     WriteBundle(file, std::move(assets));
 }
@@ -54,7 +58,12 @@ static void WriteManifest(const std::string& file, const std::string& folder, co
 }
 
 int main(int count, char** values) {
-    const Arguments all(values + 1, values + count);
+    Arguments all(values + 1, values + count);
+    Edition edition;
+    if (all.size() > 3 && all[0] == "--edition") {
+        edition = {all[1], all[2]};
+        all.erase(all.begin(), all.begin() + 3);
+    }
     const std::string command = all.size() < 3 ? "" : all[0];
     try {
         if (command == "sprites")
@@ -62,9 +71,9 @@ int main(int count, char** values) {
         else if (command == "sheet")
             SpriteCollection(all[1]).WriteContactSheet(all[2]);
         else if (command == "bundle")
-            WriteBundle(all[1], FolderAssets(all[2], Subfolders::LeaveOut));
+            Pack(all[1], {all.begin() + 2, all.end()}, Subfolders::LeaveOut, edition);
         else if (command == "resources")
-            PackResources(all[1], {all.begin() + 2, all.end()});
+            Pack(all[1], {all.begin() + 2, all.end()}, Subfolders::Include, edition);
         else if (command == "manifest")
             WriteManifest(all[1], all[2], {all.begin() + 3, all.end()});
         else

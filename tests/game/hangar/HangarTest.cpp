@@ -1,4 +1,5 @@
 #include "engine/content/Resources.h"
+#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
@@ -34,6 +35,7 @@ struct WholeGame : testing::Test {
     Log::Record log;
 
     WholeGame() {
+        Device::ContentFolder("drovane");
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
     }

@@ -15,13 +15,8 @@
 TEST(Arena, SpawnPointsAreFreeAndJoined) {
     Log::Record log;
     Resources::Open(PACKED_CONTENT "/resources");
-    const std::string file = "content/bundles/drovane/battle_scifiarena/Battle_SciFiArena.scene";
-    std::ifstream lines(file);
-    std::string text;
-    for (std::string line; std::getline(lines, line);)
-        if (!line.starts_with("Battle")) text += line + "\n";  // the country alone
     const auto scene = SceneObject::Create("Scene");
-    Templates::Build(file, text, scene);
+    Templates::Build("place", "Place : Village", scene);
     StepFrame();
     ASSERT_TRUE(NavigationSurface::Instance->Mesh());
 
@@ -29,7 +24,7 @@ TEST(Arena, SpawnPointsAreFreeAndJoined) {
     Vec3 first;
     int count = 0;
     for (const char* group : {"SpawnPoints_T/0", "SpawnPoints_T/1", "SpawnPoints_D/0"}) {
-        for (const auto& point : scene->Child(group)->Children()) {
+        for (const auto& point : scene->Child("Place")->Child(group)->Children()) {
             const auto ground = Physics::Ray(point->Position(), -Vec3::Up, 100, solid, Physics::Triggers::Ignored);
             ASSERT_TRUE(ground) << point->Path();
             EXPECT_EQ(ground.collider->object.layer, Layers::Named("Terrain")) << point->Path();

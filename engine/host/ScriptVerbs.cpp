@@ -1,0 +1,87 @@
+#include "engine/host/ScriptVerbs.h"
+
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/TextMesh.h"
+
+#include <algorithm>
+#include <csignal>
+
+namespace {
+using Words = const std::vector<std::string>&;
+
+// The shown objects whose path ends in `name`.
+std::vector<Ref<SceneObject>> ShownAs(const std::string& name) {
+    std::vector<Ref<SceneObject>> found;
+    for (const auto& root : Scenes::Roots()) {
+        if (!root->Shown()) continue;
+        auto objects = root->Below();
+        objects.push_back(root);
+        for (const auto& object : objects)
+            if (name.ends_with(object->name) && ("/" + object->Path()).ends_with("/" + name)) found.push_back(object);
+    }
+    return found;
+}
+
+std::string Reads(const std::string& name, const std::string& part) {
+    std::string others;
+    for (const auto& object : ShownAs(name)) {
+        for (const auto& label : object->GetBelow<TextMesh>()) {
+            const std::string& text = label->text;
+            if (text.find(part) != text.npos) return {};
+            others += " '" + text + "'";
+        }
+    }
+    return others.empty() ? "no text is shown at " + name : name + " doesn't read '" + part + "' but" + others;
+}
+
+// Programs whose data folders lie side by side see each other's signals.
+std::filesystem::path SignalFile(const std::string& name) {
+    return Device::DataFolder().parent_path() / (name + ".signal");
+}
+
+std::string SavePicture(const std::string& file) {
+    return FrameLoop::current->Picture().SavePng(file) ? "" : "can't write " + file;
+}
+
+std::string End(Words) {
+    FrameLoop::current->ending = FrameLoop::Ending::Certain;
+    return {};
+}
+
+std::string Kill(Words) {
+    std::raise(SIGKILL);
+    return {};
+}
+}
+
+ScriptVerbs::ScriptVerbs()
+    : listener([this](const Log::Line& line) {
+          const std::lock_guard lock(mutex);
+          unread.push_back(line.text);
+      }) {}
+
+InputScript::Verbs ScriptVerbs::All() {
+    return {
+        {"expect shown", {1, [](Words words) { return ShownAs(words[0]).empty() ? words[0] + " is not shown" : ""; }}},
+        {"expect hidden", {1, [](Words words) { return ShownAs(words[0]).empty() ? "" : words[0] + " is shown"; }}},
+        {"expect text", {2, [](Words words) { return Reads(words[0], words[1]); }}},
+        {"expect scene", {1, [](Words words) { return Scenes::ActiveName() == words[0] ? "" : "the scene is " + Scenes::ActiveName(); }}},
+        {"expect log", {1, [this](Words words) { return Logged(words[0]); }}},
+        {"expect signal", {1, [](Words words) { return exists(SignalFile(words[0])) ? "" : "nobody has signalled " + words[0]; }}},
+        {"signal", {1, [](Words words) { return Files::Write(SignalFile(words[0]), ""); }}},
+        {"picture", {1, [](Words words) { return SavePicture(words[0]); }}},
+        {"end", {0, End}},
+        {"kill", {0, Kill}},
+    };
+}
+
+std::string ScriptVerbs::Logged(const std::string& part) {
+    const std::lock_guard lock(mutex);
+    const auto found = std::ranges::find_if(unread, [&](const std::string& line) { return line.find(part) != line.npos; });
+    if (found == unread.end()) return "the log doesn't say '" + part + "'";
+    unread.erase(unread.begin(), found + 1);
+    return {};
+}

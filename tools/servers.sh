@@ -1,0 +1,54 @@
+# Starts and stops the servers of one edition on the loopback address, for ./play and for the rounds. Whoever sources this sets
+#     build      the build folder
+#     content    the edition's packed content, which the game server reads
+#     data       where the servers keep their data and logs, and where the game's settings.json is written
+declare -A server_pid server_port
+
+# start_server NAME ARGUMENT...: `ready` is then the line in which it tells its address. A server that is started again keeps its port.
+start_server() {
+    local name=$1 log=$data/$1.log
+    : >"$log"
+    "$build/bin/$name" --port "${server_port[$name]:-0}" "${@:2}" >>"$log" 2>&1 &
+    server_pid[$name]=$!
+    until ready=$(grep -m 1 " ready at " "$log"); do
+        kill -0 $! 2>/dev/null || { cat "$log"; echo "The $name didn't start."; exit 1; }
+        sleep 0.02
+    done
+    server_port[$name]=$(sed -E 's/.* ready at [^ ]*:([0-9]+).*/\1/' <<<"$ready")
+}
+
+# stop_server NAME [SIGNAL]: its status is the server's.
+stop_server() {
+    local pid=${server_pid[$1]}
+    unset "server_pid[$1]"
+    kill "-${2:-TERM}" "$pid" 2>/dev/null || true
+    wait "$pid"
+}
+
+stop_servers() {
+    for name in "${!server_pid[@]}"; do stop_server "$name" || true; done
+}
+
+start_roomserver() {
+    start_server roomserver
+    read -r _ _ _ room_address _ room_key <<<"$ready"
+}
+
+start_gameserver() {
+    start_server gameserver --data "$data/gameserver" --content "$content"
+    game_address=${ready##* }
+}
+
+start_servers() {
+    start_roomserver
+    start_gameserver
+
+    local signing_key
+    signing_key=$(sed -n 's/.*"signingKey": *"\([^"]*\)".*/\1/p' "$data/gameserver/settings.json")
+    (umask 077; cat >"$data/settings.json" <<END
+{"signingKey": "$signing_key",
+ "regions": [{"region": "Europe", "gameServer": "$game_address", "roomServer": "$room_address", "roomKey": "$room_key"}],
+ "links": $(cat "$data/links.json" 2>/dev/null || echo "{}")}
+END
+    )
+}
