@@ -2,13 +2,20 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/controls/Input.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(FireButtonBase, Component, fireButton, sprFireButton, shellType, areaScalingQualifier)
 
 void FireButtonBase::WhenWoken() {
     touchController = Bravik::Input::TouchController();
+    fireButton->OnUp += {this, &FireButtonBase::FireButton_Up};
+    fireButton->OnDown += {this, &FireButtonBase::FireButton_Down};
     Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &FireButtonBase::OnReloaded});
 }
 
@@ -32,4 +39,22 @@ void FireButtonBase::Press(bool pressed) {
 void FireButtonBase::OnReloaded(EventId, EventInfo* info) {
     const auto* weapon = info->As<EventInfo_I>();
     if (weapon && weapon->int1 == static_cast<int>(shellType)) isReloading = false;
+}
+
+void FireButtonBase::StartBlinking(Routine blinking) {
+    StopBlinking();
+    blinkingRoutine = RoutineHelper::Play(std::move(blinking));
+}
+
+void FireButtonBase::StopBlinking() {
+    RoutineHelper::Stop(blinkingRoutine);
+}
+
+void FireButtonBase::ShowCountdown(const Ref<TextMesh>& lblTimer, GunShellInfo::ShellType weapon) {
+    const auto vehicle = BattleController::MyVehicle();
+    if (!vehicle) return;
+    const Weapon& reloading = vehicle->GetWeapon(weapon);
+    const bool ready = reloading.IsReady();
+    lblTimer->object.Active(!ready);
+    if (!ready) lblTimer->text = std::to_string(RoundToInt(reloading.ReloadRemainingSeconds()));
 }

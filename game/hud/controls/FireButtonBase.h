@@ -6,6 +6,8 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
+class TextMesh;
+
 // A button on the screen that fires one kind of projectile: while a finger rests on it, the same button of the touch
 // controller is down. Each edition has its own looks.
 class FireButtonBase : public Component {
@@ -17,17 +19,30 @@ public:
 
     bool IsReloading() const { return isReloading; }
     void IsReloading(bool value) { isReloading = value; }
-    void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
+    virtual void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
+    void SimulateClick() { FireButton_Down(); }
 
     void WhenWoken() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
+    void WhenDestroyed() override { StopBlinking(); }
+
+protected:
+    virtual void FireButton_Down() = 0;
+    virtual void FireButton_Up() = 0;
+    virtual void OnReloaded(EventId id, EventInfo* info);  // any weapon of the own vehicle
+
+    // For looks that blink. It goes on while the button is hidden, and replaces the one that runs.
+    void StartBlinking(Routine blinking);
+    void StopBlinking();
+    // The seconds until this weapon of the own vehicle is ready; the label is hidden when it is.
+    static void ShowCountdown(const Ref<TextMesh>& lblTimer, GunShellInfo::ShellType weapon);
 
 private:
-    void OnReloaded(EventId id, EventInfo* info);
     void InputMap_InputSourceUpdateEvent();
     void Press(bool pressed);
 
     bool isReloading = false;
     Ref<CustomController> touchController;
+    Routine blinkingRoutine;
 };

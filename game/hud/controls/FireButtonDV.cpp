@@ -5,13 +5,10 @@
 #include "game/battle/course/BattleController.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(FireButtonDV, FireButtonBase, normalColor, normalPushedColor, reloadingColor, reloadingPushedColor, bg, reloadingCover)
+SCENE_CLASS(FireButtonDV, TintedFireButton, reloadingCover)
 
+// What is still to be reloaded is covered, from the top down.
 void FireButtonDV::EachFrame() {
-    const bool pressed = fireButton->IsPressed();
-    sprFireButton->colour = IsReloading() ? (pressed ? reloadingPushedColor : reloadingColor) : pressed ? normalPushedColor : normalColor;
-
-    // What is still to be reloaded is covered, from the top down.
     if (!reloadingCover) return;
     const auto vehicle = BattleController::MyVehicle();
     const float progress = vehicle && IsReloading() ? vehicle->WeaponReloadingProgress() : 1;

@@ -7,6 +7,7 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/texts/Localizer.h"
 
+SCENE_RECORD(Notifier::BonusData, name, locKey, sprite, spriteScale, objectsToActivate)
 SCENE_CLASS(Notifier, Component, topText)
 
 void Notifier::WhenWoken() {

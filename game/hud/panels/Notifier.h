@@ -12,6 +12,13 @@
 // the warning of those who fly off the map are still to come.
 class Notifier : public Component {
 public:
+    // How a bonus or an effect is shown.
+    struct BonusData {
+        std::string name, locKey, sprite;
+        Vec3 spriteScale{2, 2, 1};
+        std::vector<Ref<SceneObject>> objectsToActivate;
+    };
+
     static inline Ref<Notifier> Instance;
 
     Ref<TextMesh> topText;

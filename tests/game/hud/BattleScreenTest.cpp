@@ -76,7 +76,7 @@ struct BattleScreen : InterfaceTest {
         Templates::Build("battle",
                          "Eye tag=MainCamera : Camera + GroundCamera\n"
                          "Battle : NetworkView + BattleController\n"
-                         "BattleGUI : BattleScreen showTable=Battle#ShowStatTable");
+                         "BattleGUI : BattleScreenDV showTable=Battle#ShowStatTable");
         tank = MakeVehicle(me);
         Step();
         BattleController::SetMainVehicle(tank);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/hud/controls/FireButtonBase.h"
+
+// Launches a warplane's guided missile. It blinks while the missile is locked on.
+class FireButtonHVR : public FireButtonBase {
+public:
+    static constexpr float BLINKING_FREQUENCY = 0.4f;  // seconds of each phase
+
+    Colour normalColor, reloadingColor, inactiveColor;
+
+    void WhenWoken() override;
+
+protected:
+    void FireButton_Down() override {}
+    void FireButton_Up() override {}
+
+private:
+    void OnSACLOSAimed(EventId id, EventInfo* info);
+    Routine Blinking();
+};

@@ -1,0 +1,47 @@
+#include "game/hud/controls/FireButtonMKN.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+
+SCENE_CLASS(FireButtonMKN, FireButtonBase, lblTimer, sprMachineGunIcon, sprMissileIcon, sprBg, normalColor, inactiveColor, alertColor)
+
+void FireButtonMKN::WhenWoken() {
+    FireButtonBase::WhenWoken();
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &FireButtonMKN::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(EventId::SACLOSLaunchRequired, {this, &FireButtonMKN::OnSACLOSLaunchRequired});
+    ShowMachineGun();
+}
+
+void FireButtonMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
+    const auto* required = info->As<EventInfo_B>();
+    if (!required) return;
+    launchRequired = required->bool1;
+    ShowMachineGun();
+    if (launchRequired) StartBlinking(Blinking());
+}
+
+void FireButtonMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
+    const auto* shot = info->As<EventInfo_IIIV>();
+    if (shot && shot->int1 == BattleController::MyPlayerId() && shot->int2 == static_cast<int>(GunShellInfo::ShellType::Missile_SACLOS))
+        ShowMachineGun();
+}
+
+void FireButtonMKN::ShowMachineGun() {
+    StopBlinking();
+    ShowIcon(sprMachineGunIcon, normalColor);
+}
+
+void FireButtonMKN::ShowIcon(const Ref<BaseSprite>& icon, Colour colour) {
+    sprMachineGunIcon->object.Active(icon == sprMachineGunIcon);
+    sprMissileIcon->object.Active(icon == sprMissileIcon);
+    sprBg->colour = icon->colour = colour;
+}
+
+Routine FireButtonMKN::Blinking() {
+    for (bool lit = false;; lit = !lit) {
+        ShowIcon(sprMissileIcon, lit ? alertColor : inactiveColor);
+        co_await Seconds(BLINKING_FREQUENCY);
+    }
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/hud/controls/FireButtonBase.h"
+
+// Fires a helicopter's machine gun. It counts down the guided missile's reloading and flashes when it should be launched.
+class FireButtonMKN : public FireButtonBase {
+public:
+    static constexpr float BLINKING_FREQUENCY = 0.1f;  // seconds of each phase
+
+    Ref<TextMesh> lblTimer;
+    Ref<BaseSprite> sprMachineGunIcon, sprMissileIcon, sprBg;
+    Colour normalColor, inactiveColor, alertColor;
+
+    void WhenWoken() override;
+    void EachFrame() override { ShowCountdown(lblTimer, GunShellInfo::ShellType::Missile_SACLOS); }
+
+protected:
+    void FireButton_Down() override {}
+    void FireButton_Up() override {}
+
+private:
+    void OnSACLOSLaunchRequired(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void ShowMachineGun();
+    void ShowIcon(const Ref<BaseSprite>& icon, Colour colour);
+    Routine Blinking();
+
+    bool launchRequired = false;
+};

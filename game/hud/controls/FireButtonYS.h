@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/hud/controls/FireButtonBase.h"
+
+// It glows under the finger, and its icon pales while the gun is reloaded.
+class FireButtonYS : public FireButtonBase {
+public:
+    Ref<BaseSprite> sprIcon, sprGlow;
+    Colour sprIconNormalColor, sprIconReloadingColor;
+
+protected:
+    void FireButton_Down() override { Repaint(); }
+    void FireButton_Up() override { Repaint(); }
+    void OnReloaded(EventId id, EventInfo* info) override;
+
+private:
+    void Repaint();
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/hud/controls/FireButtonBase.h"
+
+// A fire button whose colour tells whether it is pressed and whether the weapon is being reloaded.
+class TintedFireButton : public FireButtonBase {
+public:
+    Colour normalColor, normalPushedColor, reloadingColor, reloadingPushedColor;
+    Ref<BaseSprite> bg;  // the scene's own
+
+protected:
+    void FireButton_Down() override { SetColor(IsReloading() ? reloadingPushedColor : normalPushedColor); }
+    void FireButton_Up() override { SetColor(IsReloading() ? reloadingColor : normalColor); }
+    void OnReloaded(EventId id, EventInfo* info) override;
+    virtual void SetColor(Colour colour) { sprFireButton->colour = colour; }
+};
+
+class FireButtonPZ : public TintedFireButton {};
+
+// Of two pictures.
+class FireButtonQL : public TintedFireButton {
+public:
+    Ref<BaseSprite> sprCenterFireButton;
+
+protected:
+    void SetColor(Colour colour) override { sprFireButton->colour = sprCenterFireButton->colour = colour; }
+};
+
+// These two have one colour for every press.
+class FireButtonAC : public TintedFireButton {
+protected:
+    void FireButton_Down() override { SetColor(reloadingPushedColor); }
+};
+
+class FireButtonOV : public FireButtonAC {};
