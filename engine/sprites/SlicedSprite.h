@@ -5,7 +5,8 @@
 // A picture whose borders keep their size while its middle grows: panels, buttons, frames.
 class SlicedSprite : public BaseSprite {
 public:
-    Vec2 dimensions;  // before scale
+    Vec2 dimensions;           // before scale
+    bool keepsBorders = true;  // without them the whole picture is stretched
 
     void Paint(SpritePainter& to) override;
 

@@ -1,5 +1,7 @@
 #include "game/foundation/tools/EnumExtensions.h"
 
+#include <vector>
+
 namespace {
 bool IsUpper(char c) {
     return c >= 'A' && c <= 'Z';
@@ -10,6 +12,21 @@ bool IsLower(char c) {
 bool IsLetter(char c) {
     return IsUpper(c) || IsLower(c);
 }
+}
+
+std::string EnumExtensions::FlagNames(long long value, std::span<const EnumEntry> entries) {
+    // The largest first, so that a combination with a name of its own stands for its bits.
+    std::vector<EnumEntry> falling(entries.begin(), entries.end());
+    std::ranges::stable_sort(falling, std::greater(), &EnumEntry::value);
+    std::string names;
+    long long left = value;
+    for (const EnumEntry& entry : falling) {
+        if (entry.value == value) return std::string(entry.name);
+        if (entry.value == 0 || (left & entry.value) != entry.value) continue;
+        left &= ~entry.value;
+        names = std::string(entry.name) + (names.empty() ? "" : ", ") + names;
+    }
+    return left == 0 && !names.empty() ? names : std::to_string(value);
 }
 
 std::string EnumExtensions::ToFriendlyString(std::string_view name) {

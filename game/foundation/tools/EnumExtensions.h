@@ -8,10 +8,18 @@
 #include "game/foundation/options/Game.h"
 
 namespace EnumExtensions {
+// An enumeration whose values combine says so here.
+template <class E>
+inline constexpr bool isFlags = false;
+template <>
+inline constexpr bool isFlags<Game> = true;
+
+std::string FlagNames(long long value, std::span<const EnumEntry> entries);  // "Drovane, Yselle"; the number when a bit has no name
+
 std::string ToFriendlyString(std::string_view name);  // "BuyVIPStatus" becomes "Buy VIP Status"
 template <NamedEnum E>
 std::string ToFriendlyString(E source) {
-    return ToFriendlyString(ToString(source));
+    return ToFriendlyString(isFlags<E> ? FlagNames(static_cast<long long>(source), EnumEntries(source)) : ToString(source));
 }
 // Numbers from outside may stand for none of its values.
 template <NamedEnum E>

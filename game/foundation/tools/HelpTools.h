@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -19,6 +20,14 @@ double PowerA(double a, double b);  // a to the power b, within some percent and
 
 float ClampAngle(float value, float min, float max);  // degrees
 float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
+inline float AngleSigned(Vec3 first, Vec3 second, Vec3 normal) {
+    return HelpTools::SignedAngle(first, second, normal);
+}
+
+template <class Collection>
+bool IsEmptyCollection(const Collection* collection) {  // or missing
+    return !collection || collection->empty();
+}
 
 // Colours what follows it in a label: "^CFFCC00FF".
 std::string ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix = "^C");
@@ -37,6 +46,13 @@ bool TryParseToEnum(std::string_view text, E& value, E defaultValue, bool showWa
     }
     if (showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
     return false;
+}
+// The same, with the lowest value for a text that is no name.
+template <NamedEnum E>
+bool TryParseToEnum(std::string_view text, E& value, bool ignoreCase = false) {
+    const auto lowest =
+        std::ranges::min(EnumEntries(E{}), {}, [](const EnumEntry& one) { return static_cast<unsigned long long>(one.value); });
+    return TryParseToEnum(text, value, static_cast<E>(lowest.value), false, ignoreCase);
 }
 template <NamedEnum E>
 E GetParsedEnumValue(std::string_view text, E defaultValue, bool showWarning = false, bool ignoreCase = false) {

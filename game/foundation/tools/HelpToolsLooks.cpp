@@ -46,6 +46,11 @@ void HelpTools::SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprit
         if (sprite) sprite->scale = scale;
 }
 
+void HelpTools::SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, float x, float y) {
+    for (auto& sprite : collection)
+        if (sprite) sprite->scale = {x, y, sprite->scale.z};
+}
+
 void HelpTools::SetRotationToAllObjectsInCollection(const std::vector<Ref<SceneObject>>& collection, Quat rotation) {
     for (auto& object : collection)
         if (object) object->pose.rotation = rotation;

@@ -21,5 +21,6 @@ void SetColorToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collec
 void SetColorToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, Colour c);
 void SetAlphaToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, float alpha);
 void SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Vec3 scale);
+void SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, float x, float y);  // each keeps its z
 void SetRotationToAllObjectsInCollection(const std::vector<Ref<SceneObject>>& collection, Quat rotation);
 }

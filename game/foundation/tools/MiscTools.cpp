@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <ctime>
 #include <numeric>
 #include <stdexcept>
 
@@ -17,6 +18,15 @@ double MiscTools::ConvertToUnixTimestamp(DateTime date) {
 
 DateTime MiscTools::ConvertFromUnixTimestamp(double timestamp) {
     return Clock::UnixTimeStampToDateTime(timestamp + GameData::TIME_BUGFIX_1970_SECONDS);
+}
+
+DateTime MiscTools::TimestampToDate(double timestamp, bool toUTC) {
+    const DateTime universal = ConvertFromUnixTimestamp(timestamp);
+    if (toUTC) return universal;
+    const std::time_t moment = std::chrono::floor<std::chrono::seconds>(universal).time_since_epoch().count();
+    std::tm local{};
+    localtime_r(&moment, &local);
+    return universal + std::chrono::seconds(local.tm_gmtoff);
 }
 
 std::mt19937& MiscTools::Random() {
@@ -52,6 +62,7 @@ int MiscTools::GetRandomIndex(std::span<const int> probabilities) {
 int MiscTools::GetRandomPlace(std::span<const int> probabilities) {
     if (std::accumulate(probabilities.begin(), probabilities.end(), 0) > 0) return GetRandomIndex(probabilities);
     const auto heaviest = std::max_element(probabilities.rbegin(), probabilities.rend());
+    if (heaviest == probabilities.rend() || *heaviest < 0) return -1;
     return static_cast<int>(probabilities.rend() - heaviest) - 1;
 }
 

@@ -16,7 +16,8 @@ namespace MiscTools {
 // Stamps count seconds from 1971.
 double ConvertToUnixTimestamp(DateTime date);  // whole seconds, rounded down
 DateTime ConvertFromUnixTimestamp(double timestamp);
-inline constexpr double unixOrigin = 0;  // long past: the expiry of a VIP status that nobody has
+DateTime TimestampToDate(double timestamp, bool toUTC = false);  // otherwise as the clocks of the device's time zone read
+inline constexpr double unixOrigin = 0;                          // long past: the expiry of a VIP status that nobody has
 
 // The one source of chance on the main thread.
 std::mt19937& Random();
@@ -26,10 +27,11 @@ int RandomBetween(int first, int last);  // both included
 float RandomBetween(float first, float last);
 int GetRandomIndex(std::span<const int> probabilities);  // by weight; 0 when all weights are 0
 
-// `count` values, each drawn by the weight at its place.
+// `count` values, each drawn by the weight at its place; the empty value where no place qualifies.
 template <class T>
 std::vector<T> GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count = 1);
-int GetRandomPlace(std::span<const int> probabilities);  // the same draw; the last of the heaviest when all weights are 0
+// The same draw: the last place when all weights are 0, and -1 without a weight of 0 or more.
+int GetRandomPlace(std::span<const int> probabilities);
 
 template <class List>
 void Shuffle(List& list) {
@@ -45,6 +47,14 @@ inline float InvertSign(float value) {
     return -value;
 }
 std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
+
+template <class Pointer>
+std::string CheckIfNull(const Pointer& obj, const std::string& name) {  // for debugging
+    return name + (obj ? " is NOT NULL" : " is NULL");
+}
+inline bool IsDeviceAppleIphone() {
+    return false;
+}
 
 template <class Predicate>
 int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 when no character is such
@@ -62,6 +72,9 @@ float GetFadingAlpha(float interval, float minValue, float initialTime);
 template <class T>
 std::vector<T> MiscTools::GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count) {
     std::vector<T> drawn;
-    for (int i = 0; i < count; ++i) drawn.push_back(values[GetRandomPlace(probabilities)]);
+    for (int i = 0; i < count; ++i) {
+        const int place = GetRandomPlace(probabilities);
+        drawn.push_back(place >= 0 && place < std::ssize(values) ? values[place] : T{});
+    }
     return drawn;
 }

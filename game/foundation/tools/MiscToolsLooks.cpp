@@ -1,5 +1,6 @@
 #include "game/foundation/tools/MiscToolsLooks.h"
 
+#include "engine/drawing/Texture.h"
 #include "engine/objects/Now.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
@@ -25,6 +26,15 @@ void MiscTools::SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::
     if (!lbl->inlineStyling) return;
     lbl->colour = Colour{1, 1, 1, HelpTools::Approximately(customAlpha, -1) ? lbl->colour.a : customAlpha};
     lbl->text = HelpTools::ToSprite2dColorFormatString(price->MoneySpecificColor().WithAlpha(1)) + std::string(lbl->text);
+}
+
+void MiscTools::SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price,
+                                                   float customAlpha) {
+    SetMoneySpecificColorIfCan(lbl, price, customAlpha);
+}
+
+bool MiscTools::isErrorImage(const Texture& tex) {
+    return tex.Damaged();
 }
 
 Routine MiscTools::BlinkingRoutine(Ref<FlatRenderer> target, float interval) {
@@ -76,6 +86,7 @@ void MiscTools::ResizeSlicedSpriteAccordingToTextureProportions(const Ref<Sliced
         fit = {size.y / proportion, size.y};
 
     sprite->dimensions = !stretchToMax && picture.x < fit.x && picture.y < fit.y ? picture : fit;
+    sprite->keepsBorders = false;
 }
 
 void MiscTools::ResizeSlicedSpriteAccordingToTextureProportions(Vec2 maxSize, const Ref<SlicedSprite>& sprite, bool stretchToMax) {

@@ -12,6 +12,7 @@ class BaseSprite;
 class FlatRenderer;
 class SlicedSprite;
 class TextMesh;
+class Texture;
 struct InterfaceElementBase;
 namespace ProfileInfo {
 struct Price;
@@ -25,6 +26,9 @@ void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 
 // A price in its currency's colour, when the label can colour parts of its text. -1: the label keeps its alpha.
 void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
+void SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
+
+bool isErrorImage(const Texture& tex);  // what a download that held no picture leaves
 
 // To be run by a component until it stops them.
 Routine BlinkingRoutine(Ref<FlatRenderer> target, float interval);
@@ -33,6 +37,7 @@ Routine BlinkingRoutine(Ref<SceneObject> obj, float interval);
 Routine FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue);
 
 // Makes a sliced sprite as large as its picture's proportions allow within its size; no larger than the picture unless told.
+// Its borders go, so that the picture scales evenly.
 void ResizeSlicedSpriteAccordingToTextureProportions(const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
 void ResizeSlicedSpriteAccordingToTextureProportions(Vec2 maxSize, const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
 }

@@ -1,8 +1,10 @@
 #include "game/foundation/tools/MiscToolsScene.h"
 
+#include "engine/device/Log.h"
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/host/Screen.h"
 #include "engine/physics/Layers.h"
+#include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/pages/IActivated.h"
@@ -61,6 +63,14 @@ void MiscTools::ChangeLayersRecursively(const Ref<SceneObject>& trans, const std
     for (auto& child : trans->Children()) ChangeLayersRecursively(child, name);
 }
 
+void MiscTools::ShowMaskLayers(const std::string& maskName, unsigned mask) {
+    std::string layers;
+    for (int layer = 0; layer < 32; ++layer)
+        if (CheckIfLayerInMask(mask, layer))
+            layers += (layers.empty() ? "" : ", ") + std::string(Layers::Name(layer)) + "(" + std::to_string(layer) + ")";
+    Log::Info("Mask '" + maskName + "': " + layers);
+}
+
 std::string MiscTools::GetFullTransformName(const Ref<SceneObject>& tr) {
     return tr ? tr->Path() : "(null)";
 }
@@ -89,4 +99,12 @@ Rect MiscTools::GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r) {
     const Box bounds = r->Bounds();
     const Vec2 least = camera->WorldToScreen(bounds.min), most = camera->WorldToScreen(bounds.max);
     return {least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
+Rect MiscTools::GetScreenRectOfSprite(const Ref<BaseSprite>& sprite) {
+    return GetScreenRectOfRenderer(sprite);
+}
+
+void MiscTools::SetScreenAutoOrientation(bool activate) {
+    Screen::Rotates(activate);
 }

@@ -8,6 +8,7 @@
 #include "engine/objects/SceneObject.h"
 
 struct Image;
+class BaseSprite;
 class ObjectRenderer;
 struct IActivated;
 
@@ -33,6 +34,7 @@ bool CheckIfLayerInMask(unsigned mask, int layer);
 unsigned ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude);
 unsigned ExcludeLayerFromMask(unsigned layerMask, int layer);
 void ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name);
+void ShowMaskLayers(const std::string& maskName, unsigned mask);  // in the log
 
 std::string GetFullTransformName(const Ref<SceneObject>& tr);  // "Root/Panel/Button"
 std::string GetSceneObjectPath(const Ref<SceneObject>& obj);   // "/Root/Panel/Button"
@@ -41,4 +43,6 @@ Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
 Box SumBounds(const Box& first, const Box& second);
 Image GetScreenshot();                                       // of this frame: co_await EndOfFrame first
 Rect GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r);  // in pixels
+Rect GetScreenRectOfSprite(const Ref<BaseSprite>& sprite);
+void SetScreenAutoOrientation(bool activate);  // between the two landscapes
 }

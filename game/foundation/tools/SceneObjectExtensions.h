@@ -16,3 +16,15 @@ void SetActive(const std::vector<Ref<SceneObject>>& objects, bool state);
 namespace GOExtensions {
 std::string GetPath(const Ref<SceneObject>& obj);  // "/Root/Panel/Button"
 }
+
+namespace ComponentExtensions {
+// The object's component of the same class, else a new one, with the values of all fields that scene data can set.
+Ref<Component> CopyComponent(const Ref<SceneObject>& object, const Ref<Component>& component);
+}
+
+namespace ObjectExtensions {
+template <class T>
+bool IsSystemNull(const Ref<T>& source) {  // false for what was destroyed
+    return !source.WasSet();
+}
+}

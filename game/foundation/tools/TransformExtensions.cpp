@@ -1,8 +1,12 @@
 #include "game/foundation/tools/TransformExtensions.h"
 
+#include <algorithm>
+
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/tools/LetterCase.h"
 
 namespace TransformExtensions {
 std::vector<Ref<SceneObject>> GetAllChildrenRecursively(const Ref<SceneObject>& transform) {
@@ -42,6 +46,29 @@ Ref<SceneObject> FindInParents(const Ref<SceneObject>& transform, std::string_vi
     return {};
 }
 
+std::vector<Ref<SceneObject>> GetAllExceptChildrenOf(const Ref<SceneObject>& transform, const std::vector<std::string>& excludedElements) {
+    std::vector<Ref<SceneObject>> found{transform};
+    for (auto& child : transform->Children()) {
+        const std::string name = InSmallLetters(child->name);
+        if (std::ranges::any_of(excludedElements, [&](auto& excluded) { return InSmallLetters(excluded) == name; })) continue;
+        std::ranges::move(GetAllExceptChildrenOf(child, excludedElements), std::back_inserter(found));
+    }
+    return found;
+}
+
+void SortRecursively(const Ref<SceneObject>& transform, bool byFolding, bool ascending) {
+    auto children = transform->Children();
+    std::ranges::stable_sort(children, [&](const Ref<SceneObject>& a, const Ref<SceneObject>& b) {
+        if (byFolding && a->Children().empty() != b->Children().empty()) return b->Children().empty();
+        const auto order = InSmallLetters(a->name) <=> InSmallLetters(b->name);
+        return ascending ? order < 0 : order > 0;
+    });
+    for (auto& child : children) {
+        child->Parent(transform);  // makes it the last child
+        SortRecursively(child, byFolding, ascending);
+    }
+}
+
 void DestroyChildren(const Ref<SceneObject>& source) {
     for (auto& child : source->Children()) child->Destroy();
 }
@@ -73,11 +100,13 @@ void SetLocalZ(const Ref<SceneObject>& source, float value) {
     source->pose.position.z = value;
 }
 
-void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites, bool changeLabels) {
+void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites, bool changeLabels,
+                                  bool changeBoxColliders) {
     if (!transform) return;
     for (auto& one : GetAllChildrenRecursively(transform)) {
         if (const auto sprite = one->Get<BaseSprite>(); sprite && changeSprites) sprite->sortingOrder += order;
         if (const auto label = one->Get<TextMesh>(); label && changeLabels) label->sortingOrder += order;
+        if (const auto box = one->Get<BoxCollider2D>(); box && changeBoxColliders) box->centre.z += static_cast<float>(order);
     }
 }
 }

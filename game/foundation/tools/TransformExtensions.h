@@ -16,7 +16,27 @@ std::vector<Ref<SceneObject>> FindChildsInHierarchy(const Ref<SceneObject>& tran
 std::vector<Ref<SceneObject>> FindChildsInHierarchyContains(const Ref<SceneObject>& transform, std::string_view pattern);
 Ref<SceneObject> FindInParents(const Ref<SceneObject>& transform, std::string_view name);
 
+// Itself first, depth first, without the children of these names (in any case) and all below them.
+std::vector<Ref<SceneObject>> GetAllExceptChildrenOf(const Ref<SceneObject>& transform, const std::vector<std::string>& excludedElements);
+template <class T>
+std::vector<Ref<T>> GetRecursiveElementsExceptChildrenOf(const Ref<SceneObject>& transform,
+                                                         const std::vector<std::string>& excludedElements) {
+    std::vector<Ref<T>> found;
+    for (auto& one : GetAllExceptChildrenOf(transform, excludedElements))
+        for (auto& component : one->GetAll<T>()) found.push_back(component);
+    return found;
+}
+
 void DestroyChildren(const Ref<SceneObject>& source);
+template <class T>
+bool RemoveComponent(const Ref<SceneObject>& transform) {  // its first of that class; no lookup finds it from now on
+    const Ref<T> component = transform->Get<T>();
+    if (!component) return false;
+    component->Destroy();
+    return true;
+}
+// By name; `byFolding` puts those first that have children.
+void SortRecursively(const Ref<SceneObject>& transform, bool byFolding = false, bool ascending = true);
 
 void SetX(const Ref<SceneObject>& source, float value);  // in the world
 void SetY(const Ref<SceneObject>& source, float value);
@@ -26,5 +46,6 @@ void SetLocalY(const Ref<SceneObject>& source, float value);
 void SetLocalZ(const Ref<SceneObject>& source, float value);
 
 // Shifts a whole panel forwards or back.
-void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites = true, bool changeLabels = true);
+void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites = true, bool changeLabels = true,
+                                  bool changeBoxColliders = true);
 }

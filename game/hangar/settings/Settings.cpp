@@ -13,6 +13,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -38,7 +39,7 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
 
 // Who steers by tilting the phone would turn the picture, too.
 void FollowControl() {
-    Screen::Rotates(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
+    MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
 }
 
 // A toggle beside the value that it stands for.

@@ -4,6 +4,7 @@
 
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
+#include "engine/sprites/BoxCollider2D.h"
 #include "game/foundation/time/TasksSheduler.h"
 #include "game/foundation/tools/CacheManager.h"
 #include "game/foundation/tools/ComponentSingleton.h"
@@ -13,6 +14,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/OrderedLinkedList.h"
+#include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/foundation/tools/TransformExtensions.h"
 
 TEST(Tools, RoundToSteps) {
@@ -38,6 +40,8 @@ TEST(Tools, DrawByWeight) {
     EXPECT_NEAR(firsts, 500, 100);
     EXPECT_EQ(MiscTools::GetRandomIndex(none), 0);
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>(none, names, 2), (std::vector<std::string>{"b", "b"}));
+    EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>({}, names), std::vector<std::string>{""});
+    EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>(std::vector{0, 0, 1}, names), std::vector<std::string>{""});
 
     std::vector<int> list(50), sorted(50);
     std::iota(list.begin(), list.end(), 0);
@@ -64,6 +68,9 @@ TEST(Tools, WriteTexts) {
                                                          {"Gold_2", "Gold _2"},
                                                          {"vehicle", "vehicle"}};
     for (auto& [name, friendly] : names) EXPECT_EQ(EnumExtensions::ToFriendlyString(name), friendly);
+    EXPECT_EQ(EnumExtensions::FlagNames(1 | 4, EnumEntries(Game{})), "Drovane, Nortage");
+    EXPECT_EQ(EnumExtensions::ToFriendlyString(Game::Drovane | Game::AmazonBuild), "Drovane Amazon");
+    EXPECT_EQ(EnumExtensions::ToFriendlyString(static_cast<Game>(33)), "33");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(12.5, "xyz"), "12.50 XYZ");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(1234.5, "usd"), "$1,234.50");
 
@@ -171,4 +178,27 @@ TEST_F(Scene, ObjectsAreFoundBelowAndAbove) {
     root->pose.position = {1, 2, 3};
     TransformExtensions::SetY(button, 7);
     EXPECT_EQ(button->pose.position, (Vec3{0, 5, 0}));
+}
+
+TEST(Tools, SortCopyAndRemoveInATree) {
+    using namespace TransformExtensions;
+    const auto root = SceneObject::Create("root");
+    for (const char* name : {"b", "A", "c"}) SceneObject::Create(name, root)->Add<BoxCollider2D>();
+    SceneObject::Create("inner", root->Child("A"))->Add<BoxCollider2D>();
+    const auto order = [&] {
+        std::string names;
+        for (auto& child : root->Children()) names += child->name;
+        return names;
+    };
+    SortRecursively(root, true, false);
+    EXPECT_EQ(order(), "Acb");
+    SortRecursively(root, false, false);
+    EXPECT_EQ(order(), "cbA");
+    EXPECT_EQ(GetRecursiveElementsExceptChildrenOf<BoxCollider2D>(root, {"a"}).size(), 2u);
+
+    AddToSortingOrderRecursively(root, 3);
+    const auto copy = ComponentExtensions::CopyComponent(root, root->Child("A/inner")->Get<BoxCollider2D>());
+    EXPECT_EQ(copy.As<BoxCollider2D>()->centre.z, 3);
+    EXPECT_TRUE(RemoveComponent<BoxCollider2D>(root));
+    EXPECT_FALSE(RemoveComponent<BoxCollider2D>(root));
 }
