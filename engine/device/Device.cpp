@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <set>
 
 namespace Device {
 namespace {
@@ -18,6 +19,14 @@ constexpr bool isPhone = true;
 constexpr bool isPhone = false;
 #endif
 
+#ifdef NDEBUG
+bool debugBuild = false;
+#else
+bool debugBuild = true;
+#endif
+
+RuntimePlatform runtimePlatform = isPhone ? RuntimePlatform::Android : RuntimePlatform::Desktop;
+std::set<std::string> installedPackages;
 float screenDpi = 160;
 bool touchControls = isPhone;
 bool onlyLogLinks = false;
@@ -54,6 +63,13 @@ bool IsLink(std::string address) {
         if (address.starts_with(start) && address != start) return true;
     return false;
 }
+}
+
+RuntimePlatform Platform() {
+    return runtimePlatform;
+}
+void Platform(RuntimePlatform platform) {
+    runtimePlatform = platform;
 }
 
 Kind DeviceKind() {
@@ -112,8 +128,14 @@ std::optional<std::string> PackageId() {
 std::optional<std::string> PackageVersion() {
     return {};
 }
-bool PackageInstalled(const std::string&) {
-    return false;
+bool PackageInstalled(const std::string& id) {
+    return installedPackages.contains(id);
+}
+void PackageInstalled(const std::string& id, bool installed) {
+    if (installed)
+        installedPackages.insert(id);
+    else
+        installedPackages.erase(id);
 }
 bool StartPackage(const std::string&, const std::string&, const std::string&) {
     return false;
@@ -151,11 +173,10 @@ void ContentFolder(const std::string& edition) {
 }
 
 bool DebugBuild() {
-#ifdef NDEBUG
-    return false;
-#else
-    return true;
-#endif
+    return debugBuild;
+}
+void DebugBuild(bool isOne) {
+    debugBuild = isOne;
 }
 
 void OnlyLogLinks() {

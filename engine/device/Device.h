@@ -10,7 +10,9 @@
 // The phone or computer that the game runs on.
 namespace Device {
 ENUM(Kind, Unknown, Handheld, Console, Desktop)
+ENUM(RuntimePlatform, Desktop, Android, IPhone, WebPlayer)
 
+RuntimePlatform Platform();  // whose services are at hand
 Kind DeviceKind();
 bool Handheld();
 bool TouchControls();  // on a handheld, or when the program was told so
@@ -54,6 +56,9 @@ bool OpenLink(const std::string& address);
 void DataFolder(std::filesystem::path folder);
 void ProductName(std::string name);
 void TouchControls(bool shown);
+void Platform(RuntimePlatform platform);
+void DebugBuild(bool isOne);
+void PackageInstalled(const std::string& id, bool installed);
 void ScreenDpi(float dpi);
 void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);
 void OnlyLogLinks();  // for a run that nobody watches

@@ -210,7 +210,7 @@ bool HaveConsumable(int id) {
 
 bool IsNeededToShowRewardForLinkSocial() {
     const bool isLinked = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
-    return SocialSettings::HasAvailableSocialServices() && !isLinked && !isSocialActivated && IsAny(GameData::socialActivationReward);
+    return !SocialSettings::AvailableSocialServices().empty() && !isLinked && !isSocialActivated && IsAny(GameData::socialActivationReward);
 }
 
 void AfterErrorInforming() {

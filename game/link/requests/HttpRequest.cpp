@@ -2,33 +2,40 @@
 
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
+#include "engine/platform/GameService.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/OrderedMap.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/services/analytics/GooglePlayGames.h"
 #include "game/social/networks/SocialSettings.h"
 
 namespace {
 // Who asks, after what is asked.
 void AddCommonFields(WebForm& form) {
-    form.Add("application", GameData::GetBundleId());
-    form.Add("version", GameData::GetBundleVersion());
-    form.Add("device", ProfileInfo::AppGuid());
-    if (const auto player = GooglePlayGames::SignedInPlayer(); player && !GameData::IsGame(Game::AmazonBuild))
-        form.Add("googlePlus", *player);
-    for (const auto& [name, value] : SocialSettings::GetAuthParams()) form.Add(name, value);
-    form.Add("platform", "android");
-    form.Add("market", GameData::IsGame(Game::AmazonBuild) ? "amazon" : GameData::IsGame(Game::XiaomiBuild) ? "xiaomi" : "google");
-    if (const std::string& token = Http::Manager::SessionToken(); !token.empty()) form.Add("token", token);
+    OrderedMap<std::string, std::string> fields;  // a network's pair may take the place of one of the game's
+    fields["application"] = GameData::GetBundleId();
+    fields["version"] = GameData::GetBundleVersion();
+    fields["device"] = ProfileInfo::AppGuid();
+    if (const auto player = GameService::Current().SignedInPlayer(); player && !GameData::IsGame(Game::AmazonBuild))
+        fields["googlePlus"] = *player;
+    for (const auto& [name, value] : SocialSettings::GetSocialService().GetAuthParams()) fields[name] = value;
+    fields["platform"] = "android";
+    fields["market"] = GameData::IsGame(Game::AmazonBuild) ? "amazon" : GameData::IsGame(Game::XiaomiBuild) ? "xiaomi" : "google";
+    if (const std::string& token = Http::Manager::SessionToken(); !token.empty()) fields["token"] = token;
     Http::Manager::RequestNum(Http::Manager::RequestNum() + 1);
-    form.Add("requestNum", std::to_string(Http::Manager::RequestNum()));
+    fields["requestNum"] = std::to_string(Http::Manager::RequestNum());
+    for (const auto& [name, value] : fields) form.Add(name, value);
+}
+
+bool IsSecret(const std::string& field) {
+    return field == "token" || field == "password" || field == "receipt" || field == "socialToken" || field == "signature";
 }
 
 std::string ForLog(const WebForm& form) {
     std::string lines;
     for (const auto& [name, value] : form.fields)
-        if (name != "token" && name != "password") lines += "\n" + name + "=" + value;
+        if (!IsSecret(name)) lines += "\n" + name + "=" + value;
     return lines;
 }
 }

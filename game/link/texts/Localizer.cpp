@@ -14,6 +14,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/LocalizationFontAgent.h"
+#include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(Localizer, Component)
 
@@ -67,6 +68,7 @@ bool Localizer::Loaded() {
 Lang Localizer::GetDefaultLanguage() {
     const Device::Locale& locale = Device::CurrentLocale();
     if (const Lang language = OfDevice(locale.threeLetter); language != Lang::Undefined) return language;
+    if (SocialSettings::PlatformOdnoklassniki() || SocialSettings::PlatformVkontakte()) return Lang::Russian;
     return FromString<Lang>(locale.languageName).value_or(Lang::English);
 }
 

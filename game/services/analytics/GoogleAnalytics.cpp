@@ -1,16 +1,16 @@
 #include "game/services/analytics/GoogleAnalytics.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(GoogleAnalytics, Component)
 
 void GoogleAnalytics::WhenWoken() {
-    if (Instance) return Destroy();
+    if (Instance) return object.Destroy();
     Instance = this;
     object.KeepAcrossScenes();
+    Tracker::Of(Tracker::Kind::Hits).Start({});
 }
 
-void GoogleAnalytics::Send(const std::string& hit) {
-    DT::Log("Analytics: {0}", hit);
+void GoogleAnalytics::Send(std::string hitType, Tracker::Values fields) {
+    Tracker::Of(Tracker::Kind::Hits).Send(std::move(hitType), std::move(fields));
 }

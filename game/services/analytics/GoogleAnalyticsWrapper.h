@@ -2,8 +2,22 @@
 
 #include <string>
 
-// Tells the makers what players do. It never fails: without a service there is only a line in the log.
+#include "game/services/analytics/CustomEventHitBuilder.h"
+
+// Tells the makers what players do, through both analytics services. It never fails. Development builds and that of the Xiaomi
+// store tell nothing.
 namespace GoogleAnalyticsWrapper {
+struct Item {
+    std::string transactionId, name, sku;
+    double price = 0;
+    std::string category;
+    long long quantity = 0;
+    std::string currencyCode;
+};
+
+void LogEvent(const CustomEventHitBuilder& builder);
 void LogScreen(const std::string& title);
-void LogTiming(const std::string& category, long long milliseconds);
+void LogScreen(GAScreens screen);
+void LogItem(const Item& item);
+void LogTiming(const std::string& category, long long interval, const std::string& name = {}, const std::string& label = {});
 }

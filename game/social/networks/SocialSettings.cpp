@@ -1,12 +1,188 @@
 #include "game/social/networks/SocialSettings.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Scenes.h"
+#include "engine/platform/HostPage.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/EnumExtensions.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/social/networks/AbsentNetwork.h"
+#include "game/social/networks/CallbackProcessor.h"
+#include "game/social/networks/SocialService.h"
+#include "game/startup/Loading.h"
 
 SCENE_CLASS(SocialSettings, Component)
 
 Event<> SocialSettings::OnLastInviteChanged;
+const std::map<SocialPlatform, std::string> SocialSettings::platformToName = {{SocialPlatform::Facebook, "Facebook"},
+                                                                              {SocialPlatform::Vkontakte, "ВКонтакте"},
+                                                                              {SocialPlatform::Odnoklassniki, "Одноклассники"},
+                                                                              {SocialPlatform::Mail, "Mail"},
+                                                                              {SocialPlatform::Undefined, "Undefined"}};
+
+// ---- What everybody asks
+
+Ref<SocialSettings> SocialSettings::Instance() {
+    return instance ? instance : Scenes::FindFirst<SocialSettings>();
+}
+
+ISocialService& SocialSettings::GetSocialService() {
+    static SocialService loggedOut;
+    return instance && instance->service ? *instance->service : loggedOut;
+}
+
+std::vector<Ref<ISocialService>> SocialSettings::AvailableSocialServices() {
+    return instance ? instance->services : std::vector<Ref<ISocialService>>();
+}
+
+bool SocialSettings::IsWebPlatform() {
+    return Device::Platform() == Device::RuntimePlatform::WebPlayer;
+}
+
+bool SocialSettings::IsBonusForInviteAvailable() {
+    return HangarController::Instance && ProfileInfo::isFuelForInviteAvailable;
+}
+
+std::string SocialSettings::GetSocialNetworkLogo(SocialPlatform of, SocialNetworkIconType type) {
+    return ToString(type) + "_" + Lowered(ToString(of));
+}
+
+// ---- The start
 
 void SocialSettings::BeforeFirstFrame() {
+    if (instance) return object.Destroy();
+    instance = this;
+    object.KeepAcrossScenes();
+    Scenes::activeChanged += {this, &SocialSettings::OnActiveSceneChanged};
+    object.Add<CallbackProcessor>();
+    Run(LimitStart());
+
+    if (IsWebPlatform()) return ListenToPage();
+    AddService(object.Add<SocialNetworks::Facebook>());
+    AddService(object.Add<SocialNetworks::OkMobile>());
+}
+
+void SocialSettings::ListenToPage() {
+    HostPage& page = HostPage::Current();
+    page.Listen("ReportSocialActivity", {this, [this](const std::string& name) { ReportSocialActivity(name); }});
+    page.Listen("SetPlatform", {this, [this](const std::string& nameOrNumber) {
+                                    const auto told = CollectionExtensions::ParseEnum(nameOrNumber, EnumEntries(platform));
+                                    const auto named = static_cast<SocialPlatform>(told.value_or(0));
+                                    SetPlatform(EnumExtensions::IsDefined(named) ? named : SocialPlatform::Undefined);
+                                }});
+}
+
+void SocialSettings::AddService(Ref<ISocialService> offered) {
+    services.push_back(offered);
+    Listen(offered);
+}
+
+void SocialSettings::SetPlatform(SocialPlatform pagePlatform) {
+    platform = pagePlatform;
+    switch (pagePlatform) {
+        case SocialPlatform::Facebook:
+            service = object.Add<SocialNetworks::Facebook>();
+            break;
+        case SocialPlatform::Vkontakte:
+            service = object.Add<SocialNetworks::Vkontakte>();
+            break;
+        case SocialPlatform::Odnoklassniki:
+            service = object.Add<SocialNetworks::Odnoklassniki>();
+            break;
+        case SocialPlatform::Mail:
+            service = object.Add<SocialNetworks::Moimir>();
+            break;
+        case SocialPlatform::Undefined:
+            return LetStartGoOn();
+    }
+    Listen(service);
+}
+
+void SocialSettings::Listen(Ref<ISocialService> to) {
+    to->InitializationFinished += {this, &SocialSettings::OnInitializationFinished};
+    to->LoginSucceed += {this, [this, to] { OnLoginSucceed(to); }};
+    to->LoginFail += {this, &SocialSettings::LetStartGoOn};
+    to->LogoutSucceed += {this, &SocialSettings::OnLogoutSucceed};
+}
+
+void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
+    if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
+
+    // Where somebody is logged in, the word comes with his login.
+    if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) AnnouncePlatform();
+}
+
+void SocialSettings::AnnouncePlatform() {
+    isAnnounced = true;
     Dispatcher::Send(EventId::AfterWebPlatformDefined);
+}
+
+// A network that fails or keeps silent mustn't keep the player from his hangar.
+void SocialSettings::LetStartGoOn() {
+    if (!isAnnounced) AnnouncePlatform();
+}
+
+Routine SocialSettings::LimitStart() {
+    co_await RealSeconds(startPatience);
+    if (!isAnnounced) DT::LogWarning("A social network doesn't answer; the game starts without it");
+    LetStartGoOn();
+}
+
+// ---- Logging in and out
+
+void SocialSettings::OnLoginSucceed(Ref<ISocialService> loggedIn) {
+    platform = loggedIn->Platform();
+    service = loggedIn;
+    AnnouncePlatform();
+    LoginSucceed();
+    // This save links the profile. In the loading scene the start's own does.
+    if (GameData::IsHangarScene()) ProfileInfo::SaveToServer({this, &SocialSettings::UpdateActivityForBonus});
+}
+
+void SocialSettings::OnLogoutSucceed() {
+    service = nullptr;
+    platform = SocialPlatform::Undefined;
+    LogoutSucceed();
+    IsHangarReloadRequired = true;
+    Loading::GotoLoadingScene();
+}
+
+// ---- What players are rewarded for
+
+void SocialSettings::OnActiveSceneChanged() {
+    if (GameData::IsHangarScene()) UpdateActivityForBonus();
+}
+
+void SocialSettings::UpdateActivityForBonus() {
+    if (GameData::isBonusForSocialActivityEnabled) GetSocialService().UpdateSocialActivity();
+}
+
+void SocialSettings::ReportSocialActivity(const std::string& actionName) {
+    const auto action = FromString<SocialAction>(actionName);
+    if (!action) return DT::Log("Requested value '{0}' was not found.", actionName);
+    Report(*action);
+}
+
+// A failure is let go: the next hangar looks at the activities again.
+Task<> SocialSettings::Report(SocialAction action) {
+    const auto request = Http::Manager::CreateRequest("/player/socialActivity");
+    request->Form.Add("action", ToString(action));
+    const auto response = co_await Http::Manager::Send(request);
+    if (response->HaveErrors || !Alive()) co_return;
+
+    ProfileInfo::SaveToServer({this, [action] {
+                                   auto& done = ProfileInfo::socialActivity;
+                                   if (std::ranges::find(done, action) == done.end()) done.push_back(action);
+                                   GetSocialService().UpdateSocialActivity();
+                               }});
 }

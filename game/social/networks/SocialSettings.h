@@ -1,19 +1,68 @@
 #pragma once
 
+#include <map>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "game/social/networks/ISocialService.h"
+#include "game/social/networks/SocialAction.h"
 
-// Where the social networks join the game. None is linked in yet, so it tells at once that the game runs without one.
+ENUM(SocialNetworkIconType, socialButton, linkPanel)
+
+// The hub of the social networks: owns their services, knows in which one the player is logged in, and lets the start go on once
+// that is settled. There is one for the whole run.
 class SocialSettings : public Component {
 public:
-    static bool IsWebPlatform() { return false; }  // the game runs inside a network's page
-    static bool HasAvailableSocialServices() { return false; }
-    static std::vector<std::pair<std::string, std::string>> GetAuthParams() { return {}; }  // tell the game server who is logged in
+    static constexpr double startPatience = 8;  // seconds that the start waits for networks
 
-    static Event<> OnLastInviteChanged;  // the player may earn fuel by inviting friends, or no longer
+    static Ref<SocialSettings> Instance();
+    static ISocialService& GetSocialService();  // a SocialService while the player is logged out
+    static std::vector<Ref<ISocialService>> AvailableSocialServices();
+
+    static SocialPlatform Platform() { return platform; }
+    static bool PlatformFacebook() { return platform == SocialPlatform::Facebook; }
+    static bool PlatformVkontakte() { return platform == SocialPlatform::Vkontakte; }
+    static bool PlatformOdnoklassniki() { return platform == SocialPlatform::Odnoklassniki; }
+    static bool PlatformMoimir() { return platform == SocialPlatform::Mail; }
+    static bool PlatformUndefined() { return platform == SocialPlatform::Undefined; }
+    static bool IsLoggedIn() { return !PlatformUndefined(); }
+    static bool IsWebPlatform();  // the game runs inside a network's page
+    static bool IsBonusForInviteAvailable();
+
+    static std::string GetSocialNetworkLogo(SocialPlatform of, SocialNetworkIconType type);  // "linkPanel_vkontakte"
+    static std::string GetCurPlatformSocialNetworkLogo(SocialNetworkIconType type) { return GetSocialNetworkLogo(platform, type); }
+    static const std::map<SocialPlatform, std::string> platformToName;
+
+    static inline bool IsHangarReloadRequired = false;  // after a logout, until the next hangar has seen it
+    static Event<> OnLastInviteChanged;                 // the player may earn fuel by inviting friends, or no longer
+    Event<> LoginSucceed, LogoutSucceed;                // after the hub has changed its state
+
+    void AddService(Ref<ISocialService> offered);   // a component of this object, which has yet to report its start
+    void SetPlatform(SocialPlatform pagePlatform);  // by the web page: whose it is
+    void ReportSocialActivity(SocialAction action) { Report(action); }
+    void ReportSocialActivity(const std::string& actionName);  // by the web page
 
     void BeforeFirstFrame() override;
+
+private:
+    void ListenToPage();
+    void Listen(Ref<ISocialService> to);
+    void OnInitializationFinished(ISocialService& reporter, SocialInitializationState state);
+    void OnLoginSucceed(Ref<ISocialService> loggedIn);
+    void OnLogoutSucceed();
+    void OnActiveSceneChanged();
+
+    void AnnouncePlatform();
+    void LetStartGoOn();
+    Routine LimitStart();
+    void UpdateActivityForBonus();
+    Task<> Report(SocialAction action);
+
+    static inline Ref<SocialSettings> instance;
+    static inline SocialPlatform platform = SocialPlatform::Undefined;
+
+    Ref<ISocialService> service;                // none while logged out
+    std::vector<Ref<ISocialService>> services;  // those whose start hasn't failed
+    bool isAnnounced = false;
 };

@@ -1,0 +1,23 @@
+#include "engine/platform/GameService.h"
+
+template <class T>
+static Task<T> NotAvailable() {
+    co_await NextFrame;
+    co_return T{};
+}
+
+Task<bool> GameService::SignIn() {
+    return NotAvailable<bool>();
+}
+
+Task<bool> GameService::ReportScore(long long, std::string) {
+    return NotAvailable<bool>();
+}
+
+Task<std::vector<GameService::Achievement>> GameService::LoadAchievements() {
+    return NotAvailable<std::vector<Achievement>>();
+}
+
+Task<bool> GameService::ReportProgress(std::string, double) {
+    return NotAvailable<bool>();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Coroutine.h"
+#include "engine/platform/PlatformService.h"
+
+// The phone's own service for games, where a player signs in and collects achievements. Ids are those of the service's console.
+class GameService : public PlatformService<GameService> {
+public:
+    struct Achievement {
+        std::string id;
+        bool completed = false;
+        double percentCompleted = 0;
+        long long lastReportedDate = 0;  // Unix second
+    };
+
+    virtual bool HasLocalUser() const { return false; }
+    virtual std::optional<std::string> SignedInPlayer() const { return {}; }  // his id there
+    virtual void Activate() {}                                                // with its usual configuration, before a sign-in
+    virtual Task<bool> SignIn();
+
+    virtual Task<bool> ReportScore(long long score, std::string leaderboardId);
+    virtual Task<std::vector<Achievement>> LoadAchievements();
+    virtual Task<bool> ReportProgress(std::string achievementId, double percent);
+    virtual void IncrementEvent(const std::string& eventId, unsigned steps) {}
+
+    virtual void ShowLeaderboard() {}
+    virtual void ShowAchievements() {}
+};

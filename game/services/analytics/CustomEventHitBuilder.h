@@ -1,0 +1,60 @@
+#pragma once
+
+#include <concepts>
+#include <optional>
+#include <string>
+
+#include "game/foundation/tools/EnumExtensions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/services/analytics/GAEvent.h"
+
+// An analytics event as the services take it.
+struct EventHit {
+    std::string category, action, label;
+    long long value = 0;
+};
+
+template <class Kind>
+concept EventParameter = std::same_as<Kind, GAEvent::Category> || std::same_as<Kind, GAEvent::Action> || std::same_as<Kind, GAEvent::Label>;
+
+// Puts an analytics event together. This one reads "Vehicle Buying", "Vehicle ID 12", "Player Level 7":
+//     CustomEventHitBuilder()
+//         .SetParameter(GAEvent::Category::VehicleBuying)
+//         .SetParameter<GAEvent::Action>().SetSubject(GAEvent::Subject::VehicleID, 12)
+//         .SetPlayerLevelLabel()
+class CustomEventHitBuilder {
+public:
+    // Selects a kind of text for the subjects that follow; with a value, that replaces the text.
+    template <EventParameter Kind>
+    CustomEventHitBuilder& SetParameter() {
+        selected = std::same_as<Kind, GAEvent::Category> ? &EventHit::category
+                   : std::same_as<Kind, GAEvent::Action> ? &EventHit::action
+                                                         : &EventHit::label;
+        return *this;
+    }
+    template <EventParameter Kind>
+    CustomEventHitBuilder& SetParameter(Kind value) {
+        SetParameter<Kind>();
+        hit.*selected = EnumExtensions::ToFriendlyString(value);
+        return *this;
+    }
+
+    // Appends to the selected text, if there is one.
+    CustomEventHitBuilder& SetSubject(GAEvent::Subject subject) { return Append(subject, {}); }
+    template <class Id>
+    CustomEventHitBuilder& SetSubject(GAEvent::Subject subject, const Id& id) {
+        return Append(subject, TextOf(id));
+    }
+
+    CustomEventHitBuilder& SetPlayerLevelLabel();  // "Player Level 7"
+    CustomEventHitBuilder& SetValue(long long value);
+
+    const EventHit& ToEventHitBuilder() const { return hit; }
+    std::string ToString() const;
+
+private:
+    CustomEventHitBuilder& Append(GAEvent::Subject subject, const std::optional<std::string>& id);
+
+    EventHit hit;
+    std::string EventHit::* selected = nullptr;
+};

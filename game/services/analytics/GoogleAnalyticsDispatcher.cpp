@@ -1,0 +1,122 @@
+#include "game/services/analytics/GoogleAnalyticsDispatcher.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/progress/rewards/EntityTypes.h"
+#include "game/services/ads/RewardedVideoController.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/services/analytics/PayloadOf.h"
+#include "game/tutorial/BattleTutorial.h"
+
+SCENE_CLASS(GoogleAnalyticsDispatcher, Component)
+
+Event<const GoogleAnalyticsDispatcher::EventChain&> GoogleAnalyticsDispatcher::EventChainCompleted;
+std::map<GAEvent::Category, GoogleAnalyticsDispatcher::EventChain> GoogleAnalyticsDispatcher::events;
+
+namespace {
+using EnumExtensions::ToFriendlyString;
+using GAEvent::Action, GAEvent::Category, GAEvent::Label, GAEvent::Subject;
+using GoogleAnalyticsWrapper::LogEvent;
+
+constexpr Category vipChain = Category::VIPAccountBoughtAfterVIPConsumableClicked;
+
+// The three shapes of event. Each tells the player's level, as its label or else as its value.
+void LogAction(Category category, Action action) {
+    LogEvent(CustomEventHitBuilder().SetParameter(category).SetParameter(action).SetPlayerLevelLabel());
+}
+
+template <class Id>
+void LogSubject(Category category, Subject subject, const Id& id) {
+    LogEvent(CustomEventHitBuilder().SetParameter(category).SetParameter<Action>().SetSubject(subject, id).SetPlayerLevelLabel());
+}
+
+template <class Id>
+void LogLabelled(CustomEventHitBuilder event, Subject subject, const Id& id) {
+    LogEvent(event.SetParameter<Label>().SetSubject(subject, id).SetValue(ProfileInfo::Level()));
+}
+
+template <class Id>
+void LogLabelled(Category category, Action action, Subject subject, const Id& id) {
+    LogLabelled(CustomEventHitBuilder().SetParameter(category).SetParameter(action), subject, id);
+}
+
+void LogLeaving(Action how) {
+    LogAction(Category::LeaveBattle, how);
+    if (BattleTutorial::Instance && !BattleTutorial::IsCompleted())
+        LogLabelled(Category::BattleLessons, how, Subject::BattleLesson, ToFriendlyString(BattleTutorial::CurrentBattleLesson()));
+}
+
+void LogConsumableUsed(const EventInfo_II& used) {
+    if (used.int1 != BattleController::MyPlayerId()) return;
+    const auto usage =
+        CustomEventHitBuilder().SetParameter(Category::ConsumableUsage).SetParameter<Action>().SetSubject(Subject::ConsumableID, used.int2);
+    LogLabelled(usage, Subject::GameMode, GameData::Mode());
+    LogLabelled(usage, Subject::MapName, GameManager::CurrentMap());
+}
+}
+
+void GoogleAnalyticsDispatcher::WhenWoken() {
+    const auto on = [this](EventId id, auto log) { Dispatcher::Subscribe(id, {this, [log](EventId, EventInfo* info) { log(info); }}); };
+
+    on(EventId::TutorialCompleted, [](EventInfo* step) {
+        LogLabelled(Category::Tutorials, Action::Completed, Subject::Tutorial, ToFriendlyString(NumberOf<Tutorials>(step)));
+    });
+    on(EventId::BattleLessonAccomplished, [](EventInfo* lesson) {
+        LogLabelled(Category::BattleLessons, Action::Completed, Subject::BattleLesson,
+                    ToFriendlyString(NumberOf<BattleTutorial::BattleLessons>(lesson)));
+    });
+    on(EventId::PlayerFled, [](EventInfo*) { LogLeaving(Action::LeftBattleManually); });
+    on(EventId::BattleEnd, [](EventInfo* cause) { LogLeaving(GAEvent::Converter::ToLeavingAction(NumberOf(cause))); });
+    on(EventId::TroubleDisconnect, [](EventInfo*) { LogAction(Category::LeaveBattle, Action::LeftBattleDisconnected); });
+    on(EventId::NetDisconnectWithCause,
+       [](EventInfo* cause) { LogSubject(Category::NetDisconnect, Subject::NetDisconnectCause, PayloadOf<EventInfo_S>(cause).str1); });
+    on(EventId::ProfileServerChoosed, [](EventInfo*) { LogSubject(Category::ChooseServer, Subject::Region, Http::Manager::Region()); });
+    on(EventId::RewardedVideoClicked, [](EventInfo* state) {
+        LogLabelled(Category::RewardedVideo, Action::Clicked, Subject::State,
+                    ToFriendlyString(NumberOf<RewardedVideoController::State>(state)));
+    });
+    on(EventId::ConsumableUsed, [](EventInfo* used) { LogConsumableUsed(PayloadOf<EventInfo_II>(used)); });
+    on(EventId::ConsumableBought, [](EventInfo* id) { LogSubject(Category::ConsumableBuying, Subject::ConsumableID, NumberOf(id)); });
+    on(EventId::VipConsumableClicked,
+       [](EventInfo* id) { LogSubject(Category::VIPConsumableClicked, Subject::ConsumableID, NumberOf(id)); });
+    on(EventId::VipAccountPurchased, [](EventInfo*) {
+        LogAction(Category::VIPAccountBuying, Action::Bought);
+        TryFinalizeEventChain(vipChain);
+    });
+    on(EventId::DailyBonusTaken, [](EventInfo* day) { LogLabelled(Category::DailyBonus, Action::Taken, Subject::Day, NumberOf(day)); });
+    on(EventId::FortuneWheelRolled,
+       [](EventInfo* kind) { LogLabelled(Category::FortuneWheel, Action::Rolled, Subject::Reward, NumberOf<Bravik::EntityTypes>(kind)); });
+    on(EventId::ConsumableKitBought, [](EventInfo* id) { LogSubject(Category::ConsumableKitBuying, Subject::KitID, NumberOf(id)); });
+
+    EventChainCompleted += {this, &GoogleAnalyticsDispatcher::OnEventChainCompleted};
+    GUIPager::OnPageChange += {this, &GoogleAnalyticsDispatcher::OnPageChange};
+}
+
+void GoogleAnalyticsDispatcher::StartEventChain(Category key, std::vector<std::string> args) {
+    events.try_emplace(key, EventChain{key, std::move(args)});
+}
+
+void GoogleAnalyticsDispatcher::BreakEventChain(Category key) {
+    events.erase(key);
+}
+
+void GoogleAnalyticsDispatcher::TryFinalizeEventChain(Category key) {
+    const auto open = events.find(key);
+    if (open == events.end()) return;
+    EventChainCompleted(EventChain(open->second));  // a copy: a handler may break the chain
+    events.erase(key);
+}
+
+void GoogleAnalyticsDispatcher::OnEventChainCompleted(const EventChain& chain) {
+    if (chain.key == vipChain) LogSubject(vipChain, Subject::ConsumableID, chain.args.at(0));
+}
+
+void GoogleAnalyticsDispatcher::OnPageChange(const std::string& previousPage, const std::string&) {
+    if (previousPage == "Bank" && !ProfileInfo::IsPlayerVIP()) BreakEventChain(vipChain);
+}

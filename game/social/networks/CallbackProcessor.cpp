@@ -1,0 +1,26 @@
+#include "game/social/networks/CallbackProcessor.h"
+
+#include <algorithm>
+#include <iterator>
+
+std::mutex CallbackProcessor::m_queueLock;
+std::deque<std::function<void()>> CallbackProcessor::m_queuedCallbacks;
+
+void CallbackProcessor::QueueCallback(std::function<void()> callback) {
+    const std::lock_guard lock(m_queueLock);
+    m_queuedCallbacks.push_back(std::move(callback));
+}
+
+void CallbackProcessor::EachFrame() {
+    {
+        const std::lock_guard lock(m_queueLock);
+        std::ranges::move(m_queuedCallbacks, std::back_inserter(m_executingCallbacks));
+        m_queuedCallbacks.clear();
+    }
+    // Each leaves the list before it runs: one that throws ends the step, and the rest follows in the next frame.
+    while (!m_executingCallbacks.empty()) {
+        const auto callback = std::move(m_executingCallbacks.front());
+        m_executingCallbacks.pop_front();
+        callback();
+    }
+}

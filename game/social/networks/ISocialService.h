@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Handler.h"
+#include "engine/objects/Shared.h"
+#include "game/foundation/tools/OrderedMap.h"
+#include "game/social/networks/SocialPlatform.h"
+#include "game/social/networks/SocialPrice.h"
+#include "game/social/players/Player.h"
+
+struct Image;
+class SocialNetworkGroup;
+namespace AchievementsIds {
+enum class Id;
+}
+
+ENUM(SocialInitializationState, Success, Error)
+
+// A social network, as the game sees every one of them.
+struct ISocialService {
+    using AuthParams = OrderedMap<std::string, std::string>;
+
+    virtual ~ISocialService() = default;
+
+    Event<ISocialService&, SocialInitializationState> InitializationFinished;  // once, when its own start ends
+    Event<ISocialService&> LoginSucceed;                                       // also after a stored login at the start
+    Event<> LoginFail, LogoutSucceed;
+    Event<std::string> GroupJoined;  // the player is, or has become, a member of the group with this id
+    Event<> GroupJoinErrorOccured;
+
+    virtual bool IsLoggedIn() = 0;
+    virtual bool IsInitialized() = 0;
+    virtual SocialPlatform Platform() = 0;
+    virtual SocialCurrency Currency() = 0;
+    virtual std::optional<Tanks::Models::Player> Player() = 0;  // who is logged in
+
+    virtual void Login() = 0;  // ends in LoginSucceed or LoginFail
+    virtual void Logout() = 0;
+    virtual std::string Uid() = 0;
+    virtual std::string AvatarUrl() = 0;
+    virtual void InviteFriend() = 0;
+    virtual void ShowPayment(const std::string& itemId) = 0;
+    virtual AuthParams GetAuthParams() = 0;  // tell the game server who is logged in
+
+    virtual void PostNewLevelToWall() = 0;
+    virtual void Post(const std::string& text, const Image& picture) = 0;
+    virtual void PostAchievement(AchievementsIds::Id achievement, const std::string& text) = 0;
+
+    virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // of the friends who play too
+    virtual void UpdateSocialActivity() = 0;                       // reports new ones through SocialSettings::ReportSocialActivity
+    virtual void JoinGroup(const std::string& groupId) = 0;        // ends in GroupJoined or GroupJoinErrorOccured
+    virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() = 0;
+};

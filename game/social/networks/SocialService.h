@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/social/networks/ISocialService.h"
+
+// The service of a player who is logged in nowhere. Whatever he wants to share leads him to the page where he can link a network.
+class SocialService : public ISocialService {
+public:
+    bool IsLoggedIn() override { return false; }
+    bool IsInitialized() override { return false; }
+    SocialPlatform Platform() override { return SocialPlatform::Undefined; }
+    SocialCurrency Currency() override { return SocialCurrency::Mailik; }
+    std::optional<Tanks::Models::Player> Player() override { return {}; }
+
+    void Login() override {}
+    void Logout() override {}
+    std::string Uid() override { return {}; }
+    std::string AvatarUrl() override { return {}; }
+    void InviteFriend() override { OpenSettingsSocialTab(); }
+    void ShowPayment(const std::string&) override {}
+    AuthParams GetAuthParams() override { return {}; }
+
+    void PostNewLevelToWall() override { OpenSettingsSocialTab(); }
+    void Post(const std::string&, const Image&) override { OpenSettingsSocialTab(); }
+    void PostAchievement(AchievementsIds::Id, const std::string&) override { OpenSettingsSocialTab(); }
+
+    std::vector<std::string> GetFriendsAppUsersIds() override { return {}; }
+    void UpdateSocialActivity() override {}
+    void JoinGroup(const std::string&) override {}
+    std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() override { return {}; }
+
+    void OpenSettingsSocialTab();
+    SocialPrice GetPriceById(const std::string& itemId) const { return {1, SocialCurrency::Dollar}; }
+    std::string GetPriceStringById(const std::string& itemId) const { return {}; }
+};
