@@ -1,6 +1,8 @@
 #include "game/vehicles/base/VehicleController.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Frustum.h"
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
@@ -9,11 +11,12 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
-            shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, centerOfMass,
+            shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
             continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
 
 // Who it is.
@@ -39,6 +42,11 @@ int VehicleController::OwnerId() {
 Shared<VehicleInfo> VehicleController::VehicleInfo() {
     const auto found = GameData::vehicleInfos.find(id);
     return found == GameData::vehicleInfos.end() ? nullptr : found->second;
+}
+
+int VehicleController::VehicleGroup() {
+    const auto info = VehicleInfo();
+    return info ? info->vehicleGroup : 0;
 }
 
 bool VehicleController::AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2) {
@@ -70,6 +78,12 @@ int VehicleController::ExperienceBonus() {
 bool VehicleController::DoubleExperience() {
     const auto& doubled = ProfileInfo::doubleExpVehicles;
     return IsMain() && std::find(doubled.begin(), doubled.end(), ProfileInfo::currentVehicle) != doubled.end();
+}
+
+void VehicleController::Log(const std::string& message) {
+    const Vec3 at = object.Position();
+    DT::Log("[VehiclesController] {0}{1} ({2}, {3}, {4}) | {5}", IsBot() ? "bot" : "plr", data ? data->playerId : 0, at.x, at.y, at.z,
+            message);
 }
 
 // Values of its record.
@@ -150,8 +164,15 @@ Ref<SceneObject> VehicleController::Body() {
 }
 
 Ref<SceneObject> VehicleController::BodyMeshTransform() {
-    const auto own = object.Child("Mesh_Body");
-    return own ? own : Body();
+    if (!bodyMeshTransform) bodyMeshTransform = object.Child("Mesh_Body");
+    if (!bodyMeshTransform) bodyMeshTransform = Body();
+    return bodyMeshTransform;
+}
+
+Ref<SceneObject> VehicleController::FindShotPoint(const std::string& path) {
+    if (const auto point = object.Child(path)) return point;
+    DT::LogError(&object, "Suitable shot point transform not found at '{0}'! Default ShotPoint returned.", path);
+    return ShotPoint();
 }
 
 Ref<SceneObject> VehicleController::ForCam() {
@@ -172,6 +193,11 @@ void VehicleController::IsVisible(bool value) {
     visible = value;
     std::erase_if(renderers, [](auto& renderer) { return !renderer; });
     for (auto& renderer : renderers) renderer->Enabled(value);
+}
+
+bool VehicleController::IsSeenByCamera() {
+    const auto camera = Camera::Main();
+    return camera && visible && !renderers.empty() && renderers.front() && Frustum(camera->View()).Sees(renderers.front()->Bounds());
 }
 
 bool VehicleController::IsMarked() {

@@ -6,16 +6,20 @@
 #include <string>
 #include <vector>
 
+#include "engine/physics/Physics.h"
 #include "engine/rooms/NetworkView.h"
 #include "engine/sound/AudioClip.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/time/CachedValueFrame.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
 
+class Animation;
 class AudioSource;
 class BattleConsumable;
+class BattleItem;
 class BodykitController;
 class BotAI;
 class Mesh;
@@ -35,6 +39,20 @@ class VehicleController : public Component, public StreamedState {
 public:
     using ShellType = GunShellInfo::ShellType;
     using ParameterType = VehicleEffect::ParameterType;
+    static constexpr float DEFAULT_SOUND_DISTANCE = 65;  // metres from which its engine is heard
+
+    // A place on a vehicle that the gun could hit.
+    struct AimPointInfo {
+        AimPointInfo() = default;
+        AimPointInfo(Vec3 point, Ref<VehicleController> target) : point(point), target(target) {}
+        AimPointInfo(Vec3 point, const Physics::Hit& hit);
+        bool IsEmpty() const { return !target; }
+
+        Vec3 point;
+        Physics::Hit hit;  // that found it
+        Ref<VehicleController> target;
+        bool critZone = false;
+    };
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
@@ -60,11 +78,13 @@ public:
     bool IsBot();                         // belongs to the room
     int OwnerId();                        // the player who runs it
     Shared<::VehicleInfo> VehicleInfo();  // none when the catalogue doesn't know it
+    int VehicleGroup();                   // 0 likewise
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     int ExperienceBonus();    // for destroying it
     bool DoubleExperience();  // earns it today
+    virtual void Log(const std::string& message);
 
     // ---- Its life: made, in play, destroyed, in play again
     // Whoever has made the object calls this when its network view has id and data; it takes some frames.
@@ -73,6 +93,8 @@ public:
     bool IsAvailable() const { return isAvailable; }  // alive and in play
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }
+    virtual bool IsCrashing() { return false; }  // destroyed, and still on its way down
+    virtual void IsCrashing(bool) {}
     double kickBotAt = 0;  // on the battle service's clock
     void WhenWoken() override;
     void WhenDestroyed() override;
@@ -105,7 +127,11 @@ public:
     virtual Ref<SceneObject> Body();
     virtual Ref<SceneObject> BodyMeshTransform();
     virtual Ref<SceneObject> Turret() { return {}; }
+    virtual void Turret(Ref<SceneObject> value) { turret = value; }
     virtual Ref<SceneObject> ShotPoint() { return {}; }  // where shots and aiming begin
+    virtual void ShotPoint(Ref<SceneObject> value) { shotPoint = value; }
+    virtual Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) { return ShotPoint(); }
+    Ref<SceneObject> FindShotPoint(const std::string& path);  // a missing one is logged and gives the usual one
     virtual Ref<SceneObject> CannonEnd() { return {}; }
     virtual Ref<SceneObject> ForCam();
     virtual Ref<SceneObject> IndicatorPoint() { return {}; }
@@ -116,6 +142,8 @@ public:
     Vec3 CameraTranslationAxis;     // from the camera's place to the point that it looks at
     Ref<RigidBody> rb;
     Shared<Mesh> BodyMesh;
+    Box BodyMeshBounds;                                           // in the mesh's own frame
+    virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in the world
     Ref<NavigationObstacle> SelfObstacle;
     Ref<::BodykitController> bodykitController;
     Ref<VehicleMarker> vehicleMarker;
@@ -124,6 +152,7 @@ public:
     void RefreshRenderers();
     bool IsVisible() const { return visible; }
     void IsVisible(bool value);
+    bool IsSeenByCamera();
     bool IsMarked();  // outlined as the target
     void IsMarked(bool value);
     bool HasCamouflage() { return data->patternId != 0; }
@@ -153,45 +182,71 @@ public:
     virtual void MovePlayer() = 0;
     float Odometer = 0;
 
+    // ---- How the others show it
+    virtual void MoveClone();  // to where it was a moment ago
+    virtual void AnimateClone() {}
+    virtual void StoreCloneRotation() {}
+    virtual float CorrectionTime() = 0;  // seconds
+
     // ---- The player's controls; a bot's come from its brain
-    virtual float XAxisControl();       // -1 to 1: left and right
-    virtual float YAxisControl();       // backwards and forwards
+    virtual float XAxisControl();     // -1 to 1: left and right
+    virtual float YAxisControl();     // backwards and forwards
+    virtual float XAxisAltControl();  // sideways
+    virtual float YAxisAltControl();  // nose up and down
+    virtual float XAxisAcceleration() { return 0; }
+    virtual float YAxisAcceleration() { return 0; }
     virtual float TurretAxisControl();  // degrees in this frame
     virtual bool FireButtonPressed();
     virtual bool IsRequirePrimaryFire();
+    virtual bool IsRequireSecondaryFire() { return false; }
     void MarkActivity() { inactivityTime = 0; }
     void EachFrame() override;
 
     // ---- Turret and weapons
     virtual float TurretRotationSpeedQualifier();
+    float TurretRotationZoomSpeedQualifier();
     float TurretRotationSpeed();  // degrees a second
+    virtual void TurretRotation();
     bool TurretCentering = false;
     bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // permissions
     GunShellInfo primaryShellInfo, secondaryShellInfo;
     virtual ShellType DefaultShellType() { return ShellType::Usual; }
-    Weapon& GetWeapon(ShellType shellType);  // Usual, Missile_SACLOS or IRCM
+    std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM
+    Weapon& GetWeapon(ShellType shellType);
     float GetROF(ShellType shellType);
     virtual float GetHeating(ShellType) { return 0; }
     virtual float GetCooling(ShellType) { return 0; }
-    virtual float WeaponReloadingProgress();  // of the gun, 0 to 1
-    virtual bool PrimaryFire() = 0;           // true when a shot went out
+    virtual float WeaponReloadingProgress();                                                    // of the gun, 0 to 1
+    virtual bool PrimaryFire() = 0;                                                             // true when a shot went out
+    virtual void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);  // throws in kinds without one
+    bool Burst() const { return burst; }
     virtual void StartBurst() {}
     virtual void StopBurst() {}
 
     // ---- Aiming
     virtual float MaxShootAngle() = 0;  // degrees by which the gun reaches up and down
+    float MaxShootAngleCos = 0;
     virtual float MaxAimDistance() { return 500; }
+    virtual float VertAimCapture() { return 20; }     // metres above and below the gun's line in which it finds a target,
+    virtual float HorizAimCapture() { return 0.1f; }  // and beside it, when it has no aiming controller
+    virtual bool NeedCorrectAimY() = 0;
     virtual Vec3 TargetPoint() { return object.Position(); }  // of this vehicle, for those who aim at it
-    std::unique_ptr<AimingController> aimingController;       // none until its masks are known
+    std::unique_ptr<AimingController> aimingController;       // none until its masks are known, and in the air
     virtual void Aiming();
     Ref<VehicleController> Target();
+    void Target(Ref<VehicleController> value) { target = value; }  // counts only without an aiming controller
     bool TargetAimed() { return bool(Target()); }
     Vec3 TargetPosition();
+    void TargetPosition(Vec3 value) { targetPosition = value; }  // likewise
+    const AimPointInfo& AimPoint() const { return aimPointInfo; }
+    void AimPoint(const AimPointInfo& value) { aimPointInfo = value; }
     int TargetId();  // -1: none
     Vec3 AimPointLocalToTarget();
     virtual void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // what counts as hitting it
     Box GetEntireAimBounds();
+    BoundsVertZone CritZonePlace = BoundsVertZone::None;
+    static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
     virtual int CalcDamage(int attack, bool critHit);  // that an attack does to it
@@ -216,30 +271,99 @@ public:
     void UpdateEffects();
     void CancelAllEffects();
     std::map<int, Shared<BattleConsumable>> consumables;
+    Shared<BattleConsumable> GetConsumable(int consumableId);  // none when it hasn't brought it
+    Shared<BattleConsumable> SuperWeaponBC();
+    virtual Vec3 GetConsumableInstantiatePosition(const std::string& templateName) { return object.Position(); }
     bool UseConsumable(int consumableId);
     bool UseConsumableByIndex(int index);
     bool UseSuperWeaponByIndex(int index);
+    std::map<std::string, int> items;  // by name, how many it holds in this life
+    bool UseItem(const std::string& itemName) { return true; }
+    void RemoveAllItems();
 
+    // ---- Bonuses that it has picked up
+    void TakeBonus(BonusType bonusType, int amount);
+    virtual void TakeExperienceBonus(int amount);
+    virtual void TakeGoldBonus(int amount);
+    virtual void TakeSilverBonus(int amount);
+    virtual void TakeHealthBonus();
+    virtual void TakeFuelBonus();
+    virtual void TakeGoldRushBonus();
+
+    // ---- As a bot
     virtual Ref<::BotAI> BotAI() { return {}; }
+    virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) = 0;  // takes over what a player's template sets
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
 
 protected:
-    // Creation.
+    // What its owner told, and when.
+    struct State {
+        double timestamp = 0;  // on the battle service's clock
+        Vec3 pos;
+        Quat rot;
+        Vec3 vel;
+        float tRot = 0;      // of the turret
+        float steering = 0;  // of kinds that show their wheels turned
+        bool isAvailable = false;
+    };
+
+    // ---- Creation
+    virtual Routine ParametersRegistration();
     void AddBoundColliders(const Ref<SceneObject>& part);
     virtual void CollectBoundColliders();
+    BoundsVertZone DetermineColliderPlace(const Ref<Collider>& collider);
     virtual void OnIamMaster();
     virtual void ReanimateBot();
+    Ref<SceneObject> turret, shotPoint;
+    Ref<Animation> shootAnimation;
+    static inline int terrainLayer = 0;
+
+    // ---- Sounds
     virtual void SetEngineAudio();
-
-    // Each frame.
-    virtual void MoveClone();
-    virtual void TurretRotation();
+    virtual void SetTurretAudio();
     virtual void SetEngineNoise(float load);  // 0 to 1
-    void StoreVehiclePosition();              // advances the odometer
+    Ref<AudioSource> engineAudio, turretAudio;
 
-    // Damage and death.
+    // ---- Replication
+    static constexpr double interpolationBackTime = 0.6;  // seconds: late enough that a newer state has nearly always come
+    void StoreState(const State& state);                  // an impossible one is dropped
+    State StateToShow();                                  // needs a stored one
+    virtual void ShowState(const State& state);
+    bool IsRespawned();  // its owner says so, and it isn't shown yet
+    void ForgetBufferedStates();
+    void LockAvailability();
+    bool IsLockedAvailability() const;
+    void StoreVehiclePosition();  // advances the odometer
+    // Whether another player may name this place: no physics library survives a pose without numbers.
+    static bool IsPossible(Vec3 position, Quat rotation = {});
+    std::vector<State> states;              // the newest first
+    Vec3 correctPosition, correctVelocity;  // as its owner told last
+    Quat correctRotation;
+    float correctTurretAngle = 0;
+    Vec3 storedVehiclePosition;
+
+    // ---- Turret and weapons
+    bool NoteTurretMovement();  // tells when it begins to turn and when it stands again; true while it stands
+    bool burst = false;
+    float lastTurretLocalRotationY = 0;
+    bool isTurretIdleFrameBefore = true;
+    float lastTouchTurretRotation = 0, lastTouchTurretRotationSpeed = 0;  // of kinds whose turret follows a finger
+    int turretTouchId = -1;
+    Vec2 turretTouchCenter;
+
+    // ---- Aiming without an aiming controller
+    void OutdatedAiming();
+    virtual bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
+    void SetNewAimPointInfo(const AimPointInfo& aimPoint);
+    virtual void OnTargetAimed(EventId id, EventInfo* info) {}  // any vehicle's
+    AimPointInfo aimPointInfo, lastAimPointInfo;
+    Ref<VehicleController> target;
+    Vec3 targetPosition;
+
+    // ---- Damage and death
+    static bool IsWholeHit(EventInfo* info);  // the six items of TankTakesDamage or ShellHit; anything else is logged
     virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
     virtual void OurVehicleTakeDamage() {}
     virtual void PlayExplosionEffect();
@@ -248,37 +372,24 @@ protected:
     virtual void OnTankKilledForMain(EventId id, EventInfo* info);
     virtual void OnMaxSpeedChanged() {}
 
-    // Whether another player may name this place: no physics library survives a pose without numbers.
-    static bool IsPossible(Vec3 position, Quat rotation);
-
 private:
-    // What its owner told, and when.
-    struct State {
-        double timestamp = 0;  // on the battle service's clock
-        Vec3 pos;
-        Quat rot;
-        Vec3 vel;
-        float tRot = 0;  // of the turret
-        bool isAvailable = false;
-    };
-
     // ---- Creation
     void ReadRecords();
     void PrepareModel();
+    void SetNavMeshObstacle();
     void PrepareOwn();
+    void InitConsumables(const std::map<int, int>& consumableDict);
     void ComeIntoPlay();
     void Register();
-    bool IsSecondSelf();
-    void LeaveTheBattle();
+    void RegisterForNet();
+    bool GiveWayToSecondSelf();
     void Subscriptions();
     void OnMainTankAppeared();
     void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);
     void OnNewLayerInTeamMask(EventId id, EventInfo* info);
     void OnOffLayerInTeamMask(EventId id, EventInfo* info);
 
-    // ---- Replication
-    void ShowState(const State& state);
-    void LockAvailability();
+    // ---- Values
     void SetPropertyKeys();
     void FillVehicleData();
     void SetStartBotProperties();
@@ -286,9 +397,17 @@ private:
     void TryGetBotParams();
     void RoomPropsChanged();
 
+    // ---- Sounds
+    Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);
+    bool PlaysTurretSoundFor(EventInfo* player);
+    void OnStartTurretRotation(EventId id, EventInfo* info);
+    void OnStopTurretRotation(EventId id, EventInfo* info);
+    void OnBattleSettingsSubmited();
+
     // ---- Play
     bool EndIfInactive();
     void ObeyPlayer();
+    AimPointInfo ChooseAimPoint();
     void OnShellHit(EventId id, EventInfo* info);
     void OnVehiceExploded(EventId id, EventInfo* info);
     void OnVehLeavesForMain(EventId id, EventInfo* info);
@@ -298,16 +417,8 @@ private:
     void OnReconnect();
 
     bool m_isInitialized = false, isAvailable = true, isExploded = false, visible = false;
-    Ref<SceneObject> body;
-    std::map<ShellType, Weapon> weapons;
-    bool burst = false;
+    Ref<SceneObject> body, bodyMeshTransform;
     float inactivityTime = 0;  // seconds
-    Ref<AudioSource> engineAudio;
-    float lastTurretLocalRotationY = 0;
-    bool isTurretIdleFrameBefore = true;
-
-    std::vector<State> states;  // the newest first
-    Vec3 correctVelocity;       // as its owner told last
     double availabilityLockedUntil = 0;
-    Vec3 storedVehiclePosition;
+    CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;
 };

@@ -1,21 +1,32 @@
 // What the vehicle's gun is aimed at.
 
+#include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
 
+VehicleController::AimPointInfo::AimPointInfo(Vec3 point, const Physics::Hit& hit) : point(point), hit(hit) {
+    TryGetHitTarget(hit, target);
+    critZone = hit && hit.collider->object.tag == "CritZone";
+}
+
+bool VehicleController::TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle) {
+    vehicle = hit ? hit.collider->object.GetAbove<VehicleController>() : Ref<VehicleController>();
+    return bool(vehicle);
+}
+
 void VehicleController::Aiming() {
-    if (aimingController) aimingController->Aiming();
+    aimingController ? aimingController->Aiming() : OutdatedAiming();
 }
 
 Ref<VehicleController> VehicleController::Target() {
-    return aimingController ? aimingController->Target : Ref<VehicleController>();
+    return aimingController ? aimingController->Target : target;
 }
 
 Vec3 VehicleController::TargetPosition() {
-    return aimingController ? aimingController->TargetPosition : Vec3{};
+    return aimingController ? aimingController->TargetPosition : targetPosition;
 }
 
 int VehicleController::TargetId() {
@@ -27,7 +38,14 @@ Vec3 VehicleController::AimPointLocalToTarget() {
 }
 
 void VehicleController::ResetGunsight() {
-    if (aimingController) aimingController->Aim({});
+    const auto former = Target();
+    if (!former) return;
+    if (!IsBot()) {
+        BattleGUI::HideGunSight();
+        former->IsMarked(false);
+    }
+    target = {};
+    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(data->playerId, former->data->playerId, false));
 }
 
 Box VehicleController::GetEntireAimBounds() {
@@ -35,4 +53,68 @@ Box VehicleController::GetEntireAimBounds() {
     for (auto& collider : boundColliders)
         if (collider) bounds.Hold(collider->Bounds());
     return bounds;
+}
+
+// ---- Without an aiming controller
+
+void VehicleController::OutdatedAiming() {
+    if (!ShotPoint()) return;
+    const AimPointInfo choice = ChooseAimPoint();
+    if (!choice.hit) return ResetGunsight();
+    SetNewAimPointInfo(choice);
+    if (choice.IsEmpty()) return;
+
+    // The old target goes first, since it takes the sight with it.
+    const bool changed = Target() != choice.target;
+    if (changed) ResetGunsight();
+    targetPosition = choice.point;
+    if (!IsBot())
+        BattleGUI::ShowGunSightForWorld({choice.point.x, choice.hit.collider->Bounds().Centre().y, choice.point.z}, choice.hit.distance);
+    if (!changed) return;
+    target = choice.target;
+    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(data->playerId, target->data->playerId, true));
+}
+
+// Of all that a tall, thin blade meets along the gun: a weak spot, else what is aimed at already, else the nearest.
+VehicleController::AimPointInfo VehicleController::ChooseAimPoint() {
+    const Pose gun = ShotPoint()->World();
+    const Vec3 forward = gun.rotation.Forward(), reach = gun.rotation.Up() * VertAimCapture();
+    AimPointInfo kept, nearest;
+    for (auto& hit : Physics::CapsuleSweep(gun.position + reach, gun.position - reach, HorizAimCapture(), forward, MaxAimDistance(),
+                                           enemyLayerMask, Physics::Triggers::Ignored)) {
+        AimPointInfo aimPoint;
+        if (Dot(forward, (hit.point - gun.position).Normalised()) < MaxShootAngleCos || !CheckHitPoint(hit, aimPoint)) continue;
+        if (aimPoint.critZone) return aimPoint;
+        if (!aimPointInfo.IsEmpty() && aimPoint.hit.collider == aimPointInfo.hit.collider) kept = aimPoint;
+        if (!nearest.hit || aimPoint.hit.distance < nearest.hit.distance) nearest = aimPoint;
+    }
+    return kept.hit ? kept : nearest;
+}
+
+bool VehicleController::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint) {
+    const Vec3 gun = ShotPoint()->Position();
+    const auto shoot = [&](Vec3 at, float beyond) {
+        return Physics::Ray(gun, (at - gun).Normalised(), hit.distance + beyond, hitMask, Physics::Triggers::Ignored);
+    };
+    const auto isFree = [&](const Physics::Hit& first) { return !first || first.collider == hit.collider; };
+
+    if (const auto straight = shoot(hit.point, 0.5f); isFree(straight)) {
+        aimPoint = straight ? AimPointInfo(straight.point, straight) : AimPointInfo(hit.point, hit);
+        return true;
+    }
+
+    // For a player it is enough that its upper or lower edge shows.
+    constexpr float inside = 0.05f;
+    const Box bounds = hit.collider->Bounds();
+    const auto shows = [&](float height) { return isFree(shoot({hit.point.x, height, hit.point.z}, 10)); };
+    const bool reached = !IsBot() && (shows(bounds.max.y - inside) || shows(bounds.min.y + inside));
+    aimPoint = reached ? AimPointInfo(hit.point, hit) : AimPointInfo();
+    return reached;
+}
+
+void VehicleController::SetNewAimPointInfo(const AimPointInfo& aimPoint) {
+    lastAimPointInfo = std::exchange(aimPointInfo, aimPoint);
+    if (IsBot()) return;
+    if (lastAimPointInfo.target && lastAimPointInfo.target != aimPointInfo.target) lastAimPointInfo.target->IsMarked(false);
+    if (aimPointInfo.target) aimPointInfo.target->IsMarked(true);
 }

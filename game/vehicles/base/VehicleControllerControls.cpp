@@ -1,22 +1,22 @@
-// What the vehicle does each frame: the player's controls, its turret, its weapons, its engine's sound.
+// What the vehicle does each frame: the player's controls, its turret, its weapons.
 
 #include <cmath>
 
 #include "engine/math/Maths.h"
-#include "engine/sound/AudioSource.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/weapons/AimingControllerNG.h"
 
 namespace Input = Bravik::Input;
 
@@ -71,12 +71,20 @@ void VehicleController::ObeyPlayer() {
 
 // ---- Controls
 
-float VehicleController::XAxisControl() {
-    return Input::GetAxis("Turn Left/Right");
+static float Axis(CachedValueFrame<float>& cached, const char* action) {
+    return cached.IsUpdated() ? cached.LastValue : cached.GetUpdatedValue(Input::GetAxis(action));
 }
-
+float VehicleController::XAxisControl() {
+    return Axis(cachedXAxisControl, "Turn Left/Right");
+}
 float VehicleController::YAxisControl() {
-    return Input::GetAxis("Move Forward/Backward");
+    return Axis(cachedYAxisControl, "Move Forward/Backward");
+}
+float VehicleController::XAxisAltControl() {
+    return Axis(cachedXAxisAltControl, "Strafe Left/Right");
+}
+float VehicleController::YAxisAltControl() {
+    return Axis(cachedYAxisAltControl, "Turn Up/Down");
 }
 
 float VehicleController::TurretAxisControl() {
@@ -98,11 +106,15 @@ bool VehicleController::IsRequirePrimaryFire() {
 
 // ---- Turret
 
-// In zoom it turns slower the farther the target is away.
 float VehicleController::TurretRotationSpeedQualifier() {
+    const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
+    return zoomed ? TurretRotationZoomSpeedQualifier() : turretRotationSpeedQualifier;
+}
+
+// In zoom it turns slower the farther the target is away.
+float VehicleController::TurretRotationZoomSpeedQualifier() {
     const auto camera = BattleCamera::Instance;
-    if (!IsMain() || !camera || !camera->IsZoomed()) return turretRotationSpeedQualifier;
-    if (!TargetAimed()) return turretRotationSpeedQualifier * 0.5f;
+    if (!TargetAimed() || !camera) return turretRotationSpeedQualifier * 0.5f;
     const float sqrDistance = (TargetPosition() - object.Position()).LengthSquared();
     return turretRotationSpeedQualifier * Clamp(camera->TurretIndicationZoomSqrDist() / std::max(sqrDistance, 1.f), 0.2f, 1);
 }
@@ -111,25 +123,30 @@ float VehicleController::TurretRotationSpeed() {
     return MaxSpeed() * TurretRotationSpeedQualifier() * SpeedRatioLegacy();
 }
 
-void VehicleController::TurretRotation() {
-    const auto turret = Turret();
-    if (!turret) return;
-    constexpr float straight = 0.01f;  // degrees
-    const float yaw = turret->pose.rotation.EulerAngles().y;
-
-    // Others hear when it begins to turn and when it stands again.
-    const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY);
+bool VehicleController::NoteTurretMovement() {
+    // A turret that follows its locked target never stands quite still.
+    const bool follows = GameData::IsGame(Game::Nortage) && AimingControllerNG::IsAutoAimOn();
+    const float yaw = Turret()->pose.rotation.EulerAngles().y;
+    const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY, follows ? 0.005f : 0.000001f);
     if (idle != isTurretIdleFrameBefore)
         Dispatcher::Send(idle ? EventId::StopTurretRotation : EventId::StartTurretRotation, EventInfo_I(data->playerId));
-    isTurretIdleFrameBefore = idle;
     lastTurretLocalRotationY = yaw;
+    return isTurretIdleFrameBefore = idle;
+}
 
+void VehicleController::TurretRotation() {
+    if (!Turret()) return;
+    NoteTurretMovement();
+
+    constexpr float straight = 0.01f;  // degrees
+    Quat& rotation = Turret()->pose.rotation;
+    const float yaw = rotation.EulerAngles().y;
     if (const float turn = TurretAxisControl(); turn != 0) {
         TurretCentering = false;
-        turret->pose.rotation = Quat::Euler(0, yaw + turn, 0);
+        rotation = Quat::Euler(0, yaw + turn, 0);
     } else if (TurretCentering) {
         TurretCentering = std::abs(DeltaAngle(yaw, 0)) > straight;
-        turret->pose.rotation = Quat::Euler(0, MoveTowardsAngle(yaw, 0, TurretRotationSpeed() * Now::frameTime), 0);
+        rotation = Quat::Euler(0, MoveTowardsAngle(yaw, 0, TurretRotationSpeed() * Now::frameTime), 0);
     }
 }
 
@@ -158,36 +175,30 @@ float VehicleController::WeaponReloadingProgress() {
     return weapon == weapons.end() ? 0 : weapon->second.ReloadingProgress;
 }
 
-bool VehicleController::UseConsumable(int consumableId) {
+void VehicleController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
+    throw std::logic_error("SecondaryFire is not implemented for " + object.name);
+}
+
+Shared<BattleConsumable> VehicleController::GetConsumable(int consumableId) {
     const auto consumable = consumables.find(consumableId);
-    return consumable != consumables.end() && consumable->second->Use();
+    return consumable == consumables.end() ? nullptr : consumable->second;
+}
+
+Shared<BattleConsumable> VehicleController::SuperWeaponBC() {
+    return SuperWeaponInfo ? GetConsumable(SuperWeaponInfo->id) : nullptr;
+}
+
+bool VehicleController::UseConsumable(int consumableId) {
+    const auto consumable = GetConsumable(consumableId);
+    return consumable && consumable->Use();
 }
 
 bool VehicleController::UseConsumableByIndex(int index) {
-    const auto& items = ProfileInfo::consumableInventoryPanelItems;
-    return index < static_cast<int>(items.size()) && UseConsumable(items[index]);
+    const auto& slots = ProfileInfo::consumableInventoryPanelItems;
+    return index >= 0 && index < std::ssize(slots) && UseConsumable(slots[index]);
 }
 
 bool VehicleController::UseSuperWeaponByIndex(int index) {
-    const auto& items = ProfileInfo::superWeaponsInventoryPanelItems;
-    return index < static_cast<int>(items.size()) && UseConsumable(items[index]);
-}
-
-// ---- Engine
-
-void VehicleController::SetEngineAudio() {
-    if (!engineSound) return;
-    engineAudio = object.Add<AudioSource>();
-    engineAudio->clip = engineSound;
-    engineAudio->loop = true;
-    engineAudio->playWhenShown = false;
-    engineAudio->spatialBlend = 1;
-    engineAudio->maxDistance = 65;
-    SetEngineNoise(0);
-}
-
-void VehicleController::SetEngineNoise(float load) {
-    if (!engineAudio) return;
-    engineAudio->pitch = Lerp(1.f, 1.15f, load);
-    engineAudio->volume = Settings::SoundVolume() * Lerp(0.5f, 1.f, load);
+    const auto& slots = ProfileInfo::superWeaponsInventoryPanelItems;
+    return index >= 0 && index < std::ssize(slots) && UseConsumable(slots[index]);
 }

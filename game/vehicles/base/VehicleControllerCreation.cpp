@@ -1,5 +1,6 @@
 // How a vehicle joins the battle on this client, and how it leaves it.
 
+#include "engine/device/Device.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/NavigationObstacle.h"
@@ -38,7 +39,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
-    if (IsSecondSelf()) co_return LeaveTheBattle();
+    if (GiveWayToSecondSelf()) co_return;
 
     Register();
     SetPropertyKeys();
@@ -63,7 +64,8 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     }
     co_await QualityManager::BattleVehicleMaterialsChanging(this, Settings::GraphicsLevel());
     if (!Alive()) co_return;
-    if (IsMain()) SetEngineAudio();
+    SetEngineAudio();
+    SetTurretAudio();
 
     // Its values as they are now, and those who listen to its owner.
     if (!IsBot())
@@ -72,13 +74,18 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
         SetStartBotProperties();
     else
         CheckAllBotStats(), TryGetBotParams();
-    if (IsBot() && IsMine()) ReanimateBot();
     PrimaryFireIsOn = SecondaryFireIsOn = true;
+    RegisterForNet();
+    if (IsBot() && IsMine()) ReanimateBot();
 
     m_isInitialized = true;
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
     if (IsMain()) ComeIntoPlay();
     Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(data->playerId));
+}
+
+Routine VehicleController::ParametersRegistration() {
+    co_return;
 }
 
 void VehicleController::ReadRecords() {
@@ -90,7 +97,12 @@ void VehicleController::ReadRecords() {
         instantiationData = InstantiationDataBase::Parse<InstantiationDataPlayer>(NetView->instantiationData);
     }
     data = instantiationData->VehicleData;
-    if (!IsBot()) data->playerId = NetView->Owner();
+    if (!IsBot()) {
+        // A player who has been in this battle goes on with the values that he had.
+        const auto known = BattleController::vehicleData.find(NetView->Owner());
+        if (known != BattleController::vehicleData.end()) data = known->second;
+        data->playerId = NetView->Owner();
+    }
     id = instantiationData->VehicleId;
     SuperWeaponInfo = ConsumableInfo::GetInfo(instantiationData->SuperWeaponId);
     primaryShellInfo = secondaryShellInfo = GunShellInfo::UsualShell();
@@ -102,32 +114,39 @@ void VehicleController::PrepareModel() {
     vehicleMarker = object.GetFirstBelow<VehicleMarker>(true);
     if (BodyMeshTransform())
         if (const auto mesh = BodyMeshTransform()->GetFirstBelow<MeshRenderer>(true)) BodyMesh = mesh->mesh;
+    if (BodyMesh) BodyMeshBounds = BodyMesh->Bounds();
+    MaxShootAngleCos = std::cos(MaxShootAngle() * Radians);
     if (!ShotPoint()) DT::LogWarning(&object, "Shot point is null!");
 
     rb = object.Get<RigidBody>();
     rb->centreOfMass = centerOfMass;
     CollectBoundColliders();
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
-    storedVehiclePosition = object.Position();
+    storedVehiclePosition = correctPosition = object.Position();
+    correctRotation = object.Rotation();
 
-    // Those who seek a way go around the bumper.
+    if (Bumper()) Bumper()->layer = Layers::Named("TankBumper");
+    if (!GameData::IsGame(Game::Orvalis | Game::Halvren | Game::Morkane | Game::Kestrane)) SetNavMeshObstacle();
+}
+
+// Those who seek a way on the ground go around the bumper.
+void VehicleController::SetNavMeshObstacle() {
     SelfObstacle = object.Get<NavigationObstacle>();
     if (!Bumper()) return;
-    Bumper()->layer = Layers::Named("TankBumper");
     if (const auto box = Bumper()->Get<BoxCollider>(); box && SelfObstacle) {
         SelfObstacle->size = box->size;
         SelfObstacle->centre = object.World().PointInside(Bumper()->Position());
     }
 }
 
-// The player's own profile in the body of another: he plays from a second device.
-bool VehicleController::IsSecondSelf() {
-    return !IsMine() && !IsBot() && data->profileId != 0 && data->profileId == ProfileInfo::profileId;
-}
-
-void VehicleController::LeaveTheBattle() {
+// The player's own profile in the body of another: he plays from a second device, or somebody only says so. Whoever came
+// later leaves, before his vehicle stands; so nobody can drive a player out of his battle.
+bool VehicleController::GiveWayToSecondSelf() {
+    if (IsMine() || IsBot() || data->profileId == 0 || data->profileId != ProfileInfo::profileId || Device::DebugBuild()) return false;
     Http::Manager::ReportStats("battle", "playerWithSameIdAlreadyConnected", {{"tankId", std::to_string(ProfileInfo::currentVehicle)}});
+    if (data->playerId > Realtime().LocalPlayerNumber() || BattleController::PlayerInBattle()) return false;
     if (BattleConnectManager::Instance) BattleConnectManager::Instance->ForcedDisconnect();
+    return true;
 }
 
 void VehicleController::Register() {
@@ -142,11 +161,17 @@ void VehicleController::Register() {
                                               data->hideMyFlag ? "" : data->country, data->vip, data->profileId, data->clanName);
     }
 
-    if (BattleController::Vehicle(data->playerId))
-        DT::LogError("[VehicleController] Vehicle with ID '{0}' already exist in allVehicles. Replace with new one!", data->playerId);
-    BattleController::allVehicles[data->playerId] = this;
-    BattleController::vehicleData[data->playerId] = data;
-    BattleController::gameStat[data->playerId] = statistics;
+    const auto enter = [&](auto& registry, const char* name, auto entry) {
+        if (!registry.insert_or_assign(data->playerId, entry).second)
+            DT::LogError("[VehicleController] Vehicle with ID '{0}' already exist in {1}. Replace with new one!", data->playerId, name);
+    };
+    enter(BattleController::allVehicles, "allVehicles", Ref<VehicleController>(this));
+    enter(BattleController::vehicleData, "vehicleData", data);
+    enter(BattleController::gameStat, "GameStat", statistics);
+}
+
+void VehicleController::RegisterForNet() {
+    BattleConnectManager::AddNetMessageTarget(&object);
 }
 
 void VehicleController::PrepareOwn() {
@@ -156,8 +181,11 @@ void VehicleController::PrepareOwn() {
         if (const auto* stored = connection->GetStoredValue<float>("MyOdometer")) Odometer = *stored;
 
     if (cameraEndPoint && ForCam()) CameraTranslationAxis = (cameraEndPoint->pose.position - ForCam()->pose.position).Normalised();
+    InitConsumables(BattleController::battleInventory);
+}
 
-    for (auto& [consumable, amount] : BattleController::battleInventory)
+void VehicleController::InitConsumables(const std::map<int, int>& consumableDict) {
+    for (auto& [consumable, amount] : consumableDict)
         if (const auto info = ConsumableInfo::GetInfo(consumable)) consumables[consumable] = Shared<BattleConsumable>::Make(this, info);
 }
 
@@ -171,6 +199,14 @@ void VehicleController::ComeIntoPlay() {
 void VehicleController::CollectBoundColliders() {
     boundColliders.clear();
     for (auto& part : {Body(), Turret()}) AddBoundColliders(part);
+    const auto spot = std::ranges::find_if(boundColliders, [](auto& collider) { return collider->object.tag == "CritZone"; });
+    CritZonePlace = spot == boundColliders.end() ? BoundsVertZone::None : DetermineColliderPlace(*spot);
+}
+
+BoundsVertZone VehicleController::DetermineColliderPlace(const Ref<Collider>& collider) {
+    const float middle = GetEntireAimBounds().Centre().y;
+    const Box bounds = collider->Bounds();
+    return bounds.min.y > middle ? BoundsVertZone::Top : bounds.max.y < middle ? BoundsVertZone::Bottom : BoundsVertZone::Center;
 }
 
 void VehicleController::AddBoundColliders(const Ref<SceneObject>& part) {
@@ -187,6 +223,10 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, 2);
     Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
     Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehiceExploded});
+    Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
+    Dispatcher::Subscribe(StartTurretRotation, {this, &VehicleController::OnStartTurretRotation});
+    Dispatcher::Subscribe(StopTurretRotation, {this, &VehicleController::OnStopTurretRotation});
+    Dispatcher::Subscribe(BattleSettingsSubmited, {this, &VehicleController::OnBattleSettingsSubmited});
     Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});
     Dispatcher::Subscribe(MainTankAppeared, {this, &VehicleController::OnMainTankAppeared});
     Dispatcher::Subscribe(NewLayerInTeamMask, {this, &VehicleController::OnNewLayerInTeamMask});
@@ -226,9 +266,14 @@ void VehicleController::ReanimateBot() {
 }
 
 void VehicleController::WhenDestroyed() {
+    BattleConnectManager::RemoveNetMessageTarget(&object);
     if (!data) return;  // it never came to be one
     if (IsMain() && BattleConnectManager::Instance) BattleConnectManager::Instance->StoreValue("MyOdometer", Odometer);
-    TankIndicators::RemoveIndicator(data->playerId);
+
+    // After a reconnection the player may have another vehicle already.
+    const auto current = BattleController::Vehicle(data->playerId);
+    const bool replaced = current && current != this;
+    if (!replaced) TankIndicators::RemoveIndicator(data->playerId);
 
     // Effects at its muzzles play on.
     for (auto& point : shootEffectPoints)
@@ -239,7 +284,6 @@ void VehicleController::WhenDestroyed() {
         Dispatcher::Send(EventId::OffLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
         Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(data->playerId));
     }
-    // After a reconnection the player may have another vehicle already.
-    const auto current = BattleController::Vehicle(data->playerId);
-    if (!current || current == this) Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(data->playerId));
+    aimingController.reset();
+    if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(data->playerId));
 }

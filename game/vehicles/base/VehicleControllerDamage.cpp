@@ -35,8 +35,18 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
 }
 
+// Victim, damage, attacker, kind of shell, number of hits, point.
+bool VehicleController::IsWholeHit(EventInfo* info) {
+    const auto* hit = info->As<EventInfo_U>();
+    const bool whole = hit && hit->objects.size() == 6 && std::all_of(&(*hit)[0], &(*hit)[5], std::mem_fn(&NetValue::Is<int>)) &&
+                       (*hit)[5].Is<Vec3>() && IsPossible((*hit)[5].As<Vec3>());
+    if (!whole) DT::LogWarning("A malformed hit was dropped");
+    return whole;
+}
+
 // The hits of one attacker in a short time, from the client whose shells they were.
 void VehicleController::OnShellHit(EventId id, EventInfo* info) {
+    if (!IsWholeHit(info)) return;
     const auto& hits = *info->As<EventInfo_U>();
     if (hits[0].As<int>() != data->playerId) return;
     const Vec3 point = object.World().Point(hits[5].As<Vec3>());
@@ -45,6 +55,7 @@ void VehicleController::OnShellHit(EventId id, EventInfo* info) {
 
 // Damage below 0 heals.
 void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
+    if (!IsWholeHit(info)) return;
     const auto& hit = *info->As<EventInfo_U>();
     if (hit[0].As<int>() != data->playerId || !IsMine()) return;
     const int damage = hit[1].As<int>(), attacker = hit[2].As<int>();
@@ -112,6 +123,7 @@ void VehicleController::ApplyAvailability() {
     Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(data->playerId, isAvailable));
 
     if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
+    if (turretAudio && !isAvailable) turretAudio->Stop();
     if (indicator) indicator->Hidden(!isAvailable);
 }
 
@@ -167,7 +179,12 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
     Dispatcher::Send(EventId::TankRespawned, EventInfo_I(data->playerId));
 
     if (!IsMain()) return;
-    if (IEPanel::Instance) IEPanel::Instance->RemoveAllItemsCells();
+    RemoveAllItems();
     Dispatcher::Send(EventId::MyTankRespawned);
     if (respawnSound) AudioDispatcher::PlayClipAtPosition(respawnSound, &object);
+}
+
+void VehicleController::RemoveAllItems() {
+    items.clear();
+    if (IEPanel::Instance) IEPanel::Instance->RemoveAllItemsCells();
 }

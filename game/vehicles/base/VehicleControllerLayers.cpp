@@ -6,6 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/weapons/AimingControllerNG.h"
 
 // Whether others are friends or enemies shows only when the own vehicle stands.
 void VehicleController::SetMembership() {
@@ -22,6 +23,7 @@ void VehicleController::SetMembership() {
     }
 
     if (CritZones()) CritZones()->tag = "CritZone";
+    if (CritZones() && isAvailable && GameData::IsGame(Game::Nortage)) CritZones()->layer = Layers::Named("CritZone");
     if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
     if (!IsMain()) object.tag = IsMainsFriend() ? "Friend" : "Enemy";
 
@@ -46,7 +48,11 @@ void VehicleController::ResetMasks() {
     HitExceptSelfLayer = shots & ~self;
     othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
 
-    if (!aimingController) aimingController = std::make_unique<AimingController>(this);
+    // Planes and spaceships aim by themselves.
+    if (GameData::IsGame(Game::Nortage))
+        aimingController = std::make_unique<AimingControllerNG>(this);
+    else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))
+        aimingController = std::make_unique<AimingController>(this);
 }
 
 void VehicleController::OnNewLayerInTeamMask(EventId id, EventInfo* info) {
@@ -71,5 +77,7 @@ void VehicleController::IsInParallelWorld(bool value) {
 void VehicleController::SetLayerForObjectAndChildrens(int newLayer) {
     object.layer = newLayer;
     for (auto& part : object.Below(true)) part->layer = newLayer;
-    if (Bumper()) Bumper()->layer = isAvailable ? Layers::Named("TankBumper") : BattleController::ParallelWorldLayer();
+    const auto whileAlive = [&](const char* layer) { return isAvailable ? Layers::Named(layer) : BattleController::ParallelWorldLayer(); };
+    if (Bumper()) Bumper()->layer = whileAlive("TankBumper");
+    if (CritZones() && GameData::IsGame(Game::Nortage)) CritZones()->layer = whileAlive("CritZone");
 }

@@ -11,9 +11,8 @@
 
 namespace {
 constexpr size_t mostStates = 20;
-constexpr double interpolationBackTime = 0.6;  // seconds: late enough that a newer state has nearly always come
-constexpr float edgeOfTheWorld = 100'000;      // metres; nothing that another player tells lies beyond
-constexpr double deathLock = 1;                // seconds
+constexpr float edgeOfTheWorld = 100'000;  // metres; nothing that another player tells lies beyond
+constexpr double deathLock = 1;            // seconds
 
 bool IsInWorld(Vec3 v) {
     return std::abs(v.x) < edgeOfTheWorld && std::abs(v.y) < edgeOfTheWorld && std::abs(v.z) < edgeOfTheWorld;  // false for no number
@@ -32,8 +31,6 @@ void VehicleController::WriteState(NetValue::Array& state) {
 
 void VehicleController::ReadState(const NetValue::Array& told, double sendTime) {
     if (IsMine()) return;
-    inactivityTime = 0;
-
     State state;
     state.timestamp = sendTime;
     state.pos = told.at(0).As<Vec3>();
@@ -41,34 +38,47 @@ void VehicleController::ReadState(const NetValue::Array& told, double sendTime) 
     state.vel = told.at(2).As<Vec3>();
     state.isAvailable = told.at(3).As<bool>();
     if (Turret()) state.tRot = told.at(4).As<float>();
-    if (!IsPossible(state.pos, state.rot) || !IsInWorld(state.vel) || !std::isfinite(state.tRot)) return;
-
-    // They may come in another order than they were sent.
-    const auto newer = std::find_if(states.begin(), states.end(), [&](auto& one) { return one.timestamp <= sendTime; });
-    states.insert(newer, state);
-    if (states.size() > mostStates) states.pop_back();
-    correctVelocity = states.front().vel;
+    StoreState(state);
 }
 
-// Shows another player's vehicle where it was a moment ago.
+void VehicleController::StoreState(const State& state) {
+    MarkActivity();
+    if (!IsPossible(state.pos, state.rot) || !IsInWorld(state.vel) || !std::isfinite(state.tRot) || !std::isfinite(state.steering)) return;
+
+    // They may come in another order than they were sent.
+    const auto older = std::ranges::find_if(states, [&](auto& one) { return one.timestamp <= state.timestamp; });
+    states.insert(older, state);
+    if (states.size() > mostStates) states.pop_back();
+
+    const State& newest = states.front();
+    correctPosition = newest.pos;
+    correctRotation = newest.rot;
+    correctVelocity = newest.vel;
+    correctTurretAngle = newest.tRot;
+}
+
+bool VehicleController::IsRespawned() {
+    return !states.empty() && states.front().isAvailable && !isAvailable;
+}
+
+void VehicleController::ForgetBufferedStates() {
+    if (!states.empty()) states.resize(1);
+}
+
+// A vehicle that comes back appears at once; on the way there from its wreck nobody may see it.
 void VehicleController::MoveClone() {
     if (states.empty()) return;
-    const State newest = states.front();
+    if (IsRespawned()) ForgetBufferedStates();
+    if (!IsLockedAvailability()) IsAvailable(states.front().isAvailable);
+    ShowState(isExploded ? states.front() : StateToShow());
+}
 
-    // A vehicle that comes back appears at once; on the way there from its wreck nobody may see it. States from before its
-    // death may still arrive, so for a while they can't bring it back.
-    const bool comesBack = newest.isAvailable && !isAvailable;
-    if (Now::realTime >= availabilityLockedUntil) IsAvailable(newest.isAvailable);
-    if (comesBack || isExploded) {
-        if (comesBack) states = {newest};
-        return ShowState(newest);
-    }
-
-    // Between the two states around that moment.
+// Between the two states around the moment that is shown.
+VehicleController::State VehicleController::StateToShow() {
     const double moment = Realtime().Time() - interpolationBackTime;
     size_t older = 0;
     while (older + 1 < states.size() && states[older].timestamp > moment) ++older;
-    if (older == 0) return ShowState(newest);
+    if (older == 0) return states.at(0);
     const State &from = states[older], &to = states[older - 1];
     const double span = to.timestamp - from.timestamp;
     const float share = span > 0.0001 ? Clamp01(static_cast<float>((moment - from.timestamp) / span)) : 0;
@@ -78,7 +88,8 @@ void VehicleController::MoveClone() {
     between.rot = Slerp(from.rot, to.rot, share);
     between.vel = Lerp(from.vel, to.vel, share);
     between.tRot = LerpAngle(from.tRot, to.tRot, share);
-    ShowState(between);
+    between.steering = Lerp(from.steering, to.steering, share);
+    return between;
 }
 
 void VehicleController::ShowState(const State& state) {
@@ -88,8 +99,13 @@ void VehicleController::ShowState(const State& state) {
     if (Turret()) Turret()->pose.rotation = Quat::Euler(0, state.tRot, 0);
 }
 
+// States from before its death may still arrive, so for a while they can't bring it back.
 void VehicleController::LockAvailability() {
     availabilityLockedUntil = Now::realTime + deathLock;
+}
+
+bool VehicleController::IsLockedAvailability() const {
+    return Now::realTime < availabilityLockedUntil;
 }
 
 void VehicleController::StoreVehiclePosition() {

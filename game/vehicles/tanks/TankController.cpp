@@ -1,5 +1,6 @@
 #include "game/vehicles/tanks/TankController.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
@@ -14,6 +15,7 @@
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/gear/Wheel.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -22,6 +24,15 @@ SCENE_CLASS(TankController, VehicleController, tankHitTemplate, terrainHitTempla
 void TankController::WhenWoken() {
     VehicleController::WhenWoken();
     object.Get<NetworkView>()->Answer("Shoot", this, &TankController::Shoot);
+}
+
+Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
+    co_await VehicleController::OnNetInstantiate(view);
+    if (!Alive()) co_return;
+    terrainLayer = Layers::Named("Terrain");
+    if (!GameData::IsGame(Game::Drovane)) shootAnimation = object.Get<Animation>();
+    CollectBodyBoundPoints();
+    wheels = object.GetBelow<Wheel>(true);
 }
 
 // ---- Parts of the model
@@ -50,7 +61,30 @@ Ref<SceneObject> TankController::Bumper() {
     return Part(bumper, object, "Body/Bumper");
 }
 
+// The corners of its body and the middles of its sides, half way up.
+void TankController::CollectBodyBoundPoints() {
+    if (BodyMeshBounds.Empty()) return;
+    const Vec3 min = BodyMeshBounds.min, max = BodyMeshBounds.max, middle = BodyMeshBounds.Centre();
+    const float y = middle.y;
+    bodyBoundPoints = {{min.x, y, min.z},    {min.x, y, max.z},    {max.x, y, max.z},    {max.x, y, min.z},
+                       {min.x, y, middle.z}, {max.x, y, middle.z}, {middle.x, y, min.z}, {middle.x, y, max.z}};
+}
+
+void TankController::BoundPointsToList(std::vector<Vec3>& points) {
+    points.clear();
+    const Pose body = Body()->World();
+    for (Vec3 point : bodyBoundPoints) points.push_back(body.Point(point));
+}
+
 // ---- Driving
+
+bool TankController::IsOnGround() {
+    return cachedIsOnGround.IsUpdated() ? cachedIsOnGround.LastValue : cachedIsOnGround.GetUpdatedValue(CheckIsOnGround());
+}
+
+bool TankController::CheckIsOnGround() {
+    return !IsMine() || WheelExtensions::CheckHits(wheels, true);
+}
 
 float TankController::SpeedRatioLegacy() {
     switch (GameData::CurInterface()) {
@@ -79,14 +113,16 @@ float TankController::ZoomRotationSpeed() {
 // The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
 void TankController::MovePlayer() {
     if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
-    constexpr float activity = 0.01f, standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
+    constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
     constexpr float slip = 3;  // metres a second by which the tracks may be faster than the tank
+
+    rb->centreOfMass = centerOfMass;
 
     // What the player asks for.
     const float fastest = MaxSpeed(), wanted = fastest * YAxisControl();
     const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
-    const float turn = zoomed ? ZoomRotationSpeed() : RotationSpeed();
-    if (std::abs(wanted) > activity || std::abs(turn) > activity) MarkActivity();
+    const float turn = curMaxRotationSpeed = zoomed ? ZoomRotationSpeed() : RotationSpeed();
+    if (std::abs(wanted) > MOVEMENT_SPEED_THRESHOLD || std::abs(turn) > MOVEMENT_SPEED_THRESHOLD) MarkActivity();
     SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
 
     // In the air it falls fast, and upright.
@@ -115,35 +151,25 @@ void TankController::MovePlayer() {
     StoreVehiclePosition();
 }
 
-void TankController::WhenContactBegins(const Contact& contact) {
+Shared<AudioClip> TankController::CollisionSound() {
+    return collisionSounds.empty() ? nullptr : collisionSounds[MiscTools::RandomBelow(static_cast<int>(collisionSounds.size()))];
+}
+
+void TankController::PlayCollisionSound(const Contact& contact) {
     constexpr float loudFrom = 6;  // metres a second
-    if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer)) || collisionSounds.empty()) return;
-    const auto& sound = collisionSounds[MiscTools::RandomBelow(static_cast<int>(collisionSounds.size()))];
-    AudioDispatcher::PlayClipAtPosition(sound, object.Position());
+    if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer))) return;
+    if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, object.Position());
 }
 
 // ---- The gun
 
-// What it aims at is hit; otherwise the shot goes where the barrel points.
 bool TankController::PrimaryFire() {
     MarkActivity();
     Weapon& weapon = GetWeapon(DefaultShellType());
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();
-
-    Ref<VehicleController> victim = Target();
-    Vec3 point = TargetPosition();
-    bool critical = victim && aimingController->CritZoneAimed;
-    if (!victim) {
-        const auto hit = ShotAhead();
-        point = hit.point;
-        if (hit) victim = hit.collider->object.GetAbove<VehicleController>();
-        critical = hit && hit.collider->object.tag == "CritZone";
-    }
-    if (victim)
-        NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(Attack(), critical)});
-    else
-        NetView->Call("Shoot", {0, point, 0});
+    if (shootAnimation) shootAnimation->Play();
+    SendShot();
 
     if (!IsMain()) return true;
     Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(DefaultShellType())));
@@ -153,13 +179,34 @@ bool TankController::PrimaryFire() {
     return true;
 }
 
-Physics::Hit TankController::ShotAhead() {
-    return Physics::Ray(ShotPoint()->Position(), CannonEnd()->Rotation().Forward(), MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
+void TankController::SendShot() {
+    const auto hitVehicle = [&](const Ref<VehicleController>& victim, Vec3 point, bool critical) {
+        NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(Attack(), critical)});
+    };
+
+    // What the aiming controller has found is hit.
+    if (aimingController && aimingController->Target) return hitVehicle(Target(), TargetPosition(), aimingController->CritZoneAimed);
+
+    // Otherwise whatever lies in the way.
+    const Vec3 direction = TargetAimed() ? (TargetPosition() - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward();
+    const auto hit = ShotAlong(direction);
+    const AimPointInfo struck(hit.point, hit);
+
+    // A vehicle counts only when the way back from it ends on something solid: the gun's own tank.
+    constexpr float offTheArmour = 0.1f;
+    const bool confirmed = struck.target && struck.target->data &&
+                           Physics::Ray(hit.point - direction * offTheArmour, -direction, hit.distance, BattleController::HitMask());
+    if (confirmed) return hitVehicle(struck.target, hit.point, struck.critZone);
+    NetView->Call("Shoot", {0, hit.point, 0});
+}
+
+Physics::Hit TankController::ShotAlong(Vec3 direction) {
+    return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
 }
 
 // Runs on every client. The victim's owner takes the damage from its armour.
 void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo call) {
-    if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position, {}))
+    if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position))
         return DT::LogWarning(&object, "A shot was refused; player {0} sent it", call.sender);
     if (!IsAvailable()) return;
     if (IsVisible()) DrawShoot();
@@ -173,7 +220,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         away = CannonEnd()->Position() - point;
     } else {
         Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(data->playerId, 0));
-        const auto hit = ShotAhead();
+        const auto hit = ShotAlong(CannonEnd()->Rotation().Forward());
         if (!hit) return;
         point = hit.point;
         away = hit.normal;
@@ -192,7 +239,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
 }
 
 void TankController::DrawShoot() {
-    const bool follow = !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
+    const bool follow = !shootEffectPoints.empty() || !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
     const auto muzzles = shootEffectPoints.empty() ? std::vector{CannonEnd()} : shootEffectPoints;
     for (auto& muzzle : muzzles)
         EffectPoolDispatcher::GetFromPool(shotTemplate, muzzle->Position(), muzzle->Rotation(), follow, muzzle, turnAlong);

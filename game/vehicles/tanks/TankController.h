@@ -2,42 +2,70 @@
 
 #include "game/vehicles/base/VehicleController.h"
 
+class Wheel;
+
 // A tank: it slides over the ground with the speed that its tracks would give it, and its gun hits at once what it aims at.
 class TankController : public VehicleController {
 public:
+    static constexpr float MOVEMENT_SPEED_THRESHOLD = 0.01f;  // throttle or turn that counts as activity
+    static constexpr float SKIDMARK_SPEED_THRESHOLD = 0.5f;   // slower tanks leave no marks
+
+    // ---- What its template sets
     Ref<SceneObject> tankHitTemplate, terrainHitTemplate;  // effects of a shot that hits a vehicle, or anything else
     std::vector<Shared<AudioClip>> collisionSounds;        // with other vehicles
-    float acceleration = 20;                               // metres a second, each second: how heavy it feels
+    float acceleration = INFINITY;                         // metres a second, each second: how heavy it feels
 
+    // ---- Its life
     void WhenWoken() override;
-    void EachPhysicsStep() override { MovePlayer(); }
-    void MovePlayer() override;
-    bool PrimaryFire() override;
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
 
-    virtual bool IsOnGround() = 0;
-    virtual float RotationSpeed();      // as the player asks for it; MovePlayer turns it into radians
-    virtual float ZoomRotationSpeed();  // the same while the camera is zoomed
-
+    // ---- Its model
+    using VehicleController::ShotPoint;
+    using VehicleController::Turret;
     Ref<SceneObject> Turret() override;
     Ref<SceneObject> ShotPoint() override;
     Ref<SceneObject> CannonEnd() override;
     Ref<SceneObject> IndicatorPoint() override;
     Ref<SceneObject> CritZones() override;
     Ref<SceneObject> Bumper() override;
+    void BoundPointsToList(std::vector<Vec3>& points) override;
+
+    // ---- Driving
+    void EachPhysicsStep() override { MovePlayer(); }
+    void MovePlayer() override;
+    bool IsOnGround();                  // found out once a frame
+    virtual float RotationSpeed();      // as the player asks for it; MovePlayer turns it into radians
+    virtual float ZoomRotationSpeed();  // the same while the camera is zoomed
     float OdometerRatioLegacy() override { return 1.5f; }
     float SpeedRatioLegacy() override;
-    float MaxShootAngle() override { return 30; }
+    float CorrectionTime() override { return 0.5f; }
+    void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
 
-    void WhenContactBegins(const Contact& contact) override;
+    // ---- The gun
+    bool PrimaryFire() override;
+    float MaxShootAngle() override { return 30; }
+    bool NeedCorrectAimY() override { return true; }
 
 protected:
+    virtual bool CheckIsOnGround();
+    virtual Shared<AudioClip> CollisionSound();
+    void PlayCollisionSound(const Contact& contact);
+
+    void SendShot();  // decides what a shot hits, and lets every client play it
     virtual void MissedShootSoundPlay(Vec3 point) {}
     virtual void DrawShoot();  // at the muzzle
 
-private:
-    void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
-    Physics::Hit ShotAhead();  // what lies in the gun's way
+    float curSpeed = 0;             // of the tracks, metres a second
+    float curMaxRotationSpeed = 0;  // as asked for in this step
+    std::vector<Ref<Wheel>> wheels;
 
-    float curSpeed = 0;                                                                // of the tracks, metres a second
-    Ref<SceneObject> turret, shotPoint, cannonEnd, indicatorPoint, critZones, bumper;  // once found
+private:
+    void CollectBodyBoundPoints();
+    void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
+    Physics::Hit ShotAlong(Vec3 direction);
+
+    Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
+    CachedValueFrame<bool> cachedIsOnGround;
+    std::vector<Vec3> bodyBoundPoints;  // in the body's frame
 };

@@ -4,13 +4,32 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
+#include "game/vehicles/gear/SmartWheelDV.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(TankControllerDV, TankController, MiddleBottomPoint, respawnEffect, hitTerrainSound)
 
+Task<> TankControllerDV::OnNetInstantiate(Ref<NetworkView> view) {
+    co_await TankController::OnNetInstantiate(view);
+    if (!Alive()) co_return;
+    smartWheels = object.GetBelow<SmartWheelDV>(true);
+    std::erase_if(wheels, [](const Ref<Wheel>& wheel) { return bool(wheel.As<SmartWheelDV>()); });
+    for (auto& wheel : smartWheels)
+        timeWithoutGroundContactMax = std::max(timeWithoutGroundContactMax, wheel->mutationOverTimeWithoutGroun.Length());
+}
+
+Ref<SceneObject> TankControllerDV::Suspension() {
+    if (!suspension) suspension = object.Child("Suspension");
+    return suspension;
+}
+
 void TankControllerDV::EachFrame() {
     TankController::EachFrame();
+    ShowRespawnEffectIfNeed();
+}
+
+void TankControllerDV::ShowRespawnEffectIfNeed() {
     if (!needShowRespawnEffect || !IsAvailable() || !IsInitialized()) return;
     needShowRespawnEffect = false;
     if (MiddleBottomPoint)
@@ -35,7 +54,7 @@ void TankControllerDV::WhenContactEnds(const Contact& contact) {
     if (IsTerrain(contact)) --groundTouchCounter;
 }
 
-bool TankControllerDV::IsOnGround() {
+bool TankControllerDV::CheckIsOnGround() {
     return !IsMine() || groundTouchCounter > 0;
 }
 
@@ -50,7 +69,7 @@ void TankControllerDV::PlayExplosionEffect() {
 
 void TankControllerDV::CollectBoundColliders() {
     TankController::CollectBoundColliders();
-    AddBoundColliders(object.Child("Suspension"));
+    AddBoundColliders(Suspension());
 }
 
 void TankControllerDV::MissedShootSoundPlay(Vec3 point) {

@@ -3,6 +3,8 @@
 #include "game/vehicles/tanks/TankController.h"
 #include "game/world/sound/DamageTakenVoiceHandler.h"
 
+class SmartWheelDV;
+
 // The tank of the edition Drovane. It is on the ground as long as any part of it touches terrain.
 class TankControllerDV : public TankController {
 public:
@@ -10,19 +12,28 @@ public:
     Ref<SceneObject> respawnEffect;
     Shared<AudioClip> hitTerrainSound;
 
+    Ref<SceneObject> Suspension();
+
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
-    bool IsOnGround() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
 
 protected:
+    bool CheckIsOnGround() override;
     void OurVehicleTakeDamage() override;
     void PlayExplosionEffect() override;
     void CollectBoundColliders() override;
     void MissedShootSoundPlay(Vec3 point) override;
 
+    std::vector<Ref<SmartWheelDV>> smartWheels;  // they are not among `wheels`
+    float timeWithoutGroundContactMax = 0;       // seconds in the air after which none of them changes any more
+
 private:
+    void ShowRespawnEffectIfNeed();
+
+    Ref<SceneObject> suspension;
     bool needShowRespawnEffect = true;
     int groundTouchCounter = 0;  // terrain colliders that touch it now
     Audio::VoiceEventHandlers::DamageTakenVoiceHandler damageTakenVoiceHandler;

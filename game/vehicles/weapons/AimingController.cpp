@@ -2,14 +2,16 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
+
+constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it
 
 AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
 
@@ -20,17 +22,18 @@ void AimingController::Aiming() {
     // The nearest one that a shot would reach; its weak spot before the rest of it.
     for (auto& checked : checkedVehicles) {
         Physics::Hit hit;
-        CritZoneAimed = CheckCritZoneHit(checked, hit);
-        if (!CritZoneAimed && !CheckBodyHit(checked, hit)) continue;
+        const bool critical = CheckVehZoneHit(checked, hit, true, BoundsVertZone::None);
+        if (!critical && !CheckBodyHit(checked, hit)) continue;
+        CritZoneAimed = critical;
         TargetPosition = hit.point;
         if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(hit.point, hit.distance);
         return Aim(checked.vehicle);
     }
+    if (owner->IsMain() && GameData::CurInterface() == Interface::Drovane) BattleGUI::HideGunSight();
     Aim({});
 }
 
 void AimingController::Aim(const Ref<VehicleController>& vehicle) {
-    if (!vehicle && owner->IsMain()) BattleGUI::HideGunSight();
     if (vehicle == Target) return;
     const int me = owner->data->playerId;
     if (const auto old = std::exchange(Target, {})) {
@@ -43,18 +46,23 @@ void AimingController::Aim(const Ref<VehicleController>& vehicle) {
     if (owner->IsMain()) vehicle->IsMarked(true);
 }
 
+Pose AimingController::TurretPose() const {
+    return (owner->Turret() ? owner->Turret() : owner->ShotPoint())->World();
+}
+
 void AimingController::CollectAimedVehicles() {
     checkedVehicles.clear();
-    const Pose gun = owner->ShotPoint()->World();
-    const Vec3 ownPlace = owner->object.Position();
+    const Pose turret = TurretPose();
     for (auto& [id, vehicle] : BattleController::allVehicles) {
         if (!vehicle || vehicle == owner || !vehicle->IsAvailable() || VehicleController::AreFriends(owner, vehicle)) continue;
-        const Vec3 place = vehicle->object.Position();
-        if (Dot(gun.rotation.Forward(), place - gun.position) < 0) continue;
-        CheckedVehicle checked{vehicle, vehicle->GetEntireAimBounds(), (place - ownPlace).LengthSquared()};
-        if (BoundsInSightYZ(checked.bounds, checked.centerWorldPos)) checkedVehicles.push_back(checked);
+        if (Dot(turret.rotation.Forward(), vehicle->object.Position() - turret.position) >= 0) AddCandidates(vehicle);
     }
     std::ranges::sort(checkedVehicles, std::less(), &CheckedVehicle::sqrDistance);
+}
+
+void AimingController::AddCandidates(const Ref<VehicleController>& enemy) {
+    CheckedVehicle checked{enemy, enemy->GetEntireAimBounds(), (enemy->object.Position() - owner->object.Position()).LengthSquared()};
+    if (BoundsInSightYZ(checked.bounds, checked.centerWorldPos)) checkedVehicles.push_back(checked);
 }
 
 // Whether the gun could point into the box if it turned only up and down. The point is straight ahead, as high and as far
@@ -68,25 +76,35 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }
 
-bool AimingController::CheckCritZoneHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
-    const auto spot = checked.vehicle->CritZones();
-    const auto collider = spot ? spot->GetFirstBelow<Collider>() : Ref<Collider>();
-    return collider && CheckHeightHit(checked, collider->Bounds().Centre().y, hit) && hit.collider->object.tag == "CritZone";
+// Its middle, its edges, and then what shows between them: who stands behind a leaning tank is not aimed at.
+bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
+    using enum BoundsVertZone;
+    for (auto zone : {Center, Bottom, Top})
+        if (CheckVehZoneHit(checked, hit, false, zone)) return true;
+    const float bottom = checked.bounds.min.y + insideTheEdge, top = checked.bounds.max.y - insideTheEdge;
+    return std::ranges::any_of(std::array{0.25f, 0.75f, 0.125f, 0.375f, 0.625f, 0.875f},
+                               [&](float share) { return CheckHeightHit(checked, Lerp(bottom, top, share), hit); });
 }
 
-// Its middle, its edges, and then what shows between them: who stands behind it is not aimed at.
-bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
-    constexpr float inside = 0.1f;  // from the box's edge
-    const float bottom = checked.bounds.min.y + inside, top = checked.bounds.max.y - inside;
-    return std::ranges::any_of(std::array{0.5f, 0.f, 1.f, 0.25f, 0.75f, 0.125f, 0.375f, 0.625f, 0.875f},
-                               [&](float share) { return CheckHeightHit(checked, Lerp(bottom, top, share), hit); });
+// The zone that holds the weak spot is tried for that alone.
+bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const {
+    if (weCheckCrit)
+        zone = checked.vehicle->CritZonePlace;
+    else if (zone == checked.vehicle->CritZonePlace)
+        return false;
+
+    const float height = zone == BoundsVertZone::Top      ? checked.bounds.max.y - insideTheEdge
+                         : zone == BoundsVertZone::Center ? checked.bounds.Centre().y
+                         : zone == BoundsVertZone::Bottom ? checked.bounds.min.y + insideTheEdge
+                                                          : checked.centerWorldPos.y;
+    return CheckHeightHit(checked, height, hit) && (!weCheckCrit || hit.collider->object.tag == "CritZone");
 }
 
 // Whether a shot at this height would meet the vehicle. The gun reaches only so far up and down.
 bool AimingController::CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const {
     const Pose gun = owner->ShotPoint()->World();
     const Vec3 point{checked.centerWorldPos.x, height, checked.centerWorldPos.z}, direction = (point - gun.position).Normalised();
-    if (Dot(gun.rotation.Forward(), direction) < std::cos(owner->MaxShootAngle() * Radians)) return false;
+    if (Dot(gun.rotation.Forward(), direction) < owner->MaxShootAngleCos) return false;
     hit = Physics::Ray(gun.position, direction, owner->MaxAimDistance(), owner->hitMask, Physics::Triggers::Ignored);
     return hit && hit.collider->Body() == checked.vehicle->rb;
 }

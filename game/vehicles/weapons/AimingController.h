@@ -11,18 +11,20 @@ namespace Physics {
 struct Hit;
 }
 
+// A height in the box around a vehicle.
+enum class BoundsVertZone { None, Bottom, Center, Top };
+
 // Finds the enemy that the gun can hit without being turned aside: it chooses the height by itself.
-class AimingController {
+class AimingController : public Tracked {
 public:
     explicit AimingController(Ref<VehicleController> owner);
-    virtual ~AimingController() = default;
 
     Ref<VehicleController> Target;
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
+    float turretRotationAutoaim = 0;  // degrees by which it wants the turret turned in this frame
 
-    virtual void Aiming();                            // each frame
-    void Aim(const Ref<VehicleController>& vehicle);  // tells and marks a change; none: nothing is aimed at
+    virtual void Aiming();  // each frame
     virtual void ResetAutoaim() {}
 
 protected:
@@ -35,11 +37,16 @@ protected:
     };
 
     virtual void CollectAimedVehicles();
+    virtual void AddCandidates(const Ref<VehicleController>& enemy);  // of one that is alive and before the turret
     bool BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const;
-    bool CheckCritZoneHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
-    bool CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
-    bool CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const;
+    Pose TurretPose() const;
 
     Ref<VehicleController> owner;
     std::vector<CheckedVehicle> checkedVehicles;  // nearest first
+
+private:
+    bool CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
+    bool CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const;
+    bool CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const;
+    void Aim(const Ref<VehicleController>& vehicle);  // tells and marks a change; none: nothing is aimed at
 };

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/physics/Physics.h"
+#include "game/vehicles/gear/ISkidmarksHittable.h"
+
+class VehicleController;
+
+// A wheel as it is seen: it feels for the ground with a ray, follows it with its joint of the track, and steers. It
+// doesn't move the vehicle.
+class Wheel : public Component, public ISkidmarksHittable {
+public:
+    // Flags. A driven wheel spins only while it touches something.
+    INNER_ENUM(Mode, Undefined = 0, Driven = 1, Driving = 2, Turning = 4)
+    enum class SuspensionPerfomanceType { None, RaycastOnly, RaycastAndAnimation };
+
+    Mode mode = Mode::Driven;
+    bool raycastEnabled = true;
+    float raycastLength = 0.8f;      // beyond wheel and track
+    float suspensionLength = 0.15f;  // by which it hangs in the air
+    float trackThickness = 0.065f;
+    float dampSmoothing = 15;     // a second: how fast it follows the ground
+    bool useMyTransform = false;  // it measures along its own axes, and stays where it is
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+    bool CheckMode(Mode flag) const;
+    void Turn(float value);  // -1 to 1
+
+    // ---- The ground
+    SuspensionPerfomanceType SuspensionPerfomance();
+    void UpdateHit();
+    void UpdateDamping();
+    bool IsHitGround() override { return isHitGround; }             // its ray meets terrain
+    bool IsTouchedSomething() const { return isTouchedSomething; }  // anything lies within its suspension's reach
+    bool CheckHitBetweenOtherWheel(Wheel& other);                   // terrain rises between the two
+    bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
+    bool HasSkidmarksPoint() override { return hasSkidmarksPoint; }
+    void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
+    Vec3 InitialCenter();  // where it rests, in the world
+    Vec3 WheelEndPoint();
+    virtual float CalulateRayCastLenght();
+
+private:
+    static bool CheckJoint(const SceneObject& part);
+    Ref<SceneObject> FindClosestJoint();
+    Ref<SceneObject> Wrap(SceneObject& part, const char* prefix);
+
+    Ref<VehicleController> vehicle;
+    Ref<SceneObject> rootTransform;  // in whose frame it measures
+    Ref<SceneObject> caterpillarJointWrapper, steeringWrapper;
+    Vec3 initialCenterLocalToParent, targetPosition;
+    float radius = 0;
+    float storedTurnValue = 0, currentTurnValue = 0;
+    Physics::Hit hit;
+    bool isHitGround = false, isTouchedSomething = false, hasSkidmarksPoint = false;
+};
+
+namespace WheelExtensions {
+bool CheckHits(const std::vector<Ref<Wheel>>& wheels, bool needCheckBetweenWheels);  // whether they stand on terrain
+}

@@ -1,0 +1,130 @@
+#include "game/vehicles/weapons/AimingControllerNG.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/device/Device.h"
+#include "engine/math/Maths.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Vector3Extensions.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+constexpr float aimEverySeconds = 0.15f;  // of a bot
+constexpr float horizAngle = 3;           // degrees beside the gun's line in which an enemy is still found
+constexpr float lockingTime = 0.5f;       // seconds
+}
+
+AimingControllerNG::AimingControllerNG(Ref<VehicleController> owner) : AimingController(owner), isBot(owner->IsBot()) {
+    if (owner->IsMain()) Dispatcher::Subscribe(EventId::TankKilled, {this, &AimingControllerNG::OnMyTankRespawned});
+}
+
+bool AimingControllerNG::IsAutoAimOn() {
+    constexpr int DefaultAutoAiming = 1;
+    return Device::Handheld() && ProfileInfo::autoAimingType == DefaultAutoAiming;
+}
+
+void AimingControllerNG::Aiming() {
+    if (isBot) {
+        elapsed += Now::frameTime;
+        if (elapsed < aimEverySeconds) return;
+        elapsed = 0;
+    }
+    AimingController::Aiming();
+    turretRotationAutoaim = 0;
+    if (!isBot) IsAutoAimOn() ? AdvanceLock() : ResetAutoaim();
+}
+
+// ---- Candidates
+
+void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
+    const auto add = [&](CheckedVehicle checked, float behind) {
+        checked.sqrDistance = (checked.centerWorldPos - owner->object.Position()).LengthSquared() + behind;
+        checkedVehicles.push_back(checked);
+    };
+
+    // Straight ahead.
+    CheckedVehicle checked{enemy, enemy->GetEntireAimBounds()};
+    const bool inSight = BoundsInSightYZ(checked.bounds, checked.centerWorldPos);
+    const Vec3 centreInPlane = checked.centerWorldPos;
+    if (inSight && !isBot) NarrowToPartsInSight(checked);
+    if (inSight) add(checked, 0);
+
+    // A thumb is less exact than a mouse: the same once more as if the gun pointed at it, behind the straight one.
+    if (isBot || !Device::Handheld() || checked.bounds.Empty()) return;
+    const float bearing = Bearing(enemy->object.Position());
+    if (std::abs(bearing) >= horizAngle) return;
+    checked.centerWorldPos = Vector3Extensions::RotatePointAroundPivot(centreInPlane, TurretPose().position, {0, bearing, 0});
+    add(checked, 1);
+}
+
+void AimingControllerNG::NarrowToPartsInSight(CheckedVehicle& checked) const {
+    Box parts;
+    for (auto& collider : checked.vehicle->boundColliders) {
+        Vec3 centre;
+        if (!collider || !BoundsInSightYZ(collider->Bounds(), centre)) continue;
+        parts.Hold(collider->Bounds());
+        checked.centerWorldPos = centre;
+    }
+    if (!parts.Empty()) checked.bounds = parts;
+}
+
+float AimingControllerNG::Bearing(Vec3 point) const {
+    const Pose turret = TurretPose();
+    const Vec3 way = turret.DirectionInside(point - turret.position);
+    return std::atan2(way.x, way.z) * Degrees;
+}
+
+// ---- The lock
+
+void AimingControllerNG::AdvanceLock() {
+    switch (lockingState) {
+        case LockingStates::Idle:
+            if (!Target) return;
+            lockedTarget = Target;
+            lockingElapsed = lockingTime;
+            LockingState(LockingStates::Locking);
+            break;
+        case LockingStates::Locking:
+            if (!lockedTarget || lockedTarget != Target) return ResetAutoaim();
+            lockingElapsed -= Now::frameTime;
+            if (lockingElapsed > 0) break;
+            lockedTargetPosition = lockedTarget->object.World().PointInside(TargetPosition);
+            LockingState(LockingStates::Locked);
+            break;
+        case LockingStates::Locked:
+            if (!lockedTarget) return ResetAutoaim();
+            const float most = owner->TurretRotationSpeed() * Now::frameTime;
+            turretRotationAutoaim = Clamp(Bearing(lockedTarget->object.World().Point(lockedTargetPosition)), -most, most);
+            break;
+    }
+    if (lockedTarget && !lockedTarget->IsAvailable()) ResetAutoaim();
+}
+
+void AimingControllerNG::LockingState(LockingStates value) {
+    const LockingStates before = std::exchange(lockingState, value);
+    if (before == value) return;
+    if (value == LockingStates::Locked) {
+        DT::Log("Target {0} locked", lockedTarget->data->playerId);
+        Dispatcher::Send(EventId::TargetLockChanged, EventInfo_IB(lockedTarget->data->playerId, true));
+    } else if (before == LockingStates::Locked) {
+        DT::Log("Target lost");
+        Dispatcher::Send(EventId::TargetLockChanged, EventInfo_IB(0, false));
+    }
+}
+
+void AimingControllerNG::ResetAutoaim() {
+    LockingState(LockingStates::Idle);
+    lockedTarget = {};
+}
+
+// The next life begins without a lock.
+void AimingControllerNG::OnMyTankRespawned(EventId id, EventInfo* info) {
+    if (auto* kill = info->As<EventInfo_III>(); !kill || kill->int1 != BattleController::MyPlayerId()) return;
+    ResetAutoaim();
+    BattleGUI::HideGunSight();
+}

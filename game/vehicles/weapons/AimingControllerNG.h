@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/foundation/events/EventInfo.h"
+#include "game/vehicles/weapons/AimingController.h"
+
+// Aims in the edition Nortage. On a phone it also finds an enemy a little beside the gun's line, and locks the turret on
+// one that stays in the sight.
+class AimingControllerNG : public AimingController {
+public:
+    enum class LockingStates { Idle, Locking, Locked };
+
+    explicit AimingControllerNG(Ref<VehicleController> owner);
+
+    static bool IsAutoAimOn();  // on this device, for this player
+    LockingStates LockingState() const { return lockingState; }
+    void LockingState(LockingStates value);
+
+    void Aiming() override;
+    void ResetAutoaim() override;
+
+protected:
+    void AddCandidates(const Ref<VehicleController>& enemy) override;
+
+private:
+    void NarrowToPartsInSight(CheckedVehicle& checked) const;
+    float Bearing(Vec3 point) const;  // degrees from the turret's line, positive to the right
+    void AdvanceLock();
+    void OnMyTankRespawned(EventId id, EventInfo* info);
+
+    const bool isBot;
+    float elapsed = 0;  // seconds since a bot has aimed
+    LockingStates lockingState = LockingStates::Idle;
+    Ref<VehicleController> lockedTarget;
+    Vec3 lockedTargetPosition;  // in its frame
+    float lockingElapsed = 0;   // seconds that are left until the lock
+};
