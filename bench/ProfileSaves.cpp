@@ -8,9 +8,9 @@
 #include <cstdlib>
 #include <thread>
 
-#include "servers/gameserver/HttpServer.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
+#include "servers/gameserver/site/GameSite.h"
 
 using Clock = std::chrono::steady_clock;
 
@@ -42,9 +42,8 @@ int main(int count, char** words) {
         });
 
         Translations translations("");
-        HttpServer http(game, translations);
-        int port = http.Bind("127.0.0.1", 0);
-        std::thread serving([&] { http.Run(); });
+        GameSite site(game, translations, 0);
+        int port = site.Port();
 
         // 2. Every player saves as fast as the answers come. Each save changes something.
         std::vector<std::vector<double>> times(players);
@@ -67,8 +66,6 @@ int main(int count, char** words) {
             });
         for (auto& thread : threads) thread.join();
         double took = std::chrono::duration<double>(Clock::now() - start).count();
-        http.Stop();
-        serving.join();
 
         // 3. The result.
         std::vector<double> all;

@@ -2,18 +2,14 @@
 
 #include "servers/gameserver/Refusal.h"
 
-Battle Battle::Start(Database& database, int player, std::string_view request, int vehicle, double now) {
-    Battle battle;
-    battle.vehicle = vehicle;
-    battle.started = now;
+void Battle::Start(Database& database, int player, std::string_view request) {
     database.Run("INSERT INTO battles (player, request, battle) VALUES (?, ?, '')", player, request);
-    battle.id = int(database.LastId());
-    battle.Store(database);
+    id = int(database.LastId());
+    Store(database);
 
     // A late report of the battle before this one still finds its place.
     database.Run("DELETE FROM battles WHERE player = ?1 AND id NOT IN (SELECT id FROM battles WHERE player = ?1 ORDER BY id DESC LIMIT 3)",
                  player);
-    return battle;
 }
 
 int Battle::FindStart(Database& database, int player, std::string_view request) {
@@ -23,7 +19,10 @@ int Battle::FindStart(Database& database, int player, std::string_view request) 
 
 void Battle::Store(Database& database) const {
     Json json = {{"vehicle", vehicle},
+                 {"device", device},
                  {"started", started},
+                 {"reported", reported},
+                 {"counters", counters},
                  {"events", events},
                  {"kills", kills},
                  {"deaths", deaths},
@@ -47,6 +46,9 @@ Battle Battle::Load(Database& database, int player, int id) {
     battle.id = id;
     battle.vehicle = json.at("vehicle");
     battle.started = json.at("started");
+    battle.device = json.value("device", "");
+    battle.reported = json.value("reported", battle.started);
+    battle.counters = json.value("counters", battle.counters);
     battle.events = json.at("events").get<std::set<int>>();
     battle.kills = json.at("kills");
     battle.deaths = json.at("deaths");
@@ -59,4 +61,11 @@ Battle Battle::Load(Database& database, int player, int id) {
     battle.pickups = json.at("pickups").get<std::map<std::string, int>>();
     battle.result = json.at("result");
     return battle;
+}
+
+std::vector<Battle> Battle::Unended(Database& database, int player) {
+    std::vector<Battle> battles;
+    for (auto row = database.Run("SELECT id FROM battles WHERE player = ? ORDER BY id", player); row; row.Next())
+        if (Battle battle = Load(database, player, int(row.Number(0))); battle.result.is_null()) battles.push_back(std::move(battle));
+    return battles;
 }

@@ -2,25 +2,29 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
-#include "servers/gameserver/Database.h"
 #include "servers/gameserver/Json.h"
+#include "servers/gameserver/storage/Database.h"
 
 // What the server knows of one player's battle. The game tells it in batches; a batch that got no answer comes again.
 struct Battle {
     int id = 0;
     int vehicle = 0;
-    double started = 0;  // Unix seconds
+    std::string device;                // a digest of the id of the one that plays it
+    double started = 0, reported = 0;  // Unix seconds; the second is that of its last batch
 
     std::set<int> events;  // ids of those that were counted
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;
     long long experience = 0, silver = 0, gold = 0;
     int owedGold = 0;                    // spent out of what was picked up in the battle itself
     std::map<std::string, int> pickups;  // by kind
+    Json counters = Json::object();      // the game's own, as of its last event
     Json result;                         // the answer to the end report; null until then
 
-    static Battle Start(Database& database, int player, std::string_view request, int vehicle, double now);
+    void Start(Database& database, int player, std::string_view request);            // gives it its id
     static int FindStart(Database& database, int player, std::string_view request);  // the battle that this request started, or 0
     static Battle Load(Database& database, int player, int id);                      // or a refusal
+    static std::vector<Battle> Unended(Database& database, int player);
     void Store(Database& database) const;
 };

@@ -5,6 +5,18 @@
 #include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/Text.h"
 
+std::string UrlEncoded(std::string_view text) {
+    static const char digits[] = "0123456789ABCDEF";
+    std::string encoded;
+    for (unsigned char c : text) {
+        if (std::isalnum(c) || c == '-' || c == '_' || c == '.')
+            encoded += char(c);
+        else
+            encoded += {'%', digits[c >> 4], digits[c & 15]};
+    }
+    return encoded;
+}
+
 static std::string Decoded(std::string_view encoded) {
     std::string text;
     text.reserve(encoded.size());

@@ -4,6 +4,11 @@
 #include <utility>
 #include <vector>
 
+inline constexpr const char* formContentType = "application/x-www-form-urlencoded";
+
+// As a value of a form, or as one segment of a path.
+std::string UrlEncoded(std::string_view text);
+
 // The URL-encoded form of a request. Every reader throws a Refusal for what is missing, too long or out of range.
 class Form {
 public:
@@ -12,6 +17,7 @@ public:
     // A field of the request itself. The fields that all requests share stand behind these, so the first of a name counts.
     const std::string& Text(std::string_view name, size_t longest) const;
     long long Number(std::string_view name, long long least, long long most) const;
+    bool Has(std::string_view name) const { return !All(name).empty(); }
     std::vector<std::string_view> All(std::string_view name) const;
 
     // One of the shared fields: the last of that name; empty when there is none.

@@ -3,13 +3,21 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <future>
 
-#include "servers/gameserver/Form.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/Text.h"
-#include "servers/gameserver/Week.h"
-#include "servers/gameserver/requests/Request.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+// One request on its way through the server.
+struct GameServer::Call {
+    std::string path, signature;
+    Reply reply;
+    Form form{""};
+    const Route* route = nullptr;  // none for the start of a run
+    Json outside = Json::object(), answer;
+};
 
 static double SystemTime() {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -21,87 +29,102 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
       settings(Settings::Load(dataFolder)),
       catalogue(Catalogue::Load(contentFolder / "catalogues")),
       options(catalogue.Options()),
-      store(dataFolder / "players.db") {
+      store(dataFolder / "players.db"),
+      outside(settings.services.secondsToAnswer) {
     if (!translationsStamp.empty()) options["ClientLocalization"]["current"] = translationsStamp;
+    options["SocialSettings"]["groups"] = settings.services.groups;
+    options["PushwooshSettings"].update(settings.services.push);
+}
+
+void GameServer::ListensAt(const std::string& address) {
+    if (settings.publicAddress.empty()) settings.publicAddress = address;
+}
+
+void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done) {
+    store.Carry([this, work = std::move(work)](Database& database) { work({catalogue, settings, database, presence, clock()}); },
+                std::move(done));
 }
 
 std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body) {
-    if (!SameSecret(signature, Digest({settings.signingKey, body}))) return {};
+    auto answer = std::make_shared<std::promise<std::optional<SignedAnswer>>>();
+    auto answered = answer->get_future();
+    Answer(path, signature, body, [answer](std::optional<SignedAnswer> given) { answer->set_value(std::move(given)); });
+    return answered.get();
+}
 
-    Json answer;
+void GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply) {
+    if (!SameSecret(signature, Digest({settings.signingKey, body}))) return reply({});
+    auto call = std::make_shared<Call>(std::string(path), std::string(signature), std::move(reply));
     try {
-        answer = Carry(path, signature, body);
-    } catch (const Refusal& refusal) {
-        std::fprintf(stderr, "%s refused: %s\n", ForLog(path).c_str(), refusal.what());
-        answer = {{"status", 0}, {"error", int(refusal.code)}};
-    } catch (const Json::exception&) {  // its text would quote what the player sent
-        std::fprintf(stderr, "%s refused: bad JSON\n", ForLog(path).c_str());
-        answer = {{"status", 0}, {"error", int(ErrorCode::BadRequest)}};
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        answer = {{"status", 0}, {"error", int(ErrorCode::ServerError)}};
+        call->form = Form(body);
+        call->route = FindRoute(path);
+        if (!call->route && path != "/options/load") throw Refusal(ErrorCode::BadRequest, "an unknown path");
+        AskOutside(call);
+    } catch (...) {
+        Finish(*call, std::current_exception());
     }
-    std::string text = answer.dump();
-    std::string answerSignature = Digest({settings.signingKey, signature, text});
-    return SignedAnswer{std::move(text), std::move(answerSignature)};
 }
 
-// The one request of a game that isn't known yet: it gets its player, a token for this run, and all that doesn't change during it.
-Json GameServer::StartRun(const Form& form, Database& database) {
-    double now = clock();
-    Json answer = {{"status", 1}};
-    int player = FindPlayerByDevice(database, form.Shared("device"));
-    if (!player) {
-        NewPlayer added = AddPlayer(database, catalogue, now);
-        player = added.profile.id;
-        answer["device"] = added.device;
-    }
-    answer["version"] = {{"version", "0"}, {"important", 0}};
-    answer["time"] = (long long)now;
-    answer["location"] = {{"country_code", settings.countryCode}};
-    answer["playerId"] = player;
-    answer["playerPrivilege"] = 0;
-    answer["token"] = StartSession(database, player);
-    answer["options"] = options;
-    answer["options"]["TournamentAwards"]["endTime"] = EndOfWeek(now);
-    return answer;
-}
+void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
+    Asker asker = call->route ? call->route->asker : AskAboutLogin;
+    std::optional<Question> question = asker ? asker(call->form, settings) : std::nullopt;
+    if (!question) return CarryOut(call);
 
-Json GameServer::Carry(std::string_view path, std::string_view signature, std::string_view body) {
-    Form form(body);
-    Json answer;
-    if (path == "/options/load") {
-        store.Change([&](Database& database) { answer = StartRun(form, database); });
-        return answer;
-    }
-    const Route* route = FindRoute(path);
-    if (!route) throw Refusal(ErrorCode::BadRequest, "an unknown path");
-
-    store.Change([&](Database& database) {
-        // 1. Who asks, and how things stand now.
-        int player = FindPlayerByToken(database, form.Shared("token"));
-        if (!player) throw Refusal(ErrorCode::BadRequest, "an unknown token");
-        Request request{form, catalogue, settings, database, signature, clock(), LoadProfile(database, player), route->changed};
-        Profile& profile = request.profile;
-        profile.CatchUp(request.now, catalogue);
-
-        // 2. What is asked for, unless this very request came before and only its answer got lost.
-        std::string mark(signature.substr(0, 32));
-        Json more;
-        if (!route->once || !std::ranges::count(profile.carriedOut, mark)) {
-            more = route->handler(request);
-            if (route->once) profile.carriedOut.push_back(mark);
-            if (profile.carriedOut.size() > 16) profile.carriedOut.pop_front();
-        }
-        StoreProfile(database, profile);
-
-        // 3. The new totals.
-        answer = {{"status", 1}};
-        if (!more.is_null()) answer.update(more);
-        if (!request.changed.empty()) {
-            Json copy = profile.ForGame(request.now);
-            for (auto key : request.changed) answer["profileChanges"][std::string(key)] = std::move(copy[std::string(key)]);
-        }
+    // Other hosts aren't troubled for a stranger.
+    if (call->route) store.Read([&](Database& database) { AskingPlayer(database, call->form); });
+    outside.Ask(std::move(*question), clock(), [this, call](Json answer) {
+        call->outside = std::move(answer);
+        CarryOut(call);
     });
+}
+
+static Json Follow(const Route& route, Request& request) {
+    Profile& profile = request.profile;
+    if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
+    request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
+
+    // 1. What is asked for, unless this very request came before and only its answer got lost.
+    std::string mark(request.signature.substr(0, 32));
+    Json answer = {{"status", 1}};
+    if (!route.once || !std::ranges::count(profile.carriedOut, mark)) {
+        if (Json more = route.handler(request); !more.is_null()) answer.update(more);
+        if (route.once) profile.carriedOut.push_back(mark);
+        if (profile.carriedOut.size() > 16) profile.carriedOut.pop_front();
+    }
+
+    // 2. The new totals.
+    if (request.changed.empty()) return answer;
+    Json copy = ProfileForGame(request);
+    for (auto key : request.changed) answer["profileChanges"][std::string(key)] = copy.at(std::string(key));
     return answer;
+}
+
+void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
+    auto work = [this, call](const Context& context) {
+        Request request{context, call->form, call->path, call->signature, call->outside};
+        if (call->route)
+            AsPlayer(request, AskingPlayer(context.database, call->form), [&] { call->answer = Follow(*call->route, request); });
+        else
+            call->answer = StartRun(request, options);
+    };
+    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); });
+}
+
+void GameServer::Finish(Call& call, std::exception_ptr error) const {
+    auto refuse = [&](ErrorCode code, const char* reason) {
+        std::fprintf(stderr, "%s refused: %s\n", ForLog(call.path).c_str(), reason);
+        call.answer = {{"status", 0}, {"error", int(code)}};
+    };
+    try {
+        if (error) std::rethrow_exception(error);
+    } catch (const Refusal& refusal) {
+        refuse(refusal.code, refusal.what());
+    } catch (const Json::exception&) {  // its text would quote what the player sent
+        refuse(ErrorCode::BadRequest, "bad JSON");
+    } catch (const std::exception& failure) {
+        refuse(ErrorCode::ServerError, failure.what());
+    }
+    std::string text = call.answer.dump(-1, ' ', false, Json::error_handler_t::replace);
+    std::string signature = Digest({settings.signingKey, call.signature, text});
+    call.reply(SignedAnswer{std::move(text), std::move(signature)});
 }

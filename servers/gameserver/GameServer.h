@@ -5,33 +5,48 @@
 #include <string>
 #include <string_view>
 
+#include "servers/gameserver/Presence.h"
 #include "servers/gameserver/Settings.h"
-#include "servers/gameserver/Store.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
+#include "servers/gameserver/outside/Outside.h"
+#include "servers/gameserver/storage/Store.h"
+
+struct Context;
 
 struct SignedAnswer {
     std::string body, signature;
 };
 
-// Answers the game's requests, whatever carries them here. May be called from many threads.
+// Answers the game's requests, whatever carries them here. May be called from many threads, and makes none of them wait:
+// a request goes from the outside host that it has a question for, if any, to the store, and from there to its reply.
 class GameServer {
 public:
     GameServer(const std::filesystem::path& dataFolder, const std::filesystem::path& contentFolder,
                const std::string& translationsStamp = "");
 
     // `signature` is the one that came with the request. No answer for a wrong one: signing whatever a stranger sends would
-    // make them signatures of their choice.
-    std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body);
+    // make them signatures of their choice. `reply` is called once, at once or later, on any thread.
+    using Reply = std::function<void(std::optional<SignedAnswer>)>;
+    void Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply);
+    std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body);  // waits
+
+    // Store::Carry, with all else that the server knows at hand.
+    void Carry(std::function<void(const Context&)> work, Store::Done done);
 
     const Settings& TheSettings() const { return settings; }
-    std::function<double()> clock;  // Unix seconds
+    void ListensAt(const std::string& address);  // before the first request
+    std::function<double()> clock;               // Unix seconds
 
 private:
-    Json Carry(std::string_view path, std::string_view signature, std::string_view body);
-    Json StartRun(const class Form& form, Database& database);
+    struct Call;
+    void AskOutside(const std::shared_ptr<Call>& call);
+    void CarryOut(const std::shared_ptr<Call>& call);
+    void Finish(Call& call, std::exception_ptr error) const;
 
     Settings settings;
     Catalogue catalogue;
     Json options;
+    Presence presence;
     Store store;
+    Outside outside;
 };

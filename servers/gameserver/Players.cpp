@@ -26,28 +26,31 @@ void StoreProfile(Database& database, const Profile& profile) {
     database.Run("UPDATE players SET profile = ? WHERE id = ?", profile.Stored(), profile.id);
 }
 
-NewPlayer AddPlayer(Database& database, const Catalogue& catalogue, double now) {
+int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     // 1. The number comes first: it makes the nickname that stands until the player chooses one.
     database.Run("INSERT INTO players (profile) VALUES ('')");
-    NewPlayer player;
-    Profile& profile = player.profile;
+    Profile profile;
     profile.id = int(database.LastId());
     profile.nickname = "Player" + std::to_string(profile.id);
 
     // 2. What everybody starts with.
     profile.gold = catalogue.rules.gold;
     profile.silver = catalogue.rules.silver;
+    profile.experience = catalogue.rules.experience;
+    profile.rewards.paidLevel = profile.Level();
     profile.lastVisit = now;
     profile.installedVehicle = catalogue.FirstVehicle()->id;
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
     profile.clientSettings = FirstClientSettings(catalogue.rules.tutorialsDone);
     StoreProfile(database, profile);
+    return profile.id;
+}
 
-    // 3. The device will name itself with this from now on.
-    player.device = RandomSecret(16);
-    database.Run("INSERT INTO devices (device, player) VALUES (?, ?)", Digest({player.device}), profile.id);
-    return player;
+std::string AddDevice(Database& database, int player) {
+    std::string device = RandomSecret(16);
+    database.Run("INSERT INTO devices (device, player) VALUES (?, ?)", Digest({device}), player);
+    return device;
 }
 
 std::string StartSession(Database& database, int player) {

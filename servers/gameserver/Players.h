@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-#include "servers/gameserver/Database.h"
 #include "servers/gameserver/Profile.h"
+#include "servers/gameserver/storage/Database.h"
 
 // Players in the database, and what tells which one is asking: the id that the server once gave a device, and the token of a run.
 // Both are secrets, so the database holds their digests only.
@@ -14,11 +14,10 @@ int FindPlayerByDevice(Database& database, std::string_view device);
 Profile LoadProfile(Database& database, int player);
 void StoreProfile(Database& database, const Profile& profile);
 
-struct NewPlayer {
-    Profile profile;
-    std::string device;
-};
-NewPlayer AddPlayer(Database& database, const Catalogue& catalogue, double now);
+int AddPlayer(Database& database, const Catalogue& catalogue, double now);
+
+// The id with which a new device will name itself from now on.
+std::string AddDevice(Database& database, int player);
 
 // A fresh token for one run of the game.
 std::string StartSession(Database& database, int player);

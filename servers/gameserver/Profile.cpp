@@ -5,6 +5,25 @@
 
 #include "servers/gameserver/catalogue/Catalogue.h"
 
+void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now) {
+    auto found = std::ranges::find(rented, id, &RentedOutfit::id);
+    if (found == rented.end())
+        rented.push_back({id, hours, now + hours * 3600});
+    else
+        found->deathTime += hours * 3600;
+}
+
+void OwnedVehicle::ReceiveModule() {
+    moduleLevels.at(awaitedModule)++;
+    awaitedModule = noModule;
+    moduleReadyTime = 0;
+}
+
+bool Profile::ReadsRussian() const {
+    constexpr int russian = 1;  // in the game's list of languages
+    return clientSettings.value("LanguageIndex", -1) == russian;
+}
+
 // Each level takes about 1.4 times the experience of the one before: 500, 914, 1500, 2328, 3500...
 int Profile::Level() const {
     return std::clamp(int(2 * (std::log2((experience + 500.0) / 1000) + 1)), 1, 50);
@@ -29,11 +48,7 @@ void Profile::CatchUp(double now, const Catalogue& catalogue) {
     // 2. Vehicles: modules that have arrived, outfits whose time is over.
     auto ended = [&](const RentedOutfit& outfit) { return outfit.deathTime <= now; };
     for (auto& [id, vehicle] : vehicles) {
-        if (vehicle.awaitedModule != noModule && vehicle.moduleReadyTime <= now) {
-            vehicle.moduleLevels[vehicle.awaitedModule]++;
-            vehicle.awaitedModule = noModule;
-            vehicle.moduleReadyTime = 0;
-        }
+        if (vehicle.awaitedModule != noModule && vehicle.moduleReadyTime <= now) vehicle.ReceiveModule();
         std::erase_if(vehicle.camouflages, ended);
         std::erase_if(vehicle.decals, ended);
         auto rented = [](const std::vector<RentedOutfit>& outfits, int id) {

@@ -8,6 +8,7 @@
 
 #include "servers/gameserver/Json.h"
 #include "servers/gameserver/Price.h"
+#include "servers/gameserver/ProfileState.h"
 
 struct Catalogue;
 
@@ -19,7 +20,11 @@ struct RentedOutfit {
     int id = 0;
     double lifetime = 0;  // hours, as bought
     double deathTime = 0;
+    bool operator==(const RentedOutfit&) const = default;
 };
+
+// The hours add up with those that are left.
+void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now);
 
 struct OwnedVehicle {
     std::array<int, moduleNames.size()> moduleLevels{};
@@ -28,11 +33,15 @@ struct OwnedVehicle {
     int camouflage = 0, decal = 0;  // installed; 0 for none
     std::vector<RentedOutfit> camouflages, decals;
     int battles = 0;
+
+    void ReceiveModule();  // the awaited one
+    bool operator==(const OwnedVehicle&) const = default;
 };
 
 struct OwnedConsumable {
     int count = 0;
     double deathTime = 0;
+    bool operator==(const OwnedConsumable&) const = default;
 };
 
 // Everything about one player. All times are Unix seconds.
@@ -57,7 +66,14 @@ struct Profile {
     double paidUntil = 0;                // battles have paid for the time up to here
     std::deque<std::string> carriedOut;  // the last requests that changed something, so that none does so twice
 
+    RewardState rewards;
+    ServiceState services;
+    bool fullCopyDue = false;  // something has changed that only the whole profile tells the game
+
+    bool operator==(const Profile&) const = default;
     int Level() const;
+    bool IsLinked() const { return !services.network.empty(); }
+    bool ReadsRussian() const;
     bool IsVip(double now) const { return vipUntil > now; }
     int MaxFuel(double now) const;
     void AddVip(double seconds, double now) { vipUntil = std::max(vipUntil, now) + seconds; }
@@ -66,7 +82,7 @@ struct Profile {
     // Does what time alone does: fuel grows, modules arrive, rented things end.
     void CatchUp(double now, const Catalogue& catalogue);
 
-    // The copy that the game adopts, under the keys that it knows.
+    // What the player owns and has set, under the keys that the game knows.
     Json ForGame(double now) const;
 
     std::string Stored() const;

@@ -4,6 +4,31 @@
 
 // A profile in the form that the game reads. What belongs to the player is stored under the same keys.
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, area, areaName, place, gold, amount)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
+                                                kitGoldEndDay, kitGoldLastDay, wheelTurns, wheelSector, wheelRestsUntil, paidQuest,
+                                                inviteDay, scoredWeek, scoredForClan, wonAwards)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, termsAccepted, kitsBought, network, uid, socialActivity,
+                                                videosToday, videosCanceled, incomeToDouble, adFreeUntil, answeredNotifications, offers,
+                                                askedToRate, paidForRating, unreadReplies, chatBanUntil, chatBusyUntil)
+
+// Only what differs from a new player's state: most of it never does, and every request reads the profile.
+template <class State>
+static Json StoredState(const State& state) {
+    static const nlohmann::json fresh = State();
+    nlohmann::json all = state;
+    Json stored = Json::object();
+    for (auto& [key, value] : all.items())
+        if (value != fresh[key]) stored[key] = Json(value);
+    return stored;
+}
+
+template <class State>
+static State StateFrom(const Json& stored, const char* key) {
+    return stored.contains(key) ? nlohmann::json(stored[key]).get<State>() : State();
+}
+
 static Json OutfitsForGame(const std::vector<RentedOutfit>& outfits) {
     Json list = Json::array();
     for (auto& outfit : outfits)
@@ -76,7 +101,6 @@ Json Profile::Belongings() const {
 Json Profile::ForGame(double now) const {
     Json copy = Belongings();
     copy["MaxFuel"] = MaxFuel(now);
-    copy["EULA"] = true;
     copy["DoubleExpTanks"] = Json::array();
     for (auto& [key, value] : clientSettings.items()) copy[key] = value;
 
@@ -86,7 +110,8 @@ Json Profile::ForGame(double now) const {
     copy["NextDayServerTime"] = (long long)now + 365LL * 86400;
     copy["GoldKitAwardIsObtained"] = true;
     copy["WheelOfFortune"] = {{"attempts", 0}, {"sector", 0}, {"timeout", 0}};
-    copy["IsFuelForInviteAvailable"] = false;
+    copy["DaysInARow"] = rewards.daysInARow;
+    copy["IsFuelForInviteAvailable"] = rewards.inviteDay < rewards.day;
     return copy;
 }
 
@@ -96,6 +121,9 @@ std::string Profile::Stored() const {
     stored["SavedAt"] = savedAt;
     stored["PaidUntil"] = paidUntil;
     stored["CarriedOut"] = carriedOut;
+    stored["Rewards"] = StoredState(rewards);
+    stored["Services"] = StoredState(services);
+    stored["FullCopyDue"] = fullCopyDue;
     return stored.dump();
 }
 
@@ -124,5 +152,8 @@ Profile Profile::FromStored(int id, std::string_view text) {
     profile.savedAt = stored.at("SavedAt");
     profile.paidUntil = stored.at("PaidUntil");
     for (auto& request : stored.at("CarriedOut")) profile.carriedOut.push_back(request);
+    profile.rewards = StateFrom<RewardState>(stored, "Rewards");
+    profile.services = StateFrom<ServiceState>(stored, "Services");
+    profile.fullCopyDue = stored.value("FullCopyDue", false);
     return profile;
 }

@@ -7,7 +7,21 @@ enum class ErrorCode {
     BadRequest = 1000,
     BadNickname = 1001,
     ServerError = 1002,
+    BadChatMessage = 1003,
+    BadFeedback = 1004,
     NotEnoughMoney = 3000,
+    NotInClan = 4002,
+    TermsNotAccepted = 4003,
+    BadClanName = 5000,
+    BadClanSlogan = 5001,
+    LevelTooLowToFound = 5002,
+    LevelTooLowToJoin = 5003,
+    ClanIsFull = 5004,
+    ClanNameTaken = 5005,
+    CommanderStays = 5006,
+    AlreadyInClan = 5007,
+    NotCommander = 5008,
+    NotAMember = 5009,
 };
 
 // Thrown by whatever finds that a request can't be carried out. The reason goes to the server's own log, the code to the player.

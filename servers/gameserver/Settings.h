@@ -1,17 +1,48 @@
 #pragma once
 #include <filesystem>
+#include <map>
+#include <set>
 #include <string>
+#include <vector>
+
+#include "servers/gameserver/Json.h"
+
+// The outside hosts: `services.json` in the data folder. Without it no purchase and no login is confirmed.
+struct Services {
+    std::string verifier;
+    double secondsToAnswer = 5;
+    std::map<std::string, std::string> avatars;  // by network: the address of a user's picture, with "{uid}" in it
+    std::vector<std::string> uploadHosts;        // each with its scheme: where pictures may be passed on to
+    Json groups = Json::object();                // the game's groups in the networks; sent to the game
+    Json push = Json::object();                  // the keys of the push service; sent to the game
+};
+
+// A part of the world that has a leaderboard and a chat room.
+struct Area {
+    const char* key;
+    std::string name, code;
+    bool IsKnown() const { return name != unknown; }
+    static constexpr const char* unknown = "UNKNOWN";  // the game hides an area of this name
+};
+
+enum class Privilege { None, Moderator, Administrator };
 
 // What differs from one place where the server runs to the next: `settings.json` in the data folder.
-// The first start makes the file, with secrets of its own that nobody else knows.
+// The first start makes the file, with a secret of its own that nobody else knows.
 struct Settings {
     std::filesystem::path dataFolder;
     std::string signingKey;  // signs requests and answers; the game gets the same one
-    std::string storeKey;    // signs the receipts of the test store
-    bool testStore = true;   // the bank's products can be had for nothing: for a server that only its owner plays on
     std::string address = "127.0.0.1";
+    std::string publicAddress;              // under which players reach the server, for links; without one, where it listens
     std::string realtimeRegion = "Europe";  // the region whose battle rooms the players of this server use
-    std::string countryCode = "xx";         // the players' country
+    bool askForTerms = false;               // shops and battles wait until the player has accepted them
+    std::set<int> moderators, administrators;
 
+    // Where the players of this server are.
+    Area country = {"country", "International", "xx"}, region = {"region", Area::unknown}, city = {"city", Area::unknown};
+
+    Services services;
+
+    Privilege PrivilegeOf(int player) const;
     static Settings Load(const std::filesystem::path& dataFolder);
 };

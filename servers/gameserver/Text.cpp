@@ -1,5 +1,9 @@
 #include "servers/gameserver/Text.h"
 
+#include <openssl/evp.h>
+
+#include <algorithm>
+
 std::optional<std::u32string> Characters(std::string_view text) {
     std::u32string characters;
     for (size_t i = 0; i < text.size();) {
@@ -29,4 +33,41 @@ std::string ForLog(std::string_view text) {
     for (char& c : line)
         if (static_cast<unsigned char>(c) < 0x20 || c == 0x7f) c = ' ';
     return line;
+}
+
+static bool IsControl(char32_t c) {
+    return c < 0x20 || (c >= 0x7f && c < 0xa0) || c == 0x2028 || c == 0x2029;
+}
+
+static bool IsInvisible(char32_t c) {
+    return IsControl(c) || c == 0xa0 || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) || (c >= 0x205f && c < 0x2070) ||
+           c == 0x3000 || c == 0xfeff || (c >= 0xfff0 && c <= 0xffff);
+}
+
+static bool IsFit(std::string_view text, size_t longest, bool (*isBarred)(char32_t)) {
+    std::optional<std::u32string> characters = Characters(text);
+    return characters && characters->size() <= longest && std::ranges::none_of(*characters, isBarred) &&
+           std::ranges::any_of(*characters, [](char32_t c) { return c != ' ' && !IsInvisible(c); });
+}
+
+bool IsMessage(std::string_view text, size_t longest) {
+    return IsFit(text, longest, [](char32_t c) { return IsControl(c) && c != '\n' && c != '\r'; });
+}
+
+bool IsLine(std::string_view text, size_t longest) {
+    return IsFit(text, longest, IsControl);
+}
+
+bool IsName(std::string_view text, size_t longest) {
+    return IsFit(text, longest, IsInvisible) && text.front() != ' ' && text.back() != ' ';
+}
+
+std::optional<std::string> FromBase64(std::string_view text) {
+    if (text.empty() || text.size() % 4) return {};
+    std::string bytes(text.size() / 4 * 3, 0);
+    int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
+                               int(text.size()));
+    if (size != int(bytes.size())) return {};
+    bytes.resize(bytes.size() - text.ends_with('=') - text.ends_with("=="));  // the library decodes the padding too
+    return bytes;
 }

@@ -8,3 +8,11 @@ std::optional<std::u32string> Characters(std::string_view text);
 
 // Text from outside as one short line of a log: no control characters, cut after 200 bytes.
 std::string ForLog(std::string_view text);
+
+// Whether a text is fit for others to read. Each kind has 1 to `longest` characters, and more than blanks.
+bool IsMessage(std::string_view text, size_t longest);  // no control characters but line breaks
+bool IsLine(std::string_view text, size_t longest);     // nor those
+bool IsName(std::string_view text, size_t longest);     // nothing invisible at all, and no blanks at the ends
+
+// None when it is no Base64.
+std::optional<std::string> FromBase64(std::string_view text);

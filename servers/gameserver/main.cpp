@@ -1,13 +1,13 @@
 #include <pthread.h>
 #include <signal.h>
 #include <sys/stat.h>
-#include <unistd.h>
 
+#include <atomic>
 #include <charconv>
 #include <cstdio>
-#include <thread>
 
-#include "servers/gameserver/HttpServer.h"
+#include "servers/gameserver/Files.h"
+#include "servers/gameserver/site/GameSite.h"
 
 static const char usage[] =
     "gameserver --port N --data FOLDER --content FOLDER\n"
@@ -36,6 +36,33 @@ static bool Read(int count, char** words, Options& options) {
     return count % 2 == 1 && options.port >= 0 && !options.data.empty() && !options.content.empty();
 }
 
+// A tester's clock: the file `days-ahead` holds by how many days the server's time runs ahead of the machine's.
+static double DaysAhead(const std::filesystem::path& dataFolder) {
+    std::filesystem::path file = dataFolder / "days-ahead";
+    if (!std::filesystem::exists(file)) return 0;
+    std::string text = ReadFile(file);
+    double days = -1;
+    std::from_chars(text.data(), text.data() + text.size(), days);
+    if (!(days >= 0 && days <= 3650)) throw std::runtime_error(file.string() + ": must hold a number from 0 to 3650");
+    return days;
+}
+
+static void Serve(const Options& options, const sigset_t& signals) {
+    std::filesystem::create_directories(options.data);
+    Translations translations(options.content / "texts");
+    std::atomic<double> daysAhead = DaysAhead(options.data);
+    GameServer game(options.data, options.content, translations.Stamp());
+    game.clock = [&, machine = game.clock] { return machine() + daysAhead * 86400; };
+    GameSite site(game, translations, options.port);
+    std::printf("gameserver ready at %s\n", site.Address().c_str());
+
+    for (int signal = SIGHUP; signal == SIGHUP; sigwait(&signals, &signal)) {
+        daysAhead = DaysAhead(options.data);
+        if (daysAhead > 0) std::printf("The clock is %g days ahead.\n", daysAhead.load());
+        std::fflush(stdout);
+    }
+}
+
 int main(int count, char** words) {
     Options options;
     if (!Read(count, words, options)) {
@@ -48,28 +75,14 @@ int main(int count, char** words) {
     sigemptyset(&interrupts);
     sigaddset(&interrupts, SIGINT);
     sigaddset(&interrupts, SIGTERM);
+    sigaddset(&interrupts, SIGHUP);  // to look at the tester's clock again
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
+    signal(SIGPIPE, SIG_IGN);
     umask(077);  // the data folder holds secrets and addresses
 
     try {
-        std::filesystem::create_directories(options.data);
-        Translations translations(options.content / "texts");
-        GameServer game(options.data, options.content, translations.Stamp());
-        HttpServer http(game, translations);
-        int port = http.Bind(game.TheSettings().address, options.port);
-        std::thread serving([&] {
-            http.Run();
-            kill(getpid(), SIGTERM);  // should it ever end by itself
-        });
-        while (!http.Runs()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        std::printf("gameserver ready at http://%s:%d\n", game.TheSettings().address.c_str(), port);
-        std::fflush(stdout);
-
-        int interrupt;
-        sigwait(&interrupts, &interrupt);
-        http.Stop();
-        serving.join();
+        Serve(options, interrupts);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "gameserver: %s\n", error.what());
         return 1;

@@ -107,3 +107,25 @@ TEST_F(GameServerTest, TakesWhatABattleUses) {
     EXPECT_EQ(changes["Consumables"]["2"]["count"], 1);
     EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3);  // two were spent before they were there
 }
+
+TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
+    game.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
+    game.Start();
+    Json battle = game.StartBattle();
+    now += 60;
+    game.Report(battle, {Kill(0, 50), Kill(0, 1000)});
+
+    // The player's other device says nothing about this one.
+    TestGame tablet(server);
+    tablet.login = game.login;
+    tablet.Start();
+    EXPECT_EQ(tablet.Profile()["Experience"], 0);
+
+    // It pays for the minute that it was told of, once, and no award for a place.
+    now += day;
+    for (int start = 0; start < 2; start++) {
+        game.Start();
+        EXPECT_EQ(game.Profile()["Experience"], 100);
+        EXPECT_EQ(game.Profile()["Silver"], 2020);
+    }
+}

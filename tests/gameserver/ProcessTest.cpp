@@ -3,7 +3,7 @@
 #include <atomic>
 #include <thread>
 
-#include "servers/gameserver/HttpServer.h"
+#include "servers/gameserver/site/GameSite.h"
 #include "tests/gameserver/Program.h"
 #include "tests/gameserver/TestGame.h"
 
@@ -37,11 +37,17 @@ TEST(GameServerProgram, AnswersOverHttp) {
     EXPECT_EQ(program.End(SIGINT), 0);
 }
 
-TEST_F(GameServerTest, SharesItsPortWithNobody) {
+TEST_F(GameServerTest, TellsWherePicturesAre) {
     Translations none("");
-    HttpServer first(server, none), second(server, none);
-    int port = first.Bind("127.0.0.1", 0);
-    EXPECT_THROW(second.Bind("127.0.0.1", port), std::runtime_error);
+    GameSite site(server, none, 0);
+    httplib::Client connection("127.0.0.1", site.Port());
+    connection.set_url_encode(false);
+    EXPECT_EQ(connection.Get("/billing/vk/avatar/7%2F..%3Fx")->body, "http://pictures/7%2F..%3Fx.png");
+    EXPECT_EQ(connection.Get("/billing/fb/avatar/7")->status, 404);
+
+    std::string url = game.Post("/upload/screenshot", {{"image", "/9j/AA=="}})["url"];
+    ASSERT_TRUE(url.starts_with(site.Address()));
+    EXPECT_EQ(connection.Get(url.substr(site.Address().size()))->body, std::string("\xff\xd8\xff\0", 4));
 }
 
 TEST(GameServerProgram, LosesNothingThatItAnswered) {

@@ -85,22 +85,3 @@ TEST_F(GameServerTest, SellsSupplies) {
     EXPECT_EQ(game.Profile()["Fuel"], 10);
     EXPECT_FALSE(game.Profile()["Consumables"].contains("2"));
 }
-
-TEST_F(GameServerTest, CreditsAnOrderOnce) {
-    Json paid = game.Post("/shop/payInTestStore", {{"productId", "gold"}});
-    Fields order = {{"productId", "gold"}, {"orderId", paid["orderId"]}, {"receipt", paid["receipt"]}};
-    for (int i = 0; i < 2; i++) {
-        Json changes = game.Post("/shop/creditPurchase", order)["profileChanges"];
-        EXPECT_EQ(changes["Gold"], 120);
-        EXPECT_TRUE(changes["Tanks"].contains("6"));
-    }
-
-    TestGame other(server);
-    other.Start();
-    EXPECT_EQ(other.Post("/shop/creditPurchase", order)["error"], 1000);
-    for (auto [field, value] : {std::pair(0, "vip"), {1, "another"}, {2, "invented"}}) {
-        Fields forged = order;
-        forged[field].second = value;
-        EXPECT_EQ(game.Post("/shop/creditPurchase", forged)["error"], 1000) << value;
-    }
-}

@@ -1,4 +1,4 @@
-#include "servers/gameserver/Store.h"
+#include "servers/gameserver/storage/Store.h"
 
 #include "tests/gameserver/TestGame.h"
 
@@ -25,4 +25,12 @@ TEST(Store, KeepsWhatSucceededAndNothingElse) {
     }
     Database database(folder.path / "players.db");
     EXPECT_EQ(database.Run("SELECT count(*) FROM players WHERE profile = ?", "it's one").Number(0), threads * changes / 2);
+}
+
+TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {
+    Database other(folder.path / "players.db");
+    other.Run("BEGIN IMMEDIATE");  // from here on a write would wait, and fail
+    now += 100;
+    for (auto* path : {"/chat/getMessages", "/statistics/setScore", "/statistics/friends"}) EXPECT_EQ(game.Post(path)["status"], 1) << path;
+    EXPECT_EQ(game.Profile()["Gold"], 20);
 }

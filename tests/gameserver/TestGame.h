@@ -10,6 +10,7 @@
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Signing.h"
+#include "tests/gameserver/FakeVerifier.h"
 
 // A folder that is gone after the test.
 struct TemporaryFolder {
@@ -22,23 +23,9 @@ struct TemporaryFolder {
 
 using Fields = std::vector<std::pair<std::string, std::string>>;
 
-inline std::string Encoded(const std::string& text) {
-    std::string encoded;
-    char code[4];
-    for (unsigned char c : text) {
-        if (std::isalnum(c)) {
-            encoded += char(c);
-        } else {
-            std::snprintf(code, sizeof code, "%%%02X", c);
-            encoded += code;
-        }
-    }
-    return encoded;
-}
-
 inline std::string Encoded(const Fields& fields) {
     std::string body;
-    for (auto& [name, value] : fields) body += (body.empty() ? "" : "&") + Encoded(name) + "=" + Encoded(value);
+    for (auto& [name, value] : fields) body += (body.empty() ? "" : "&") + UrlEncoded(name) + "=" + UrlEncoded(value);
     return body;
 }
 
@@ -47,6 +34,7 @@ struct TestGame {
     explicit TestGame(GameServer& server) : server(server) {}
 
     Json Post(const std::string& path, Fields fields = {}) {
+        fields.insert(fields.end(), login.begin(), login.end());
         fields.insert(fields.end(), {{"device", device}, {"token", token}, {"requestNum", std::to_string(++requests)}});
         body = Encoded(fields);
         return Send(path);
@@ -62,10 +50,22 @@ struct TestGame {
         return Json::parse(answer->body);
     }
 
-    void Start() {
+    Json Start() {
         Json answer = Post("/options/load", {{"SystemInfo", "{}"}});
         token = answer.at("token");
         device = answer.value("device", device);
+        id = answer.at("playerId");
+        return answer;
+    }
+
+    Json StartBattle() { return Post("/battle/start", {{"json", R"({"mapId": 2, "fuel": 2})"}}); }
+    Json Report(const Json& battle, const std::vector<Json>& events) {
+        Fields fields = {{"battleId", battle.at("battleId").dump()}};
+        for (Json event : events) {
+            event["eventId"] = ++requests;
+            fields.push_back({"events[]", event.dump()});
+        }
+        return Post("/battle/events", fields);
     }
 
     Json Save(const Json& data, long long timestamp, long long lastTimestamp) {
@@ -76,7 +76,8 @@ struct TestGame {
 
     GameServer& server;
     std::string device, token, body;
-    int requests = 0;
+    Fields login;  // a network's pairs
+    int id = 0, requests = 0;
 };
 
 // A server with the small catalogues of these tests, a clock that stands, and one player.
@@ -86,8 +87,18 @@ struct GameServerTest : testing::Test {
         game.Start();
     }
 
+    // A battle of ten minutes that brings this much experience, 1000 at most, and nothing else.
+    Json Fight(TestGame& player, int experience) {
+        Json battle = player.StartBattle();
+        now += 600;
+        return player.Report(battle,
+                             {{{"path", "/battle/takeItem"}, {"item", "Experience"}, {"amount", experience}}, {{"path", "/battle/end"}}});
+    }
+
+    static constexpr double day = 86400;
     TemporaryFolder folder;
-    double now = 1800000000;
+    FakeVerifier verifier{folder.path};
+    double now = 1800000000;  // a Friday, 8:00
     GameServer server{folder.path, "tests/gameserver/content"};
     TestGame game{server};
 };

@@ -107,26 +107,23 @@ static ConsumableEntry ReadConsumable(const Section& section) {
     return consumable;
 }
 
-static Reward ReadReward(const Section& section) {
-    Reward reward;
-    reward.type = section.OneOf("type", {"money", "consumable", "cam", "decal", "vip"});
-    if (reward.type == "money") {
-        reward.money = section.PriceOf("money");
-    } else {
-        if (reward.type != "vip") reward.id = section.Int("id", 1, 1000000);
-        reward.amount = section.Int("amount", 1, 1000000);
-    }
-    section.NothingElse();
-    return reward;
-}
-
 static KitEntry ReadKit(const Section& section) {
     KitEntry kit;
     kit.price = section.PriceOf("price");
     kit.icon = section.Text("icon");
     kit.textKey = section.Text("textKey");
-    for (auto& reward : section.List("rewards")) kit.rewards.push_back(ReadReward(reward));
+    for (auto& reward : section.List("rewards")) kit.rewards.push_back(Reward::Read(reward));
     return kit;
+}
+
+static void ReadKitProduct(const Section& section, ProductEntry& product) {
+    product.offerDays = section.Int("offerDays", 1, 10000);
+    product.vipDays = section.Int("days", 1, 10000, 0);
+    product.gives = {true, section.Int("gold", 0, 1000000, 0)};
+    product.dailyGold = section.Int("dailyGold", 1, 10000, 0);
+    if (product.dailyGold) product.dailyGoldDays = section.Int("dailyGoldDays", 1, 10000);
+    product.camouflage = section.Int("camouflage", 1, 1000000, 0);
+    product.decal = section.Int("decal", 1, 1000000, 0);
 }
 
 static std::vector<ProductEntry> ReadProducts(const Section& file) {
@@ -134,8 +131,10 @@ static std::vector<ProductEntry> ReadProducts(const Section& file) {
     for (auto& section : file.List("products")) {
         ProductEntry product;
         product.id = section.Text("id");
-        product.type = section.OneOf("type", {"Silver", "Gold", "Vip"});
-        if (product.type == "Vip") {
+        product.type = section.OneOf("type", {"Silver", "Gold", "Vip", "Kit"});
+        if (product.type == "Kit") {
+            ReadKitProduct(section, product);
+        } else if (product.type == "Vip") {
             product.vipDays = section.Int("days", 1, 10000);
         } else {
             product.gives = section.PriceOf("gives");
@@ -217,12 +216,16 @@ static void CheckConnections(const Catalogue& catalogue) {
             if (int(outfit.prices.size()) < catalogue.HighestGroup())
                 fail(std::string(file) + ": prices of " + std::to_string(id) + " must have one for each vehicle group");
 
-    for (auto& [id, kit] : catalogue.kits)
-        for (auto& reward : kit.rewards)
+    auto check = [&](const std::string& holder, const std::vector<Reward>& rewards) {
+        for (auto& reward : rewards)
             if ((reward.type == "consumable" && !catalogue.consumables.contains(reward.id)) ||
                 (reward.type == "cam" && !catalogue.camouflages.contains(reward.id)) ||
                 (reward.type == "decal" && !catalogue.decals.contains(reward.id)))
-                fail("kits.json: kit " + std::to_string(id) + " holds a " + reward.type + " that doesn't exist");
+                fail(holder + " holds a " + reward.type + " that doesn't exist");
+    };
+    for (auto& [id, kit] : catalogue.kits) check("kits.json: kit " + std::to_string(id), kit.rewards);
+    for (auto& [id, notification] : catalogue.promotions.notifications)
+        check("promotions.json: notification " + std::to_string(id), notification.rewards);
 }
 
 const VehicleEntry* Catalogue::FirstVehicle() const {
@@ -251,6 +254,7 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules = ReadRules(Section(folder / "rules.json"));
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
+    catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
     CheckConnections(catalogue);
     return catalogue;
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "servers/gameserver/Json.h"
-#include "servers/gameserver/catalogue/Section.h"
+#include "servers/gameserver/catalogue/Promotions.h"
 
 // Whoever owns this vehicle drives with the larger fuel tank. It comes with a pack of gold.
 constexpr int vehicleWithLargeTank = 6;
@@ -51,13 +51,6 @@ struct ConsumableEntry : ShopEntry {
     Json battle;  // what it does there; read by the game alone
 };
 
-struct Reward {
-    std::string type;  // "money", "consumable", "cam", "decal", "vip"
-    Price money;
-    int id = 0;
-    int amount = 0;  // pieces; hours for a super weapon, a camouflage, a decal or the VIP status
-};
-
 struct KitEntry : ShopEntry {
     Price price;
     std::string icon, textKey;
@@ -69,7 +62,9 @@ struct ProductEntry {
     std::string id, type;
     Price gives, bonus;
     int vipDays = 0;
-    int vehicle = 0;  // comes with the product
+    int vehicle = 0, camouflage = 0, decal = 0;  // come with the product
+    int dailyGold = 0, dailyGoldDays = 0;
+    int offerDays = 0;  // a kit is offered for so long from a player's first visit
     double cost = 0;
     std::string currency;
 };
@@ -93,8 +88,8 @@ struct Earnings {
 };
 
 struct Rules {
-    double refuellingTime = 60;  // seconds a can
-    int gold = 0, silver = 0;    // of a new player
+    double refuellingTime = 60;                // seconds a can
+    int gold = 0, silver = 0, experience = 0;  // of a new player
     bool tutorialsDone = true;
     Price nicknameChange;
     int hastenPrice = 1;   // gold for a quick return to the battle
@@ -117,6 +112,7 @@ struct Catalogue {
     std::vector<MapEntry> maps;
     std::vector<Json> botNames;
     Rules rules;
+    Promotions promotions;
     double saleEnds = 0;
 
     static Catalogue Load(const std::filesystem::path& folder);

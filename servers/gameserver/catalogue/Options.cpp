@@ -5,10 +5,6 @@
 
 // The catalogue under the keys of the document that the game reads at its start.
 
-static Json PriceForGame(const Price& price) {
-    return {{"currency", price.gold ? "Gold" : "Silver"}, {"value", price.amount}};
-}
-
 static Json ShopEntryForGame(const ShopEntry& entry) {
     return {{"id", entry.id},
             {"position", entry.position},
@@ -100,22 +96,13 @@ static Json ConsumableForGame(const ConsumableEntry& consumable) {
     return sent;
 }
 
-static Json RewardForGame(const Reward& reward) {
-    Json sent = {{"type", reward.type}};
-    if (reward.type == "money") sent["money"] = PriceForGame(reward.money);
-    if (reward.type == "consumable") sent["consumable"] = {{"id", reward.id}, {"amount", reward.amount}};
-    if (reward.type == "cam") sent["camouflage"] = {{"id", reward.id}, {"lifetime", reward.amount * 3600}};
-    if (reward.type == "decal") sent["decal"] = {{"id", reward.id}, {"lifetime", reward.amount * 3600}};
-    return sent;
-}
-
 static Json KitForGame(const KitEntry& kit) {
     Json sent = ShopEntryForGame(kit);
     sent["price"] = PriceForGame(kit.price);
     sent["icon"] = kit.icon;
     sent["localizationKey"] = kit.textKey;
     sent["items"] = Json::array();
-    for (auto& reward : kit.rewards) sent["items"].push_back(RewardForGame(reward));
+    for (auto& reward : kit.rewards) sent["items"].push_back(reward.ForGame());
     return sent;
 }
 
@@ -127,7 +114,7 @@ static Json ProductForGame(const ProductEntry& product) {
                  {"vipSeconds", product.vipDays * 86400},
                  {"costForPlayer", product.cost},
                  {"currency", product.currency}};
-    if (product.type != "Vip") {
+    if (product.type == "Gold" || product.type == "Silver") {
         sent["price"] = PriceForGame(product.gives);
         sent["bonusPrice"] = PriceForGame(product.bonus);
     }
@@ -170,6 +157,9 @@ Json Catalogue::Options() const {
 
     options["DonateCatalog"] = Json::array();
     for (auto& product : products) options["DonateCatalog"].push_back(ProductForGame(product));
+
+    // The keys of the push service are no designer's: the settings fill them in.
+    options["PushwooshSettings"] = {{"appCode", ""}, {"gcmId", ""}};
 
     // The game refuses a document without these sections, even while they are empty.
     for (auto* key : {"SocialSettings", "TournamentAwards", "Chat", "ProfileInfo", "ClanSettings"}) options[key] = Json::object();

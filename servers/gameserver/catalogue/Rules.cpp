@@ -66,6 +66,7 @@ Rules ReadRules(const Section& file) {
     Section newPlayer = file.Part("newPlayer");
     rules.gold = newPlayer.Int("gold", 0, 1000000);
     rules.silver = newPlayer.Int("silver", 0, 100000000);
+    rules.experience = newPlayer.Int("experience", 0, 1000000000, 0);
     rules.tutorialsDone = newPlayer.Flag("tutorialsDone", true);
     newPlayer.NothingElse();
 
@@ -161,8 +162,9 @@ Json ReadMatchmaking(const Section& file) {
         rules.push_back(rule);
     }
     if (rules.empty()) file.Fail("rules", "must have at least one");
+    Json countries = file.Has("specialCountries") ? Json(file.Texts("specialCountries")) : Json::array();
     file.NothingElse();
-    return {{"rules", rules}};
+    return {{"rules", rules}, {"specialCountries", countries}};
 }
 
 Json ReadBots(const Section& file, std::vector<Json>& names) {

@@ -1,5 +1,6 @@
 #include "servers/gameserver/catalogue/Section.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "servers/gameserver/Files.h"
@@ -75,6 +76,12 @@ std::string Section::Text(const char* key) const {
 
 std::string Section::Text(const char* key, const char* otherwise) const {
     return Find(key) ? Text(key) : otherwise;
+}
+
+std::vector<std::string> Section::Texts(const char* key) const {
+    const Json& list = Get(key);
+    if (!list.is_array() || !std::ranges::all_of(list, &Json::is_string)) Fail(key, "must be a list of texts");
+    return list;
 }
 
 std::string Section::OneOf(const char* key, std::initializer_list<const char*> names) const {

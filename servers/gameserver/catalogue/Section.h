@@ -23,6 +23,7 @@ public:
     bool Flag(const char* key, bool otherwise) const;
     std::string Text(const char* key) const;
     std::string Text(const char* key, const char* otherwise) const;
+    std::vector<std::string> Texts(const char* key) const;
     std::string OneOf(const char* key, std::initializer_list<const char*> names) const;
     Price PriceOf(const char* key) const;  // written "4000 silver" or "5 gold"
     std::vector<Price> Prices(const char* key) const;

@@ -48,8 +48,6 @@ Json LogIn(Request& request) {
             throw Refusal(ErrorCode::BadRequest, "wrong address or password");
         player = int(account.Number(0));
     }
-    MoveTo(request.database, player, request.form.Shared("token"), request.form.Shared("device"));
-    request.profile = LoadProfile(request.database, player);
-    request.profile.CatchUp(request.now, request.catalogue);
+    BecomePlayer(request, player);
     return {{"profile", ProfileEnvelope(request)}};
 }

@@ -2,12 +2,17 @@
 #include <cmath>
 
 #include "servers/gameserver/Battle.h"
+#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 static Json BattleAnswer(const Request& request, int battle) {
     return {{"battleId", battle},
             {"options", {{"BonusDispatcher", request.catalogue.rules.mapBonuses}}},
             {"bots", {{"names", request.catalogue.botNames}}}};
+}
+
+static std::string DeviceOf(const Request& request) {
+    return Digest({request.form.Shared("device")}).substr(0, 16);
 }
 
 Json StartBattle(Request& request) {
@@ -28,7 +33,8 @@ Json StartBattle(Request& request) {
     if (profile.fuel + ahead < double(fuel)) throw Refusal(ErrorCode::BadRequest, "not enough fuel");
     profile.fuel = std::max(0.0, profile.fuel - double(fuel));
 
-    Battle battle = Battle::Start(request.database, profile.id, request.signature, profile.installedVehicle, request.now);
+    Battle battle{.vehicle = profile.installedVehicle, .device = DeviceOf(request), .started = request.now, .reported = request.now};
+    battle.Start(request.database, profile.id, request.signature);
     return BattleAnswer(request, battle.id);
 }
 
@@ -62,6 +68,14 @@ static long long Counter(const Json& counters, const char* key) {
     return found != counters.end() && found->is_number() ? (long long)std::clamp(found->get<double>(), 0.0, 2e9) : 0;
 }
 
+static void TakeCounters(Battle& battle, const Json& event) {
+    auto sent = event.find("stats");
+    if (sent == event.end()) return;
+    for (auto* key : {"odometer", "shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos",
+                      "givenDamage", "givenDamageSaclos", "takenDamage", "takenDamageSaclos"})
+        battle.counters[key] = Counter(*sent, key);
+}
+
 // What a battle earned. The page after it shows what it brings with VIP status and without; the player gets one of them.
 struct Income {
     int award = 0;  // silver for the place
@@ -84,7 +98,7 @@ static Income EarnedIn(const Battle& battle, bool awarded, long long place, doub
 }
 
 // The numbers of the page after the battle: income, what the server counted, and the game's own counters.
-static Json StatsForGame(const Battle& battle, const Income& income, bool vip, const Json& counters) {
+static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
     auto pickups = [&](const char* kind) { return battle.pickups.contains(kind) ? battle.pickups.at(kind) : 0; };
     Json stats = {{"gold", income.gold},
                   {"silverBase", income.silver},
@@ -102,10 +116,8 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip, c
                   {"heals", pickups("Health")},
                   {"mines", pickups("Landmine")},
                   {"missiles", pickups("MissileShell")},
-                  {"mileage", Counter(counters, "odometer")}};
-    for (auto* key : {"shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos", "givenDamage",
-                      "givenDamageSaclos", "takenDamage", "takenDamageSaclos"})
-        stats[key] = Counter(counters, key);
+                  {"mileage", Counter(battle.counters, "odometer")}};
+    stats.update(battle.counters);
     return stats;
 }
 
@@ -116,27 +128,31 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     long long place = IntegerAt(event, "place", 0, 1000);
 
     // 1. Each minute pays once, however many battles report it.
-    double minutes = std::clamp((request.now - std::max(battle.started, profile.paidUntil)) / 60, 0.0, rules.longestBattle);
-    profile.paidUntil = request.now;
+    double minutes = std::clamp((battle.reported - std::max(battle.started, profile.paidUntil)) / 60, 0.0, rules.longestBattle);
+    profile.paidUntil = std::max(profile.paidUntil, battle.reported);
     Income income = EarnedIn(battle, proper && enough, place, minutes, rules);
 
     // 2. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);
-    profile.Receive({false, income.award + (vip ? income.vipSilver : income.silver)});
-    profile.Receive({true, income.gold});
+    BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
+    profile.Receive({false, paid.silver});
+    profile.Receive({true, paid.gold});
     profile.gold = std::max(0, profile.gold - battle.owedGold);
-    profile.experience = std::min(profile.experience + (vip ? income.vipExperience : income.experience), 2000000000);
+    EarnExperience(request, paid.experience);
+    profile.services.incomeToDouble = vip ? BattleIncome() : paid;
     profile.fuel = std::min(profile.fuel + battle.pickups["Fuel"], double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 
     // 3. The answer, which is kept in case it gets lost.
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
-                     {"stats", StatsForGame(battle, income, vip, event.value("stats", Json::object()))}};
+                     {"stats", StatsForGame(battle, income, vip)}};
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
 static void TakeEvent(Request& request, Battle& battle, const Json& event) {
     std::string path = event.value("path", "");
+    battle.reported = request.now;
+    TakeCounters(battle, event);
     if (path == "/battle/kill") {
         battle.experience += IntegerAt(event, "experience", 0, 1000000);
         battle.kills++;
@@ -175,6 +191,18 @@ Json TakeBattleEvents(Request& request) {
     battle.Store(request.database);
 
     if (!hasEnd) return {};
-    request.changed = {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks", "Consumables", "LastLevelUpAward"};
+    request.changed.insert(request.changed.end(), {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks", "Consumables",
+                                                   "LastLevelUpAward", "Ads", "Notifications"});
     return battle.result;
+}
+
+// A game that was killed never reports its battle's end. When its device starts again, the battle counts as left early, with
+// what had been told of it. One that another device plays may still be going on.
+void SettleAbandonedBattles(Request& request) {
+    double longest = request.catalogue.rules.earnings.longestBattle * 60;
+    for (Battle& battle : Battle::Unended(request.database, request.profile.id)) {
+        if (battle.device != DeviceOf(request) && request.now - battle.reported < longest) continue;
+        EndBattle(request, battle, Json::object());
+        battle.Store(request.database);
+    }
 }

@@ -5,11 +5,24 @@
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-Json ProfileEnvelope(const Request& request) {
-    const Profile& profile = request.profile;
-    Json data = profile.ForGame(request.now);
+Json ProfileForGame(const Request& request) {
+    Json copy = request.profile.ForGame(request.now);
+    copy["EULA"] = HasAcceptedTerms(request);
+    copy["Kits"] = KitsForGame(request);
+    copy["GoldKitAwardVal"] = request.profile.rewards.kitGold;
+    AddPromotionsForGame(request, copy);
+    return copy;
+}
+
+Json ProfileEnvelope(Request& request) {
+    Profile& profile = request.profile;
+    Json data = ProfileForGame(request);
     data["VipSilverRate"] = request.catalogue.rules.earnings.vipSilver;
     data["VipExpRate"] = request.catalogue.rules.earnings.vipExperience;
+    data["SocialActivity"] = profile.services.socialActivity;
+    data["IsSocialActivated"] = profile.IsLinked();
+    profile.fullCopyDue = false;
+    request.changed.clear();  // the copy has it all
     return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
 }
 
@@ -19,14 +32,26 @@ Json SaveProfile(Request& request) {
     long long timestamp = request.form.Number("timestamp", 0, 1LL << 40);
     long long lastTimestamp = request.form.Number("lastTimestamp", 0, 1LL << 40);
 
-    // 1. The first save of a run has nothing to say yet, and one that builds on another copy is out of date: both get ours.
+    // 1. A login may lead to another player. The save is about the one who was left behind.
+    if (int player = PlayerOfLogin(request); player && player != profile.id) {
+        BecomePlayer(request, player);
+        return {{"profile", ProfileEnvelope(request)}};
+    }
+    LinkLogin(request);
+
+    // 2. The first save of a run has nothing to say yet, and one that builds on another copy is out of date: both get ours.
     if (lastTimestamp != profile.savedAt) return {{"profile", ProfileEnvelope(request)}};
 
-    // 2. Otherwise the game's part of the profile is taken over.
+    // 3. Otherwise the game's part of the profile is taken over.
     Json save = ParseJson(request.form.Text("data", 200000));
     if (!save.is_object()) throw Refusal(ErrorCode::BadRequest, "data is no object");
     TakeClientSettings(save, profile.clientSettings);
     profile.savedAt = std::max(timestamp, 1LL);
+    return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
+}
+
+Json AcceptTerms(Request& request) {
+    request.profile.services.termsAccepted = true;
     return {};
 }
 
@@ -38,18 +63,10 @@ Json LogMessage(Request& request) {
 }
 
 Json ChangeNickname(Request& request) {
-    // 1. A name of 1 to 14 characters, none of them invisible, no blanks at the ends.
     const std::string& nickname = request.form.Text("nick", 56);
-    auto characters = Characters(nickname).value();  // a form holds nothing but UTF-8
-    auto isInvisible = [](char32_t c) {
-        return c < 0x20 || (c >= 0x7f && c < 0xa1) || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) ||
-               (c >= 0x205f && c < 0x2070) || c == 0x3000 || c == 0xfeff || (c >= 0xfff0 && c <= 0xffff);
-    };
-    if (characters.empty() || characters.size() > 14 || std::ranges::any_of(characters, isInvisible) || characters.front() == ' ' ||
-        characters.back() == ' ')
-        throw Refusal(ErrorCode::BadNickname, "a bad nickname");
+    if (!IsName(nickname, 14)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
 
-    // 2. The first one costs nothing.
+    // The first one costs nothing.
     if (request.profile.nicknameEntered) Pay(request.profile, request.catalogue.rules.nicknameChange);
     request.profile.nickname = nickname;
     request.profile.nicknameEntered = true;

@@ -1,44 +1,80 @@
 #pragma once
+#include <functional>
+#include <optional>
 #include <string_view>
 #include <vector>
 
-#include "servers/gameserver/Database.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/Settings.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
+#include "servers/gameserver/outside/Outside.h"
+#include "servers/gameserver/storage/Database.h"
 
-// What a handler works with. It changes the profile in place; when it throws, nothing of it is kept.
-struct Request {
-    const Form& form;
+class Presence;
+
+// All that the server knows, at one moment.
+struct Context {
     const Catalogue& catalogue;
     const Settings& settings;
     Database& database;
+    Presence& presence;
+    double now;  // Unix seconds
+};
+
+using ProfileKeys = std::vector<std::string_view>;
+
+// What a handler works with. It changes the profile in place; when it throws, nothing of it is kept. It may be begun twice
+// (Store::Carry), so whatever it does beside the database comes after its first write.
+struct Request : Context {
+    const Form& form;
+    std::string_view path;
     std::string_view signature;  // no other request has the same
-    double now;                  // Unix seconds
+    Json outside;                // the answer to the route's question; an empty object when there is none
     Profile profile;
-    std::vector<std::string_view> changed;  // profile keys whose new totals the answer carries
+    ProfileKeys changed;  // whose new totals the answer carries
 };
 
 // Gives what the answer holds beside the changed totals; most often nothing.
 using Handler = Json (*)(Request&);
 
+// Gives what another host must be asked first, if anything.
+using Asker = std::optional<Question> (*)(const Form&, const Settings&);
+
 struct Route {
-    std::string_view path;
+    std::string_view path;  // one that ends in a slash stands for all below it
     Handler handler;
-    std::vector<std::string_view> changed;
+    ProfileKeys changed;
     bool once = false;  // costs or gives something: the same request a second time only tells the totals again
+    Asker asker = nullptr;
+
+    bool NeedsTerms() const { return path.starts_with("/shop/") || path.starts_with("/battle/"); }
 };
 
 // All requests of players that the server knows. "/options/load" stands apart: it is what makes a player known.
 const Route* FindRoute(std::string_view path);
 
-// The server's copy of the profile, in the form in which the game adopts it whole.
-Json ProfileEnvelope(const Request& request);
+// The player whose token the form holds, or a refusal.
+int AskingPlayer(Database& database, const Form& form);
+
+// Does the work with the player's profile as it is now, and stores that if anything but the time has changed it.
+void AsPlayer(Request& request, int player, const std::function<void()>& work);
+
+// From now on this run and this device belong to another player, the one who logged in, and so does the rest of the request.
+void BecomePlayer(Request& request, int player);
+
+// The server's copy of the profile under the game's keys; and in the form in which the game adopts it whole, with what only
+// travels there.
+Json ProfileForGame(const Request& request);
+Json ProfileEnvelope(Request& request);
+
+bool HasAcceptedTerms(const Request& request);
 
 // Takes the price from the profile, or refuses.
 void Pay(Profile& profile, const Price& price);
+void Give(Request& request, const Reward& reward);
+void EarnExperience(Request& request, int experience);
 
 // The price during a sale. The game computes it in single precision too, and both must get the same.
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now);

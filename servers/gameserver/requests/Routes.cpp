@@ -1,15 +1,20 @@
 #include <algorithm>
-#include <charconv>
-#include <cmath>
 
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Request.h"
 
-constexpr bool once = true;
+constexpr bool once = true, anyTime = false;
+
+// All that a reward can change, and more.
+static ProfileKeys RewardAnd(ProfileKeys keys) {
+    keys.insert(keys.end(), {"Gold", "Silver", "Tanks", "Consumables", "VipExpiration"});
+    return keys;
+}
 
 static const Route routes[] = {
     // The profile
-    {"/player/save", SaveProfile},
+    {"/player/save", SaveProfile, {}, anyTime, AskAboutLogin},
+    {"/player/eula/accept", AcceptTerms, {"EULA"}},
     {"/player/log", LogMessage},
     {"/player/changeNickName", ChangeNickname, {"Gold", "Silver", "NickName", "NickEntered"}, once},
     {"/player/rejectNickName", RejectNickname, {"NickRejected"}},
@@ -26,29 +31,39 @@ static const Route routes[] = {
     {"/shop/buyDecal", BuyDecal, {"Gold", "Silver", "Tanks"}, once},
     {"/shop/installDecal", InstallDecal, {"Tanks"}},
     {"/shop/buyConsumable", BuyConsumable, {"Gold", "Silver", "Consumables"}, once},
-    {"/shop/buyKit", BuyKit, {"Gold", "Silver", "Tanks", "Consumables", "VipExpiration"}, once},
+    {"/shop/buyKit", BuyKit, RewardAnd({}), once},
     {"/shop/buyFullFuel", BuyFullFuel, {"Gold", "Fuel", "MaxFuel", "LastVisit"}, once},
-    {"/shop/payInTestStore", PayInTestStore},
-    {"/shop/creditPurchase", CreditPurchase, {"Gold", "Silver", "Tanks", "VipExpiration"}},
+    {"/shop/creditPurchase", CreditPurchase, RewardAnd({"Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal"}), anyTime, AskAboutReceipt},
 
     // Battles
     {"/battle/start", StartBattle, {"Fuel", "MaxFuel", "LastVisit"}},
     {"/battle/events", TakeBattleEvents},
 
+    // Social networks
+    {"/player/socialActivity", TakeSocialActivity, {"Gold", "Silver"}, once},
+    {"/shop/fuelForInvite", GiveFuelForInvite, {"Fuel", "MaxFuel", "LastVisit", "IsFuelForInviteAvailable"}, once},
+    {"/upload/vk/wall", TellUpload, {}, anyTime, RelayPicture},
+    {"/upload/ok/wall", TellUpload, {}, anyTime, RelayPicture},
+    {"/upload/screenshot", KeepScreenshot},
+
+    // Promotions
+    {"/ads/watching/finished", RewardVideo, {"Gold", "Silver", "Experience", "Tanks", "Ads"}, once},
+    {"/ads/watching/canceled", NoteCanceledVideo},
+    {"/appsflyer/conversion", KeepConversion},
+    {"/player/notification/callback", AnswerNotification, RewardAnd({}), once},
+    {"/bravik/offers/click/", ClickOffer, {"BravikOffers"}},
+    {"/bravik/offers/install/", InstallOffer, {"Gold", "Silver", "BravikOffers"}, once},
+    {"/player/rateGame", RateGame, {"Gold", "Silver", "IsGameRated", "RatedForBonus"}, once},
+    {"/player/rateGameCancel", DeclineRating, {"IsGameRated", "RatedForBonus"}},
+    {"/player/feedback", TakeFeedback, {}, once},
+
     // Requests whose pages the game doesn't have yet. Each gets the least that lets the game go on.
-    {"/player/rateGame", Accept},
-    {"/player/rateGameCancel", Accept},
-    {"/player/socialActivity", Accept},
     {"/player/addClanRequest", Accept},
     {"/player/approveClanRequest", Accept},
     {"/player/rejectClanRequest", Accept},
     {"/player/chatBan", Accept},
     {"/player/chatComplaint", Accept},
-    {"/player/notification/callback", Accept},
     {"/chat/blacklist/add", Accept},
-    {"/ads/watching/canceled", Accept},
-    {"/appsflyer/conversion", Accept},
-    {"/shop/fuelForInvite", Accept, {"Fuel", "LastVisit", "IsFuelForInviteAvailable"}},
     {"/player/getDailyBattleBonus", Accept, {"DailyBattleBonus", "NextDayServerTime"}},
     {"/player/getLevelUpAward", Accept, {"LastLevelUpAward"}},
     {"/player/getNewbieGoldKitReward", Accept, {"GoldKitAwardIsObtained"}},
@@ -67,42 +82,7 @@ static const Route routes[] = {
 };
 
 const Route* FindRoute(std::string_view path) {
-    auto found = std::ranges::find(routes, path, &Route::path);
+    std::string_view folder = path.substr(0, path.rfind('/') + 1);
+    auto found = std::ranges::find_if(routes, [&](const Route& route) { return route.path == path || route.path == folder; });
     return found == std::end(routes) ? nullptr : found;
-}
-
-void Pay(Profile& profile, const Price& price) {
-    int& money = price.gold ? profile.gold : profile.silver;
-    if (money < price.amount) throw Refusal(ErrorCode::NotEnoughMoney, "not enough money");
-    money -= price.amount;
-}
-
-Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now) {
-    if (!entry.discount || now >= catalogue.saleEnds) return price;
-    float factor = float(entry.discount) / -100.f + 1.f;
-    return {price.gold, int(factor * float(price.amount))};
-}
-
-void CheckAvailable(const Request& request, const ShopEntry& entry) {
-    if (entry.hidden) throw Refusal(ErrorCode::BadRequest, "not for sale");
-    if (request.profile.Level() < entry.level) throw Refusal(ErrorCode::BadRequest, "the player's level is too low");
-    if (entry.vip && !request.profile.IsVip(request.now)) throw Refusal(ErrorCode::BadRequest, "for VIP players only");
-}
-
-double NumberAt(const Json& object, const char* key, double least, double most) {
-    auto found = object.find(key);
-    if (found == object.end()) return 0;
-    double number = NAN;
-    if (found->is_number()) number = *found;
-    if (found->is_boolean()) number = found->get<bool>();
-    if (found->is_string()) {
-        const std::string& text = found->get_ref<const std::string&>();
-        if (std::from_chars(text.data(), text.data() + text.size(), number).ptr != text.data() + text.size()) number = NAN;
-    }
-    if (!(number >= least && number <= most)) throw Refusal(ErrorCode::BadRequest, std::string(key) + " is no number in its range");
-    return number;
-}
-
-long long IntegerAt(const Json& object, const char* key, long long least, long long most) {
-    return (long long)NumberAt(object, key, double(least), double(most));
 }

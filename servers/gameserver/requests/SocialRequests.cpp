@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
-#include "servers/gameserver/Week.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // Boards, friends, clans and chat aren't built yet. These are the smallest answers that the game's pages can live with.
@@ -26,7 +26,7 @@ static Json PlayerForGame(const Request& request, const Profile& profile) {
 static Json OwnBoard(const Request& request) {
     Json row = PlayerForGame(request, request.profile);
     row["place"] = 1;
-    row["countryCode"] = request.settings.countryCode;
+    row["countryCode"] = request.settings.country.code;
     return Json::array({row});
 }
 
@@ -48,7 +48,7 @@ Json TellPlayer(Request& request) {
 
     Json player = PlayerForGame(request, profile);
     player["experience"] = profile.experience;
-    player["country"] = request.settings.countryCode;
+    player["country"] = request.settings.country.code;
     player["region"] = "";
     player["isFriend"] = false;
     player["tanks"] = Json::array();

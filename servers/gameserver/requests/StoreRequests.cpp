@@ -1,46 +1,83 @@
 #include <algorithm>
 
-#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// Purchases for real money. A store takes the money and gives a receipt; the server checks the receipt and credits the order.
-// The test store is played by the server itself, and takes no money.
+// Purchases for real money. A store takes the money and gives a receipt; the verifier says which order and product it stands for.
 
-static std::string TestReceipt(const Settings& settings, const std::string& order, const std::string& product) {
-    return Digest({settings.storeKey, order, " ", product});
+std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settings) {
+    if (settings.services.verifier.empty()) return {};
+    std::string body = "market=" + UrlEncoded(form.Shared("market")) + "&receipt=" + UrlEncoded(form.Text("receipt", 20000));
+    return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 
-static const ProductEntry& NamedProduct(const Request& request) {
-    auto found = std::ranges::find(request.catalogue.products, request.form.Text("productId", 100), &ProductEntry::id);
-    if (found == request.catalogue.products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
-    return *found;
+// A kit's vehicle comes dressed, for as long as its outfits are rented in the shop.
+static void GiveVehicle(Request& request, const ProductEntry& product) {
+    const Catalogue& catalogue = request.catalogue;
+    if (!catalogue.vehicles.contains(product.vehicle)) return;
+    OwnedVehicle& vehicle = request.profile.vehicles[product.vehicle];
+    auto dress = [&](const std::map<int, OutfitEntry>& shop, int id, std::vector<RentedOutfit>& rented, int& installed) {
+        if (!shop.contains(id)) return;
+        AddOutfit(rented, id, shop.at(id).lifetime, request.now);
+        installed = id;
+    };
+    dress(catalogue.camouflages, product.camouflage, vehicle.camouflages, vehicle.camouflage);
+    dress(catalogue.decals, product.decal, vehicle.decals, vehicle.decal);
 }
 
-Json PayInTestStore(Request& request) {
-    if (!request.settings.testStore) throw Refusal(ErrorCode::BadRequest, "the test store is closed");
-    const ProductEntry& product = NamedProduct(request);
-    std::string order = RandomSecret(16);
-    return {{"orderId", order}, {"receipt", TestReceipt(request.settings, order, product.id)}};
-}
-
-Json CreditPurchase(Request& request) {
-    const ProductEntry& product = NamedProduct(request);
-    const std::string &order = request.form.Text("orderId", 100), &receipt = request.form.Text("receipt", 10000);
-    if (!request.settings.testStore || !SameSecret(receipt, TestReceipt(request.settings, order, product.id)))
-        throw Refusal(ErrorCode::BadRequest, "the store knows no such receipt");
-
-    // 1. A store tells of an order until it is confirmed, so the same one comes again; it counts once, and for one player.
-    if (auto known = request.database.Run("SELECT player FROM orders WHERE id = ?", order)) {
-        if (known.Number(0) != request.profile.id) throw Refusal(ErrorCode::BadRequest, "the order belongs to another player");
-        return {};
-    }
-    request.database.Run("INSERT INTO orders (id, player, product) VALUES (?, ?, ?)", order, request.profile.id, product.id);
-
-    // 2. What the player gets.
+static void GiveProduct(Request& request, const ProductEntry& product) {
     Profile& profile = request.profile;
     profile.Receive(product.gives);
     profile.Receive(product.bonus);
     if (product.vipDays) profile.AddVip(product.vipDays * 86400.0, request.now);
-    if (request.catalogue.vehicles.contains(product.vehicle)) profile.vehicles.try_emplace(product.vehicle);
+    GiveVehicle(request, product);
+    if (product.dailyGold) {
+        RewardState& rewards = profile.rewards;
+        rewards.kitGold = product.dailyGold;
+        rewards.kitGoldEndDay = std::max(rewards.kitGoldEndDay, rewards.day) + product.dailyGoldDays;
+    }
+    if (product.type == "Kit") profile.services.kitsBought.insert(product.id);
+    profile.services.adFreeUntil = request.now + request.catalogue.promotions.adFreeDays * 86400.0;
+}
+
+Json CreditPurchase(Request& request) {
+    // 1. Order and product are the verifier's word, never the game's.
+    std::string order = request.outside.value("order", "");
+    if (order.empty()) throw Refusal(ErrorCode::BadRequest, "the receipt isn't confirmed");
+    auto& products = request.catalogue.products;
+    auto product = std::ranges::find(products, request.outside.value("product", ""), &ProductEntry::id);
+    if (product == products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
+
+    // 2. A store tells of an order until it is confirmed, so the same one comes again; it counts once, and for one player.
+    if (auto known = request.database.Run("SELECT player FROM orders WHERE id = ?", order)) {
+        if (known.Number(0) != request.profile.id) throw Refusal(ErrorCode::BadRequest, "the order belongs to another player");
+        return {};
+    }
+    request.database.Run("INSERT INTO orders (id, player, product) VALUES (?, ?, ?)", order, request.profile.id, product->id);
+    GiveProduct(request, *product);
     return {};
+}
+
+// Kits are offered once, in a player's first days.
+Json KitsForGame(const Request& request) {
+    const Catalogue& catalogue = request.catalogue;
+    const ServiceState& services = request.profile.services;
+    Json kits = Json::object();
+    for (const ProductEntry& product : catalogue.products) {
+        double until = services.firstVisit + product.offerDays * 86400.0;
+        bool isOfUse =
+            !product.vehicle || (catalogue.vehicles.contains(product.vehicle) && !request.profile.vehicles.contains(product.vehicle));
+        if (product.type != "Kit" || until <= request.now || services.kitsBought.contains(product.id) || !isOfUse) continue;
+
+        Json& kit =
+            kits[product.id] = {{"needToShow", true}, {"availableFrom", (long long)services.firstVisit}, {"availableTo", (long long)until}};
+        if (product.dailyGold) {
+            kit["displayedAmount"] = product.gives.amount + product.dailyGold * product.dailyGoldDays;
+            kit["dailyReward"] = product.dailyGold;
+            kit["duration"] = product.dailyGoldDays;
+        }
+        if (product.vehicle) kit["content"]["Vehicle"] = product.vehicle;
+        if (catalogue.camouflages.contains(product.camouflage)) kit["content"]["Pattern"] = product.camouflage;
+        if (catalogue.decals.contains(product.decal)) kit["content"]["Decal"] = product.decal;
+    }
+    return {{"Newbie", kits}};
 }

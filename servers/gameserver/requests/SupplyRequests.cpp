@@ -21,15 +21,7 @@ Json BuyConsumable(Request& request) {
     return {};
 }
 
-static void AddOutfit(std::vector<RentedOutfit>& rented, int id, int hours, double now) {
-    auto found = std::ranges::find(rented, id, &RentedOutfit::id);
-    if (found == rented.end())
-        rented.push_back({id, double(hours), now + hours * 3600.0});
-    else
-        found->deathTime += hours * 3600.0;
-}
-
-static void Give(Request& request, const Reward& reward) {
+void Give(Request& request, const Reward& reward) {
     Profile& profile = request.profile;
     OwnedVehicle& vehicle = profile.vehicles.at(profile.installedVehicle);
     if (reward.type == "money") profile.Receive(reward.money);

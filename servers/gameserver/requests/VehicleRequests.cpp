@@ -59,9 +59,7 @@ Json DeliverModule(Request& request) {
     // A module that arrived while the request was under way costs nothing more: the player gets what was asked for.
     if (vehicle.awaitedModule == noModule) return {};
     Pay(request.profile, {true, DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)});
-    vehicle.moduleLevels[vehicle.awaitedModule]++;
-    vehicle.awaitedModule = noModule;
-    vehicle.moduleReadyTime = 0;
+    vehicle.ReceiveModule();
     return {};
 }
 

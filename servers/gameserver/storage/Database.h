@@ -23,10 +23,13 @@ private:
     bool onRow = false;
 };
 
-// An SQLite file. Values reach a statement only through its question marks, never as part of its text.
+// An SQLite file, for one thread at a time. Values reach a statement only through its question marks, never as part of its text.
 class Database {
 public:
-    explicit Database(const std::filesystem::path& file);
+    enum class Access { Read, Write };
+    struct WouldWrite {};  // thrown by a statement that changes something, when the access is Read
+
+    explicit Database(const std::filesystem::path& file, Access access = Access::Write);
     Database(const Database&) = delete;
     ~Database();
 
@@ -38,6 +41,7 @@ public:
         (Bind(statement, ++place, values), ...);
         return Rows(statement);
     }
+    void RunScript(const std::string& statements);
     bool InTransaction() const { return !sqlite3_get_autocommit(file); }
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 
@@ -45,9 +49,10 @@ private:
     sqlite3_stmt* Prepared(const char* sql);
     static void Bind(sqlite3_stmt* statement, int place, long long value) { sqlite3_bind_int64(statement, place, value); }
     static void Bind(sqlite3_stmt* statement, int place, std::string_view value) {
-        sqlite3_bind_text(statement, place, value.data(), int(value.size()), SQLITE_TRANSIENT);
+        sqlite3_bind_text(statement, place, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT);
     }
 
     sqlite3* file = nullptr;
+    Access access;
     std::unordered_map<const char*, sqlite3_stmt*> statements;
 };

@@ -1,4 +1,4 @@
-#include "servers/gameserver/Database.h"
+#include "servers/gameserver/storage/Database.h"
 
 #include <stdexcept>
 
@@ -16,14 +16,16 @@ std::string_view Rows::Text(int column) const {
     return text ? std::string_view(text, sqlite3_column_bytes(statement, column)) : std::string_view();
 }
 
-Database::Database(const std::filesystem::path& path) {
-    if (sqlite3_open(path.c_str(), &file) != SQLITE_OK) {
+Database::Database(const std::filesystem::path& path, Access access) : access(access) {
+    if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK) {
         std::string error = sqlite3_errmsg(file);
         sqlite3_close(file);
         throw std::runtime_error(path.string() + ": " + error);
     }
     sqlite3_busy_timeout(file, 5000);
-    // A commit returns when the disk has it, and readers in other programs never wait for one.
+    if (access == Access::Read) return;
+
+    // A commit returns when the disk has it, and readers never wait for one.
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = FULL");
 }
@@ -37,5 +39,11 @@ sqlite3_stmt* Database::Prepared(const char* sql) {
     sqlite3_stmt*& statement = statements[sql];
     if (!statement && sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
         throw std::runtime_error("database: " + std::string(sqlite3_errmsg(file)) + " in: " + sql);
+    if (access == Access::Read && !sqlite3_stmt_readonly(statement)) throw WouldWrite();
     return statement;
+}
+
+void Database::RunScript(const std::string& script) {
+    if (sqlite3_exec(file, script.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw std::runtime_error("database: " + std::string(sqlite3_errmsg(file)));
 }

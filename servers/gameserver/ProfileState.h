@@ -1,0 +1,57 @@
+#pragma once
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+// The parts of a profile that the game never sees as they are. They are stored under these very names, so a field may be added,
+// but not renamed. Days and weeks are numbered as in Calendar.h; 0 is "never".
+
+// A week's award that is paid, but that the player hasn't been shown yet.
+struct WonAward {
+    std::string area, areaName;
+    int place = 0;
+    bool gold = false;
+    int amount = 0;
+    bool operator==(const WonAward&) const = default;
+};
+
+// How far the player has got with all that is given once, once a day or once a week.
+struct RewardState {
+    int day = 0;  // the last on which the player was here: during a request, today
+    int daysInARow = 0;
+    int bonusFirstDay = 0, bonusLastDay = 0, bonusesTaken = 0;  // in the running cycle of daily bonuses
+    int paidLevel = 1;
+    int kitGold = 0, kitGoldEndDay = 0, kitGoldLastDay = 0;  // what a gold kit brings each day before its end
+    int wheelTurns = 0;                                      // today
+    int wheelSector = 0;                                     // drawn and not yet paid
+    double wheelRestsUntil = 0;
+    int paidQuest = 0;  // the id of the last one; they rise
+    int inviteDay = 0;
+    int scoredWeek = 0, scoredForClan = 0;  // the week whose awards are still open, and the clan that the player fought for in it
+    std::vector<WonAward> wonAwards;
+    bool operator==(const RewardState&) const = default;
+};
+
+struct BattleIncome {
+    int silver = 0, gold = 0, experience = 0;
+    bool operator==(const BattleIncome&) const = default;
+};
+
+// The player's dealings with stores, networks, promotions, the chat and the support.
+struct ServiceState {
+    double firstVisit = 0;
+    bool termsAccepted = false;
+    std::set<std::string> kitsBought;
+    std::string network, uid;  // the last login that was linked: others see its picture
+    std::set<std::string> socialActivity;
+    int videosToday = 0, videosCanceled = 0;
+    BattleIncome incomeToDouble;  // that of the last battle, until a video has doubled it
+    double adFreeUntil = 0;
+    std::set<int> answeredNotifications;
+    std::map<std::string, bool> offers;  // those that were clicked: whether the game is installed
+    bool askedToRate = false, paidForRating = false;
+    int unreadReplies = 0;
+    double chatBanUntil = 0, chatBusyUntil = 0;
+    bool operator==(const ServiceState&) const = default;
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "servers/gameserver/catalogue/Reward.h"
+
+// The game's names for the networks of ads, and for the places where one may show an ad unasked.
+inline constexpr const char* adNetworks[] = {"VideoAds", "ChartBoost"};
+inline constexpr const char* adPlaces[] = {"beforeBattle", "afterBattle", "onQuit"};
+
+struct Wording {
+    std::string english, russian;
+    const std::string& In(bool inRussian) const { return inRussian ? russian : english; }
+};
+
+struct NotificationEntry {
+    int id = 0, level = 1;
+    double from = 0, until = 0;  // Unix seconds
+    Wording header, text;
+    std::string picture;
+    Json buttons;                 // as the game reads them
+    std::vector<Reward> rewards;  // for the button "Acquire"
+};
+
+// A reward for installing another game.
+struct OfferEntry {
+    std::string id;
+    bool enabled = false;
+    Price reward;
+};
+
+// promotions.json: what a player is offered beside the shops.
+struct Promotions {
+    std::string videoNetwork;
+    int videosADay = 0, videoDeliverySeconds = 0, adFreeDays = 0;
+    Price forLinking, forJoining, forRating;
+    std::vector<OfferEntry> offers;
+    std::map<int, NotificationEntry> notifications;
+
+    // Adds its sections to the document that the game reads at its start.
+    static Promotions Read(const Section& file, Json& options);
+};

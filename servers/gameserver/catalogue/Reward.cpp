@@ -1,0 +1,27 @@
+#include "servers/gameserver/catalogue/Reward.h"
+
+Json PriceForGame(const Price& price) {
+    return {{"currency", price.gold ? "Gold" : "Silver"}, {"value", price.amount}};
+}
+
+Reward Reward::Read(const Section& section) {
+    Reward reward;
+    reward.type = section.OneOf("type", {"money", "consumable", "cam", "decal", "vip"});
+    if (reward.type == "money") {
+        reward.money = section.PriceOf("money");
+    } else {
+        if (reward.type != "vip") reward.id = section.Int("id", 1, 1000000);
+        reward.amount = section.Int("amount", 1, 1000000);
+    }
+    section.NothingElse();
+    return reward;
+}
+
+Json Reward::ForGame() const {
+    Json sent = {{"type", type}};
+    if (type == "money") sent["money"] = PriceForGame(money);
+    if (type == "consumable") sent["consumable"] = {{"id", id}, {"amount", amount}};
+    if (type == "cam") sent["camouflage"] = {{"id", id}, {"lifetime", amount * 3600}};
+    if (type == "decal") sent["decal"] = {{"id", id}, {"lifetime", amount * 3600}};
+    return sent;
+}

@@ -1,0 +1,34 @@
+#include "servers/gameserver/outside/Outside.h"
+
+#include "engine/net/Digest.h"
+
+static Json ObjectIn(const std::optional<std::string>& text) try {
+    Json json = ParseJson(text.value_or("{}"));
+    return json.is_object() ? json : Json::object();
+} catch (const Json::exception&) {
+    return Json::object();
+}
+
+void Outside::Ask(Question question, double now, std::function<void(Json)> done) {
+    std::string digest = Digest({question.post.url, " ", question.post.body}).substr(0, 32);
+    std::unique_lock lock(mutex);
+    auto known = kept.find(digest);
+    Json answer = known != kept.end() && known->second.until > now ? known->second.answer : Json();
+    lock.unlock();
+    if (!answer.is_null()) return done(std::move(answer));
+
+    web.Post(std::move(question.post), [=, this, seconds = question.secondsToKeep](std::optional<std::string> body) {
+        Json answer = ObjectIn(body);
+        if (seconds > 0 && !answer.empty()) Keep(digest, {answer, now + seconds}, now);
+        done(std::move(answer));
+    });
+}
+
+void Outside::Keep(const std::string& digest, Kept answer, double now) {
+    std::lock_guard lock(mutex);
+    if (now >= nextSweep) {
+        std::erase_if(kept, [&](const auto& entry) { return entry.second.until <= now; });
+        nextSweep = now + 600;
+    }
+    kept[digest] = std::move(answer);
+}

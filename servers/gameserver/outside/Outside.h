@@ -1,0 +1,32 @@
+#pragma once
+#include <unordered_map>
+
+#include "servers/gameserver/Json.h"
+#include "servers/gameserver/outside/WebClient.h"
+
+// What a request must learn from another host before it is carried out.
+struct Question {
+    WebPost post;
+    double secondsToKeep = 0;  // for so long a good answer spares asking the same again
+};
+
+// Asks the verifier and the networks.
+class Outside {
+public:
+    explicit Outside(double secondsToAnswer) : web(secondsToAnswer) {}
+
+    // `done` gets a JSON object; an empty one when the host refuses, is silent or talks nonsense.
+    void Ask(Question question, double now, std::function<void(Json answer)> done);
+
+private:
+    struct Kept {
+        Json answer;
+        double until = 0;
+    };
+    void Keep(const std::string& digest, Kept answer, double now);
+
+    std::mutex mutex;                            // guards the next two
+    std::unordered_map<std::string, Kept> kept;  // by the question's digest, since it holds a secret
+    double nextSweep = 0;
+    WebClient web;
+};

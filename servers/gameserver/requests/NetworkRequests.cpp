@@ -1,0 +1,115 @@
+#include <algorithm>
+
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Text.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+// Social networks. Anybody can name any id of one; it counts only when the verifier confirms the proof that came with it.
+
+struct Network {
+    const char* field;  // holds the user's id in a request, and names the network to the verifier
+    const char* name;   // in everything that the game reads
+};
+static const Network networks[] = {
+    {"facebook", "facebook"}, {"vkontakte", "vkontakte"}, {"odnoklassniki", "odnoklassniki"}, {"mailru", "mail"}};
+
+static const Network* NetworkOf(const Form& form) {
+    auto found = std::ranges::find_if(networks, [&](const Network& network) { return !form.Shared(network.field).empty(); });
+    return found == std::end(networks) ? nullptr : found;
+}
+
+std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings) {
+    const Network* network = NetworkOf(form);
+    bool hasProof = !form.Shared("socialToken").empty() || !form.Shared("signature").empty();
+    if (!network || !hasProof || settings.services.verifier.empty()) return {};
+
+    std::string body = std::string("network=") + network->field;
+    for (auto* field : {network->field, "fbApp", "api_id", "session_key", "params", "signature", "socialToken"})
+        if (std::string_view value = form.Shared(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
+    return Question{{settings.services.verifier + "/verify/login", formContentType, body}, 3600};
+}
+
+// The network whose id in this request is confirmed.
+static const Network* ConfirmedNetwork(const Request& request) {
+    const Network* network = NetworkOf(request.form);
+    return network && request.outside.value("id", Json()) == request.form.Shared(network->field) ? network : nullptr;
+}
+
+int PlayerOfLogin(const Request& request) {
+    const Network* network = ConfirmedNetwork(request);
+    if (!network) return 0;
+    auto row =
+        request.database.Run("SELECT player FROM links WHERE network = ? AND uid = ?", network->name, request.form.Shared(network->field));
+    return row ? int(row.Number(0)) : 0;
+}
+
+void LinkLogin(Request& request) {
+    const Network* network = ConfirmedNetwork(request);
+    if (!network || PlayerOfLogin(request)) return;
+    Profile& profile = request.profile;
+    profile.services.network = network->name;
+    profile.services.uid = request.form.Shared(network->field);
+    request.database.Run("INSERT INTO links (network, uid, player) VALUES (?, ?, ?)", network->name, profile.services.uid, profile.id);
+    if (profile.services.socialActivity.insert("activated").second) profile.Receive(request.catalogue.promotions.forLinking);
+    profile.fullCopyDue = true;
+}
+
+static void CheckLinked(const Profile& profile) {
+    if (!profile.IsLinked()) throw Refusal(ErrorCode::BadRequest, "the player is linked to no network");
+}
+
+Json TakeSocialActivity(Request& request) {
+    static const char* const actions[] = {"bookmarked", "joined", "shared", "invited", "activated"};
+    Profile& profile = request.profile;
+    const std::string& action = request.form.Text("action", 20);
+    if (!std::ranges::count(actions, action)) throw Refusal(ErrorCode::BadRequest, "no such action");
+    CheckLinked(profile);
+
+    if (!profile.services.socialActivity.insert(action).second) return {};
+    if (action == "joined") profile.Receive(request.catalogue.promotions.forJoining);
+    profile.fullCopyDue = true;
+    return {};
+}
+
+// The game promises a full tank.
+Json GiveFuelForInvite(Request& request) {
+    Profile& profile = request.profile;
+    CheckLinked(profile);
+    if (profile.rewards.inviteDay >= profile.rewards.day) throw Refusal(ErrorCode::BadRequest, "today's fuel is taken");
+    profile.rewards.inviteDay = profile.rewards.day;
+    profile.fuel = profile.MaxFuel(request.now);
+    return {};
+}
+
+static std::string Picture(const Form& form) {
+    std::optional<std::string> picture = FromBase64(form.Text("image", 800000));
+    if (!picture || !picture->starts_with("\xff\xd8\xff")) throw Refusal(ErrorCode::BadRequest, "the image is no JPEG");
+    return *picture;
+}
+
+// A page may not post to its network's upload address itself.
+std::optional<Question> RelayPicture(const Form& form, const Settings& settings) {
+    const std::string& url = form.Text("uploadUrl", 2000);
+    if (std::ranges::none_of(settings.services.uploadHosts, [&](const std::string& host) { return url.starts_with(host + "/"); }))
+        throw Refusal(ErrorCode::BadRequest, "the settings don't name the upload's host");
+    return Question{{url, "image/jpeg", Picture(form)}};
+}
+
+// Only the upload's own keys are passed on: the game would believe any other as the server's word.
+Json TellUpload(Request& request) {
+    Json answer;
+    for (auto* key : {"server", "photo", "hash", "photos"})
+        if (request.outside.contains(key)) answer[key] = request.outside[key];
+    if (answer.is_null()) throw Refusal(ErrorCode::ServerError, "the network didn't take the picture");
+    return answer;
+}
+
+// The network fetches it from here at once, so a player's last one is all that is kept.
+Json KeepScreenshot(Request& request) {
+    Picture(request.form);
+    std::string name = RandomSecret(16) + ".jpg";
+    request.database.Run("INSERT OR REPLACE INTO screenshots (player, name, base64) VALUES (?, ?, ?)", request.profile.id, name,
+                         request.form.All("image").front());
+    return {{"url", request.settings.publicAddress + "/public/screenshots/" + name}};
+}

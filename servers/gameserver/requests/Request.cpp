@@ -1,0 +1,96 @@
+#include "servers/gameserver/requests/Request.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Players.h"
+#include "servers/gameserver/Presence.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+int AskingPlayer(Database& database, const Form& form) {
+    int player = FindPlayerByToken(database, form.Shared("token"));
+    if (!player) throw Refusal(ErrorCode::BadRequest, "an unknown token");
+    return player;
+}
+
+// The player's first request of a day. Nothing happens at midnight itself, so no number of players makes it a long moment.
+static void BeginDay(Request& request) {
+    RewardState& rewards = request.profile.rewards;
+    ServiceState& services = request.profile.services;
+    int today = DayOf(request.now);
+    rewards.daysInARow = today == rewards.day + 1 ? rewards.daysInARow + 1 : 1;
+    rewards.day = today;
+    rewards.wheelTurns = 0;
+    services.videosToday = 0;
+    if (!services.firstVisit) services.firstVisit = request.now;
+
+    StoreProfile(request.database, request.profile);
+    request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Ads",
+                                                   "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
+}
+
+static void LoadAsOfNow(Request& request, int player) {
+    request.profile = LoadProfile(request.database, player);
+    request.profile.CatchUp(request.now, request.catalogue);
+    request.presence.Note(player, request.now);
+    if (DayOf(request.now) > request.profile.rewards.day) BeginDay(request);
+}
+
+void AsPlayer(Request& request, int player, const std::function<void()>& work) {
+    LoadAsOfNow(request, player);
+    const Profile before = request.profile;
+    work();
+    if (request.profile != before) StoreProfile(request.database, request.profile);
+}
+
+void BecomePlayer(Request& request, int player) {
+    MoveTo(request.database, player, request.form.Shared("token"), request.form.Shared("device"));
+    LoadAsOfNow(request, player);
+}
+
+bool HasAcceptedTerms(const Request& request) {
+    return !request.settings.askForTerms || request.profile.services.termsAccepted;
+}
+
+void EarnExperience(Request& request, int experience) {
+    Profile& profile = request.profile;
+    profile.experience += std::min(experience, 2000000000 - profile.experience);
+}
+
+void Pay(Profile& profile, const Price& price) {
+    int& money = price.gold ? profile.gold : profile.silver;
+    if (money < price.amount) throw Refusal(ErrorCode::NotEnoughMoney, "not enough money");
+    money -= price.amount;
+}
+
+Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now) {
+    if (!entry.discount || now >= catalogue.saleEnds) return price;
+    float factor = float(entry.discount) / -100.f + 1.f;
+    return {price.gold, int(factor * float(price.amount))};
+}
+
+void CheckAvailable(const Request& request, const ShopEntry& entry) {
+    if (entry.hidden) throw Refusal(ErrorCode::BadRequest, "not for sale");
+    if (request.profile.Level() < entry.level) throw Refusal(ErrorCode::BadRequest, "the player's level is too low");
+    if (entry.vip && !request.profile.IsVip(request.now)) throw Refusal(ErrorCode::BadRequest, "for VIP players only");
+}
+
+double NumberAt(const Json& object, const char* key, double least, double most) {
+    auto found = object.find(key);
+    if (found == object.end()) return 0;
+    double number = NAN;
+    if (found->is_number()) number = *found;
+    if (found->is_boolean()) number = found->get<bool>();
+    if (found->is_string()) {
+        const std::string& text = found->get_ref<const std::string&>();
+        if (std::from_chars(text.data(), text.data() + text.size(), number).ptr != text.data() + text.size()) number = NAN;
+    }
+    if (!(number >= least && number <= most)) throw Refusal(ErrorCode::BadRequest, std::string(key) + " is no number in its range");
+    return number;
+}
+
+long long IntegerAt(const Json& object, const char* key, long long least, long long most) {
+    return (long long)NumberAt(object, key, double(least), double(most));
+}

@@ -1,0 +1,40 @@
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Players.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+static Json OptionsFor(const Request& request, Json options) {
+    options["TournamentAwards"]["endTime"] = EndOfWeek(request.now);
+    if (request.profile.services.adFreeUntil > request.now)
+        for (auto* network : adNetworks)
+            for (auto* place : adPlaces) options["AdsServices"][network][place] = false;
+    return options;
+}
+
+// The one request of a game that isn't known yet: it gets its player, a token for this run, and all that doesn't change during it.
+Json StartRun(Request& request, const Json& options) {
+    Database& database = request.database;
+    Json answer = {{"status", 1}};
+
+    // 1. Who it is: the player of a confirmed login, else that of the device, else a new one.
+    std::string_view device = request.form.Shared("device");
+    int ofDevice = FindPlayerByDevice(database, device), player = PlayerOfLogin(request);
+    if (!player) player = ofDevice ? ofDevice : AddPlayer(database, request.catalogue, request.now);
+    if (!ofDevice)
+        answer["device"] = AddDevice(database, player);
+    else if (ofDevice != player)
+        MoveTo(database, player, "", device);
+    answer["token"] = StartSession(database, player);
+
+    // 2. What the last run left undone, and what this one needs.
+    AsPlayer(request, player, [&] {
+        LinkLogin(request);
+        SettleAbandonedBattles(request);
+    });
+    answer["version"] = {{"version", "0"}, {"important", 0}};
+    answer["time"] = (long long)request.now;
+    answer["location"] = {{"country_code", request.settings.country.code}};
+    answer["playerId"] = player;
+    answer["playerPrivilege"] = int(request.settings.PrivilegeOf(player));
+    answer["options"] = OptionsFor(request, options);
+    return answer;
+}

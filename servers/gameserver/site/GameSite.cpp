@@ -1,0 +1,47 @@
+#include "servers/gameserver/site/GameSite.h"
+
+#include "servers/gameserver/Form.h"
+#include "servers/gameserver/site/Pages.h"
+
+GameSite::GameSite(GameServer& game, const Translations& translations, int port)
+    : game(game),
+      translations(translations),
+      http({.address = game.TheSettings().address, .port = port},
+           [this](HttpRequest request, HttpReply reply) { Serve(std::move(request), std::move(reply)); }) {
+    address = "http://" + game.TheSettings().address + ":" + std::to_string(Port());
+    game.ListensAt(address);
+    open = true;
+    open.notify_all();
+}
+
+void GameSite::Serve(HttpRequest request, HttpReply reply) {
+    open.wait(false);  // a game that waited for the port is here before the constructor has ended
+    if (request.path.starts_with("/public/")) return ServePage(game, std::move(request), std::move(reply));
+    if (request.method != "POST") return reply(ServePlain(request.path));
+
+    game.Answer(request.path, request.Header("x-signature"), request.body, [reply](std::optional<SignedAnswer> answer) {
+        if (!answer) return reply({403});
+        reply({200, "application/json", std::move(answer->body), {{"X-SIGNATURE", std::move(answer->signature)}}});
+    });
+}
+
+HttpResponse GameSite::ServePlain(std::string_view path) const {
+    const Settings& settings = game.TheSettings();
+    if (path == "/options/photon") return {200, "application/json", Json{{"region", settings.realtimeRegion}}.dump()};
+
+    // /translations/STAMP/client.LANGUAGE.json
+    if (std::string_view file = path.substr(path.rfind('/') + 1); path.starts_with("/translations/") && file.size() == 14) {
+        const std::string* texts = translations.Find(std::string(file.substr(7, 2)));
+        if (texts && file.starts_with("client.") && file.ends_with(".json")) return {200, "application/json", *texts};
+    }
+
+    for (auto [network, picture] : settings.services.avatars) {
+        std::string start = "/billing/" + network + "/avatar/";
+        size_t place = picture.find("{uid}");
+        if (!path.starts_with(start) || place == std::string::npos) continue;
+        std::string_view uid = path.substr(start.size());
+        if (uid.empty() || uid.size() > 100 || uid.starts_with('.')) break;
+        return {200, "text/plain", picture.replace(place, 5, UrlEncoded(uid))};
+    }
+    return {404};
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class Database;
+
+// Makes the tables of a new file, and brings those of an older server up to date. All of it happens, or nothing.
+void UpdateTables(Database& database);

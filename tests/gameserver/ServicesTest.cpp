@@ -1,0 +1,175 @@
+#include "tests/gameserver/TestGame.h"
+
+static Fields Receipt(const char* receipt) {
+    return {{"receipt", receipt}};
+}
+
+static Fields Login(const std::string& id, const std::string& provenId) {
+    return {{"vkontakte", id}, {"socialToken", "proof of " + provenId}};
+}
+
+TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
+    for (auto* receipt : {"invented", "nonsense", "1 unknown"})
+        EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt(receipt))["error"], 1000) << receipt;
+    for (int i = 0; i < 2; i++) {
+        Json changes = game.Post("/shop/creditPurchase", {{"receipt", "1 gold"}, {"productId", "vip"}})["profileChanges"];
+        EXPECT_EQ(changes["Gold"], 120);
+        EXPECT_EQ(changes["VipExpiration"], 0);
+        EXPECT_TRUE(changes["Tanks"].contains("6"));
+    }
+    TestGame other(server);
+    EXPECT_EQ(other.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], true);
+    EXPECT_EQ(game.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], false);
+    EXPECT_EQ(other.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], 1000);
+}
+
+TEST_F(GameServerTest, GoesOnWhileTheVerifierTakesItsTime) {
+    TestGame other(server);
+    other.Start();
+    auto asked = verifier.slow.get_future();
+    auto purchase = std::async(std::launch::async, [&] { return other.Post("/shop/creditPurchase", Receipt("slow")); });
+    HttpReply reply = asked.get();
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["status"], 1);
+    reply({500});
+    EXPECT_EQ(purchase.get()["error"], 1000);
+}
+
+TEST_F(GameServerTest, GivesUpOnASilentHost) {
+    std::promise<Json> answer;
+    Outside outside(0.05);
+    outside.Ask({{verifier.Address() + "/verify/receipt", formContentType, "receipt=slow"}}, now,
+                [&](Json json) { answer.set_value(json); });
+    HttpReply never = verifier.slow.get_future().get();
+    EXPECT_EQ(answer.get_future().get(), Json::object());
+}
+
+TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
+    TestGame other(server);
+    other.Start();
+    EXPECT_EQ(game.Profile()["Kits"]["Newbie"]["kit"]["displayedAmount"], 10 + 2 * 5);
+    EXPECT_TRUE(game.Post("/shop/creditPurchase", Receipt("1 kit"))["profileChanges"]["Kits"]["Newbie"].empty());
+    now += 3 * day;
+    EXPECT_TRUE(other.Profile()["Kits"]["Newbie"].empty());
+}
+
+TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
+    // 1. The link pays once, and the save is answered with the copy that tells of it.
+    game.login = Login("7", "7");
+    Json linked = game.Save({{"Invert", true}}, 100, 1)["profile"]["data"];
+    EXPECT_EQ(linked["IsSocialActivated"], true);
+    EXPECT_EQ(linked["Invert"], true);
+    EXPECT_EQ(game.Save(Json::object(), 101, 100), Json({{"status", 1}}));
+    EXPECT_EQ(verifier.asked, 1);
+    game.login = Login("8", "8");
+    EXPECT_EQ(game.Profile()["Gold"], 27);
+
+    // 2. A bare id, or one with another's proof, opens nothing.
+    TestGame other(server);
+    for (Fields login :
+         {Fields{{"vkontakte", "7"}}, Login("7", "9"), Fields{{"vkontakte", "7"}, {"socialToken", "guess"}}, Fields{{"googlePlus", "7"}}}) {
+        other.login = login;
+        EXPECT_NE(other.Start()["playerId"], game.id);
+        EXPECT_EQ(other.Profile()["IsSocialActivated"], false);
+    }
+
+    // 3. A proven one moves the device, in a save, which then changes nothing, and at the start.
+    other.login = Login("7", "7");
+    Json found = other.Save({{"Invert", false}}, 200, 101)["profile"];
+    EXPECT_EQ(found["playerId"], game.id);
+    EXPECT_EQ(found["data"]["Invert"], true);
+    TestGame third(server);
+    third.login = std::exchange(other.login, {});
+    EXPECT_EQ(other.Start()["playerId"], game.id);
+    EXPECT_EQ(third.Start()["playerId"], game.id);
+
+    int asked = verifier.asked;
+    now += 3600;
+    third.Start();
+    EXPECT_EQ(verifier.asked, asked + 1);
+}
+
+TEST_F(GameServerTest, RewardsLinkedPlayers) {
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], 1000);
+    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["error"], 1000);
+    game.login = Login("7", "7");
+    game.Start();
+    game.StartBattle();
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["profileChanges"]["Fuel"], 10);
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], 1000);
+    now += day;
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["profileChanges"]["IsFuelForInviteAvailable"], false);
+
+    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "danced"}})["error"], 1000);
+    for (int i = 0; i < 2; i++) EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["profileChanges"]["Silver"], 2050);
+    EXPECT_EQ(game.Save(Json::object(), 2, 1)["profile"]["data"]["SocialActivity"], Json({"activated", "joined"}));
+}
+
+TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
+    auto watch = [&](const char* screen) { return game.Post("/ads/watching/finished", {{"screen", screen}}); };
+    EXPECT_EQ(watch("afterBattle")["error"], 1000);
+    EXPECT_EQ(Fight(game, 50)["profileChanges"]["Ads"]["afterBattleScreen"]["show"], true);
+    EXPECT_EQ(watch("afterBattle")["profileChanges"]["Experience"], 100);
+    EXPECT_EQ(watch("afterBattle")["error"], 1000);
+
+    // The second module takes ten minutes; a video saves the last two.
+    for (int i = 0; i < 2; i++, now += 60) game.Post("/shop/buyModule", {{"tankId", "1"}, {"module", "Cannon"}});
+    EXPECT_EQ(watch("delivery")["error"], 1000);
+    now += 7 * 60;
+    EXPECT_EQ(watch("delivery")["profileChanges"]["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
+
+    EXPECT_EQ(Fight(game, 50)["profileChanges"]["Ads"]["afterBattleScreen"]["show"], false);
+    EXPECT_EQ(watch("afterBattle")["error"], 1000);
+    now += day;
+    EXPECT_EQ(watch("afterBattle")["status"], 1);
+}
+
+TEST_F(GameServerTest, PaysEachPromotionOnce) {
+    EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
+    for (auto* path : {"/bravik/offers/install/on", "/bravik/offers/click/off", "/bravik/offers/click/"})
+        EXPECT_EQ(game.Post(path)["error"], 1000) << path;
+    for (int i = 0; i < 2; i++) {
+        for (auto* path : {"/bravik/offers/click/on", "/bravik/offers/install/on", "/player/rateGame"})
+            EXPECT_EQ(game.Post(path)["status"], 1);
+        for (auto* id : {"1", "2"}) game.Post("/player/notification/callback", {{"id", id}, {"button", "Acquire"}});
+        Json profile = game.Profile();
+        EXPECT_EQ(profile["Gold"], 20 + 3 + 1);
+        EXPECT_EQ(profile["Silver"], 2500);
+        EXPECT_EQ(profile["BravikOffers"]["on"]["status"], "Installed");
+        EXPECT_EQ(profile["RatedForBonus"], true);
+        EXPECT_TRUE(profile["Notifications"].empty());
+    }
+}
+
+TEST_F(GameServerTest, BoundsFeedback) {
+    auto send = [&](std::string message, std::string email) {
+        return game.Post("/player/feedback", {{"message", message}, {"email", email}});
+    };
+    EXPECT_EQ(send(std::string(301, 'x'), "a@b")["error"], 1004);
+    EXPECT_EQ(send("Hello", "nobody")["error"], 1004);
+    for (int i = 0; i < 10; i++) EXPECT_EQ(send(std::string(299, 'x') + "я", "a@b")["status"], 1);
+    EXPECT_EQ(send("Hello", "a@b")["error"], 1004);
+}
+
+TEST_F(GameServerTest, RelaysPicturesToKnownHostsOnly) {
+    const std::string jpeg = "/9j/4A==", host = verifier.Address();
+    auto upload = [&](std::string url, std::string image) { return game.Post("/upload/vk/wall", {{"uploadUrl", url}, {"image", image}}); };
+    for (std::string url : {std::string("file:///etc/passwd"), host + "@elsewhere/upload", host + "0/upload"})
+        EXPECT_EQ(upload(url, jpeg)["error"], 1000) << url;
+    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], 1000);
+    EXPECT_EQ(verifier.asked, 0);
+    EXPECT_EQ(upload(host + "/upload", jpeg), Json({{"status", 1}, {"photo", 4}}));
+}
+
+TEST(GameServer, WaitsForTheTermsWhereItIsToldTo) {
+    TemporaryFolder folder;
+    WriteSecretFile(folder.path / "settings.json", R"({"signingKey": "key", "askForTerms": true})");
+    GameServer server(folder.path, "tests/gameserver/content");
+    TestGame game(server);
+    game.Start();
+    EXPECT_EQ(game.Profile()["EULA"], false);
+    EXPECT_EQ(game.StartBattle()["error"], 4003);
+    EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}})["error"], 4003);
+    EXPECT_EQ(game.Post("/player/eula/accept")["profileChanges"]["EULA"], true);
+    EXPECT_EQ(game.StartBattle()["status"], 1);
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], 1000);  // it has no verifier
+}
