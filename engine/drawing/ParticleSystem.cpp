@@ -3,15 +3,16 @@
 #include <random>
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/DrawList.h"
 #include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/Texture.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 
-SCENE_CLASS(ParticleSystem, Component, picture, glowing, playWhenShown, loop, duration, emissionRate, burst, limit, shape, radius, angle,
-            boxSize, lifetime, speed, size, turn, spin, startColour, colours, sizes, gravity, drag, followsObject, sharedMaterials, Play,
-            Stop, Clear)
+SCENE_CLASS(ParticleSystem, Component, picture, mesh, glowing, playWhenShown, loop, duration, emissionRate, burst, limit, shape, radius,
+            angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, sizes, gravity, drag, followsObject, sharedMaterials,
+            Play, Stop, Clear)
 
 static float Share() {
     static std::minstd_rand random;
@@ -128,17 +129,19 @@ void ParticleSystem::Emit(int count) {
 Box ParticleSystem::Bounds() {
     const Pose frame = Frame();
     Box bounds{object.Position(), object.Position()};
-    for (const Flying& one : flying) bounds.Hold(Box::Around(frame.Point(one.position), Vec3::One * one.size));
+    const Box shape = mesh ? mesh->Bounds().Moved({{}, object.Rotation()}) : Box::Around({}, Vec3::One);
+    for (const Flying& one : flying) bounds.Hold(shape.Moved({frame.Point(one.position), {}, Vec3::One * one.size}));
     return bounds;
 }
 
-void ParticleSystem::AddTo(DrawList&, ParticleBatch& particles) {
+void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
     // 1. The picture and tint of its material, else one of the painted pictures.
     const Material* material = sharedMaterials.empty() ? nullptr : sharedMaterials[0].Pointer().get();
     const Texture* texture = material ? material->Texture("_MainTex").Pointer().get() : nullptr;
     const Rect part = texture ? Rect::Unit : PaintedPictures::Particle(picture);
     if (!texture) texture = &PaintedPictures::Particles();
     const Colour tint = material && material->Sets("_TintColor") ? startColour * material->Colour("_TintColor") : startColour;
+    if (mesh) return AddMeshes(solids, tint);
 
     // 2. Every particle at its age.
     const Pose frame = Frame();
@@ -147,5 +150,20 @@ void ParticleSystem::AddTo(DrawList&, ParticleBatch& particles) {
         const Colour colour = tint * Over(colours, share, Colour());
         particles.Add(*texture, {frame.Point(one.position), one.size * Over(sizes, share, 1.f), one.turn, part,
                                  glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour)});
+    }
+}
+
+void ParticleSystem::AddMeshes(DrawList& solids, Colour tint) {
+    while (tinted.size() < flying.size())
+        tinted.push_back(sharedMaterials.empty() ? Material(glowing ? "Glowing" : "Blended") : FirstMaterial());
+
+    const Pose frame = Frame();
+    const Quat rotation = object.Rotation();
+    for (size_t i = 0; i < flying.size(); ++i) {
+        const Flying& one = flying[i];
+        const float share = one.age / one.life;
+        tinted[i].Colour("_Color", tint * Over(colours, share, Colour()));
+        const Pose pose{frame.Point(one.position), rotation, frame.scale * (one.size * Over(sizes, share, 1.f))};
+        solids.Add(*mesh, tinted[i], pose, sortingOrder, false);
     }
 }

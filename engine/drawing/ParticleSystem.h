@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Enum.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/drawing/SceneRenderer.h"
 
 // Smoke, fire, dust, sparks: many small pictures that fly from its object and fade. They start along its z axis.
@@ -11,6 +12,7 @@ public:
 
     std::string picture = "smoke";  // or "glow", "spark", "ring"; a material's "_MainTex" goes before it
     bool glowing = false;           // adds its light to what is behind it
+    Shared<Mesh> mesh;              // in place of the picture: it turns with the object, and a size of 1 is its own
     bool playWhenShown = true;
     bool loop = true;
     float duration = 5;       // seconds of emission
@@ -56,8 +58,10 @@ private:
     };
     void Emit(int count);
     Pose Frame() const;  // in which the particles fly
+    void AddMeshes(DrawList& solids, Colour tint);
 
     std::vector<Flying> flying;
+    std::vector<Material> tinted;  // of meshes, one for each particle: a draw list has no colours of its own
     bool emitting = false;
     float played = 0;  // seconds of this duration
     float due = 0;     // particles to emit, with the part of one that waits

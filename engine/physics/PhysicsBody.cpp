@@ -206,6 +206,27 @@ void PhysicsBody::ApplyDrive() {
 void PhysicsBody::AfterStep() {
     if (settings.kinematic) return;
     current = FromBullet(rigid->getWorldTransform() * btTransform(btQuaternion::getIdentity(), ToBullet(-settings.centreOfMass)));
+    if (settings.sweptRadius > 0) StopAtWhatWasPassed();
     for (auto* collider : colliders)
         if (collider->Trigger()) Place(*collider);
+}
+
+void PhysicsBody::StopAtWhatWasPassed() {
+    // 1. A step shorter than the sphere passes nothing.
+    const Vec3 from = previous.Point(settings.centreOfMass), way = current.Point(settings.centreOfMass) - from;
+    const float length = way.Length();
+    if (length <= settings.sweptRadius) return;
+
+    // 2. The first solid thing on the way that isn't a part of itself.
+    uint32_t layers = 0;
+    for (const auto* collider : colliders) layers |= Layers::Meeting(collider->Layer()) & settings.sweptLayers;
+    float free = length;
+    for (const auto& hit : world.CapsuleSweep(from, from, settings.sweptRadius, way, length, layers, false))
+        if (hit.collider->Body() != this) free = std::min(free, hit.distance);
+    if (free == length) return;
+
+    // 3. It goes back there, and the next step finds the contact. That brakes a solid body; one of triggers alone has to halt.
+    current.position -= way * (1 - free / length);
+    ApplyPose();
+    if (compound->getNumChildShapes() == 0) Velocity({});
 }

@@ -22,7 +22,9 @@ public:
         float friction = 0.3f;      // multiplied with that of the other side; ground has 1
         float spinDamping = 0.99f;  // share of its spin that it loses in a second
         float fastestFall = 20;     // metres a second: faster, it could pass through the ground between two steps
-        bool vehicle = false;       // is never tipped over by what it drives against
+        float sweptRadius = 0;      // of the sphere that keeps a fast body from that; 0: none
+        uint32_t sweptLayers = ~0u;
+        bool vehicle = false;  // is never tipped over by what it drives against
         bool kinematic = false;
         bool weightless = false;
 
@@ -67,6 +69,7 @@ private:
     void BeforeStep();
     void ApplyDrive();
     void AfterStep();
+    void StopAtWhatWasPassed();
 
     PhysicsWorld& world;
     Settings settings;

@@ -7,7 +7,7 @@
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 
-SCENE_CLASS(RigidBody, Component, mass, centreOfMass, kinematic, vehicle, weightless)
+SCENE_CLASS(RigidBody, Component, mass, centreOfMass, kinematic, vehicle, weightless, fastestFall, sweptRadius)
 
 RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
@@ -20,6 +20,9 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     settings.kinematic = body.kinematic;
     settings.vehicle = body.vehicle;
     settings.weightless = body.weightless;
+    settings.fastestFall = body.fastestFall;
+    settings.sweptRadius = body.sweptRadius;
+    settings.sweptLayers = body.sweptLayers;
     return settings;
 }
 

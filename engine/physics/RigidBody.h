@@ -21,6 +21,12 @@ public:
     bool kinematic = false;  // moved by the scene alone. It pushes others, and its velocity is only a number
     bool vehicle = false;    // slides and turns as tanks do, and nothing it drives against tips it over
     bool weightless = false;
+    float fastestFall = 20;  // metres a second; a body that may be faster needs a sweep
+
+    // A fast body would pass through things between two steps. With a radius, a sphere goes along each of its steps, and the body
+    // stops where that meets something.
+    float sweptRadius = 0;
+    uint32_t sweptLayers = ~0u;  // of those that its colliders meet
 
     Vec3 Velocity() const;
     void Velocity(Vec3 velocity);

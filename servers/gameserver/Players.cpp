@@ -43,6 +43,11 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
     profile.clientSettings = FirstClientSettings(catalogue.rules.tutorialsDone);
+    for (auto [id, amount] : catalogue.rules.firstConsumables) {
+        const bool isLent = catalogue.consumables.at(id).superWeapon;
+        profile.consumables[id] = isLent ? OwnedConsumable{1, now + amount * 3600.0} : OwnedConsumable{amount};
+        profile.clientSettings[isLent ? "SuperWeaponsInventoryPanelItems" : "ConsumableInventoryPanelItems"].push_back(id);
+    }
     StoreProfile(database, profile);
     return profile.id;
 }

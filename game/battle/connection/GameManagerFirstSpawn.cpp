@@ -8,11 +8,13 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/SuperWeaponsInventoryPanel.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/social/clans/Clan.h"
 #include "game/startup/MessageBox.h"
 
@@ -22,6 +24,11 @@ using Disconnect::BattleConnectManager;
 void GameManager::OnNetJoinedRoom() {
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
+    if (BattleConnectManager::Instance->FirstConnect) {
+        BattleController::battleInventory = ConsumablesInventoryPanel::GetBattleInventoryDic();
+        for (const auto& [id, amount] : SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic())
+            BattleController::battleInventory[id] = amount;
+    }
     Run(OwnFirstSpawn());
 }
 
@@ -68,7 +75,7 @@ Routine GameManager::OwnFirstSpawn() {
 
     // 4. Everybody, now and later, makes the vehicle.
     SetPlayerProperties(data, connection->MyLastPlayerStat);
-    constexpr int superWeaponId = 0;
+    const int superWeaponId = SuperWeaponsInventoryPanel::GetFirstWeaponId();
     BattleController::Instance->NetView()->Call(
         "VehicleSpawn",
         {vehicleTemplateName, pose.position, pose.rotation, Realtime().AllocateViewId(), data, superWeaponId, mainVehicleId}, true);

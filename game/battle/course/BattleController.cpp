@@ -17,6 +17,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "game/world/sound/MusicBox.h"
 
@@ -114,6 +115,7 @@ void BattleController::WhenDestroyed() {
     myPlayerId = -1;
     MusicBox::Stop();
     GoldRush::Disactivate();
+    ShellPoolManager::ClearAllPools();
     BattleConnectManager::ClearNetMessageTargets();
 }
 

@@ -88,6 +88,9 @@ public:
     static void ExitToHangar(bool normalExit);
     void ShowStatTable();  // of the statistics button
 
+    // Makes a mine, a shield or a super weapon on this client, some frames later.
+    void BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data);
+
     // Layers.
     static int HitMask() { return hitMask; }  // what a shot may hit
     static int TerrainLayerMask() { return terrainMask; }
@@ -127,7 +130,8 @@ private:
     Task<> SpawnVehicle(std::string templateName, Pose pose, int viewId, std::string name, NetValue::Array data);
     void SpawnBot(const NetValue::Table& content);
     void SpawnBonus(const NetValue::Table& content);
-    void SpawnBattleItem(const NetValue::Table& content, int sender);
+    void SpawnBattleItem(const NetValue& content, int sender);
+    Routine BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data);
 
     // Clock and end.
     void HandleBackButton();

@@ -19,6 +19,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -70,6 +71,7 @@ void BattleController::OnMainTankAppeared() {
     myCreationTime = Realtime().Time();
     battleAccomplished = false;
     ProfileInfo::WasInBattle(true);
+    ShellPoolManager::PreloadShells();
     if (!BattleConnectManager::Instance->FirstConnect) return;
 
     battleAccomplishedTime = myCreationTime + battleDuration;

@@ -39,7 +39,7 @@ void BattleController::EventRaised(uint8_t code, const NetValue& content, int se
             if (MaySpeakForRoom(sender)) SpawnBonus(content.As<NetValue::Table>());
             break;
         case BattleEvent::BattleItemSpawn:
-            SpawnBattleItem(content.As<NetValue::Table>(), sender);
+            SpawnBattleItem(content, sender);
             break;
     }
 }
@@ -114,12 +114,4 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
         BonusDispatcher::Instance->BonusSpawn(data.at(0).As<std::string>(), data.at(1).As<Vec3>(),
                                               Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
                                               data.at(3).As<BonusInfo>());
-}
-
-// Mines, shields and super weapons of the player who used them. They come with the consumables.
-void BattleController::SpawnBattleItem(const NetValue::Table& content, int sender) {
-    const auto& data = Content(content, "data").As<NetValue::Array>();
-    const int owner = data.at(0).As<int>();
-    if (sender != ofRoom && owner != sender) return DT::LogWarning("Player {0} used an item in the name of {1}", sender, owner);
-    DT::LogWarning("The item {0} can't be shown yet", Content(content, "prefabName").As<std::string>());
 }

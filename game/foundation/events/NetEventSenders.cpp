@@ -4,6 +4,7 @@
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/vehicles/shells/Hits.h"
 
 namespace {
 constexpr int firstBot = 900;
@@ -59,7 +60,7 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         // Victim, damage, attacker: the attacker's device decides what it hit.
         case EventId::TankTakesDamage:
         case EventId::ShellHit:
-            return SpeaksFor(sender, (*info.As<EventInfo_U>())[2].As<int>());
+            return SpeaksFor(sender, (*info.As<EventInfo_U>())[2].As<int>()) && Hits::IsPlausible(*info.As<EventInfo_U>());
 
         default:
             return false;

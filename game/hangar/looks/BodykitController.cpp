@@ -3,7 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/SceneRenderer.h"
 #include "game/foundation/options/GameDataCatalogues.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/TransformExtensions.h"
 #include "game/hangar/looks/PatternEntity.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ShieldEffectHVR.h"
 
 SCENE_CLASS(BodykitController, Component)
 
@@ -32,4 +36,23 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
             for (const auto& [key, colour] : pattern->colors) material->Colour(key, colour);
         }
     }
+}
+
+Ref<SceneObject> BodykitController::Shield() {
+    if (!shield) shield = TransformExtensions::FindInHierarchy(&object, GameDataEditions::InterfaceShortName() + "_armor_shield");
+    return shield;
+}
+
+void BodykitController::ShowShield(bool active, float duration) {
+    if (!Shield()) return;
+    shield->Active(active);
+    if (active && GameDataEditions::IsGame(Game::Aircrafts)) ShowShieldHVR(duration);
+}
+
+void BodykitController::ShowShieldHVR(float duration) {
+    const auto vehicle = object.GetAbove<VehicleController>();
+    const auto effect = shield->Get<ShieldEffectHVR>();
+    if (!vehicle || !vehicle->IsMain() || !effect) return;
+    effect->SetEndEffectDelay(duration);
+    effect->Play();
 }

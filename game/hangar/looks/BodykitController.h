@@ -19,7 +19,13 @@ public:
     Task<> SpecialObjectsLoading() { co_return; }
     std::vector<Ref<SceneObject>> SpecialObjectTransforms() { return {}; }
 
+    Ref<SceneObject> Shield();  // of the model; most have none
+    void ShowShield(bool active, float duration);
+
 private:
+    void ShowShieldHVR(float duration);
+
+    Ref<SceneObject> shield;
     int currentCamoId = 0;
     std::vector<std::pair<Ref<SceneRenderer>, std::vector<Shared<Material>>>> unpainted;  // the materials before the camouflage
 };

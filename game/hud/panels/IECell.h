@@ -1,21 +1,33 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/hud/panels/Notifier.h"
 
-// One effect on the own vehicle: its icon and the seconds left.
+// One icon of the row of effects: an effect with its seconds left, or an item with its count.
 class IECell : public Component {
 public:
     Ref<Sprite> sprite;
-    Ref<TextMesh> timerTextMesh;
+    Ref<TextMesh> timerTextMesh, countTextMesh;
+    bool isEffect = true;
+    std::vector<Notifier::BonusData> bonusesData;  // icons that aren't just the picture of their name; of two with one name the later
 
+    bool IsEffect() const { return isEffect; }
+    void IsEffect(bool value);
     int Timer() const { return timer; }
     void Timer(int seconds);
-    void IconName(const std::string& name) { sprite->picture = name; }
+    int Count() const { return count; }
+    void Count(int value);
+    void IconName(const std::string& name);
+
+    void WhenWoken() override;
 
 private:
-    int timer = 0;
+    void ApplyKind();
+
+    int timer = 0, count = 0;
 };

@@ -4,7 +4,7 @@
 
 #include "engine/data/SceneClass.h"
 
-SCENE_CLASS(IEPanel, Component, ieCellTemplate, cellsWrapper, cellWidth)
+SCENE_CLASS(IEPanel, Component, ieCellTemplate, cellsWrapper, cellWidth, useSpritesWithFrame)
 
 static constexpr auto idOf = &std::pair<int, Ref<IECell>>::first;
 
@@ -12,27 +12,38 @@ Ref<IECell> IEPanel::AddCell(int interfaceId, const std::string& iconName) {
     if (iconName.empty() || iconName == "None") return {};
     const auto object = ieCellTemplate->object.Copy(cellsWrapper);
     object->Active(true);
-    cells.emplace_back(interfaceId, object->Get<IECell>());
-    cells.back().second->IconName(iconName);
+    commonCells.emplace_back(interfaceId, object->Get<IECell>());
+    commonCells.back().second->IconName(iconName);
+    commonCells.back().second->IsEffect(true);
     Arrange();
-    return cells.back().second;
+    return commonCells.back().second;
 }
 
 void IEPanel::RemoveCell(int interfaceId) {
-    const auto cell = std::ranges::find(cells, interfaceId, idOf);
-    if (cell == cells.end()) return;
+    const auto cell = std::ranges::find(commonCells, interfaceId, idOf);
+    if (cell == commonCells.end()) return;
     cell->second->object.Destroy();
-    cells.erase(cell);
+    commonCells.erase(cell);
     Arrange();
 }
 
-Ref<IECell> IEPanel::GetCell(int interfaceId) const {
-    const auto cell = std::ranges::find(cells, interfaceId, idOf);
-    return cell == cells.end() ? Ref<IECell>() : cell->second;
+void IEPanel::RemoveAllItemsCells() {
+    std::erase_if(commonCells, [](const auto& entry) {
+        const Ref<IECell>& cell = entry.second;
+        if (cell && cell->IsEffect()) return false;
+        if (cell) cell->object.Destroy();
+        return true;
+    });
 }
 
-// The row grows to the left and stays in the middle.
+Ref<IECell> IEPanel::GetCell(int interfaceId) const {
+    const auto cell = std::ranges::find(commonCells, interfaceId, idOf);
+    return cell == commonCells.end() ? Ref<IECell>() : cell->second;
+}
+
+// The row grows to the left, and its wrapper moves to the right by half as much.
 void IEPanel::Arrange() {
-    const float last = static_cast<float>(cells.size()) - 1;
-    for (size_t i = 0; i < cells.size(); ++i) cells[i].second->object.pose.position.x = cellWidth * (last / 2 - static_cast<float>(i));
+    float x = 0;
+    for (const auto& [id, cell] : commonCells) cell->object.pose.position = {std::exchange(x, x - cellWidth), 0, 0};
+    cellsWrapper->pose.position.x = cellWidth * (static_cast<float>(commonCells.size()) - 1) / 2;
 }

@@ -13,10 +13,11 @@ public:
     Ref<IECell> ieCellTemplate;
     Ref<SceneObject> cellsWrapper;
     float cellWidth = 100;
+    bool useSpritesWithFrame = true;  // for icons that the cell has no entry for
 
     Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // none without an icon
     void RemoveCell(int interfaceId);
-    void RemoveAllItemsCells() {}  // there are no cells of items yet
+    void RemoveAllItemsCells();
     Ref<IECell> GetCell(int interfaceId) const;
 
     void WhenWoken() override { Instance = this; }
@@ -24,5 +25,5 @@ public:
 private:
     void Arrange();
 
-    std::vector<std::pair<int, Ref<IECell>>> cells;  // in the order in which they came
+    std::vector<std::pair<int, Ref<IECell>>> commonCells;  // in the order in which they came
 };

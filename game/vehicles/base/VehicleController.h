@@ -270,6 +270,8 @@ public:
     void TakeEffectAway(int effectId);
     void UpdateEffects();
     void CancelAllEffects();
+    void CancelAllEffectsForUI_ID(int uiId);
+    const VehicleEffect* FindRelatedEffect(const VehicleEffect& effect) const;  // of the same cell and value; none
     std::map<int, Shared<BattleConsumable>> consumables;
     Shared<BattleConsumable> GetConsumable(int consumableId);  // none when it hasn't brought it
     Shared<BattleConsumable> SuperWeaponBC();
@@ -412,7 +414,7 @@ private:
     void OnVehiceExploded(EventId id, EventInfo* info);
     void OnVehLeavesForMain(EventId id, EventInfo* info);
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
-    void CancelEffectsUntil(double time);
+    Task<> DoShellExplosionAsync(ShellType shellType, Vec3 point);
     void Regenerate();
     void OnReconnect();
 

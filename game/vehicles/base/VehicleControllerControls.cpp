@@ -8,12 +8,14 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
@@ -194,11 +196,11 @@ bool VehicleController::UseConsumable(int consumableId) {
 }
 
 bool VehicleController::UseConsumableByIndex(int index) {
-    const auto& slots = ProfileInfo::consumableInventoryPanelItems;
+    const auto& slots = ConsumablesInventoryPanel::inventoryList;
     return index >= 0 && index < std::ssize(slots) && UseConsumable(slots[index]);
 }
 
 bool VehicleController::UseSuperWeaponByIndex(int index) {
-    const auto& slots = ProfileInfo::superWeaponsInventoryPanelItems;
+    const auto& slots = SuperWeaponsInventoryPanel::inventoryList;
     return index >= 0 && index < std::ssize(slots) && UseConsumable(slots[index]);
 }

@@ -20,6 +20,8 @@
 #include "game/hud/markers/TankIndicator.h"
 #include "game/hud/panels/IEPanel.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -51,6 +53,12 @@ void VehicleController::OnShellHit(EventId id, EventInfo* info) {
     if (hits[0].As<int>() != data->playerId) return;
     const Vec3 point = object.World().Point(hits[5].As<Vec3>());
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hits[0], hits[1], hits[2], hits[3], hits[4], point}));
+    if (hits[3].As<int>() == static_cast<int>(ShellType::Usual)) DoShellExplosionAsync(ShellType::Usual, point);
+}
+
+Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point) {
+    const auto shell = co_await ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(shellType).shellTemplateName, {}, {});
+    if (Alive()) shell->Explosion(point, true, this);
 }
 
 // Damage below 0 heals.

@@ -28,47 +28,55 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
 
     // Only one cell of the strip may change a value: the newer one stays.
     for (int cell : replacedCells) {
-        for (auto& [effectId, active] : std::map(effects))
-            if (active.UI_Id() == cell) TakeEffectAway(effectId);
+        CancelAllEffectsForUI_ID(cell);
         if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(cell);
     }
 
     // The same again only lasts longer.
-    bool known = false;
-    for (auto* active : sameCell) {
-        active->SetEndTime(effect.EndTime());
-        known |= active->Type() == effect.Type();
-    }
-    if (!known) EffectItself(effect, false);
+    for (auto* active : sameCell) active->SetEndTime(effect.EndTime());
+    if (!FindRelatedEffect(effect)) EffectItself(effect, false);
     return sameCell.empty() && effect.MustBeReturned();
 }
 
 void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
     effect.ApplyToVehicle(this, inverted);
     if (!effect.MustBeReturned()) return;
-    if (inverted)
-        effects.erase(effect.Id());
-    else
-        effects[effect.Id()] = effect;
+    if (inverted) return void(effects.erase(effect.Id()));
+    VehicleEffect::NoteId(effect.Id());
+    effects[effect.Id()] = effect;
 }
 
 void VehicleController::TakeEffectAway(int effectId) {
     if (const auto effect = effects.find(effectId); effect != effects.end()) EffectItself(effect->second, true);
 }
 
+const VehicleEffect* VehicleController::FindRelatedEffect(const VehicleEffect& effect) const {
+    for (const auto& [effectId, active] : effects)
+        if (active.UI_Id() == effect.UI_Id() && active.Type() == effect.Type()) return &active;
+    return nullptr;
+}
+
+// Every client finds by itself that an effect is replaced, so only the owner needs to tell the others.
+template <class Condition>
+static void CancelEffects(VehicleController& vehicle, const Condition& isOver) {
+    const auto target = vehicle.IsMine() ? Dispatcher::EventTargetType::ToAll : Dispatcher::EventTargetType::Local;
+    for (auto next = vehicle.effects.begin(); next != vehicle.effects.end();) {
+        const int effectId = next->first;
+        if (isOver(next->second)) Dispatcher::Send(EventId::TankEffectCancelled, EventInfo_II(vehicle.data->playerId, effectId), target);
+        next = vehicle.effects.upper_bound(effectId);  // telling it removes the effect
+    }
+}
+
 void VehicleController::UpdateEffects() {
-    CancelEffectsUntil(Realtime().Time());
+    CancelEffects(*this, [](const VehicleEffect& effect) { return effect.EndTime() <= Realtime().Time(); });
 }
 
 void VehicleController::CancelAllEffects() {
-    CancelEffectsUntil(std::numeric_limits<double>::infinity());
+    CancelEffects(*this, [](const VehicleEffect&) { return true; });
 }
 
-void VehicleController::CancelEffectsUntil(double time) {
-    if (effects.empty()) return;
-    for (auto& [effectId, effect] : std::map(effects))  // a copy: telling it removes the effect
-        if (effect.EndTime() <= time)
-            Dispatcher::Send(EventId::TankEffectCancelled, EventInfo_II(data->playerId, effectId), Dispatcher::EventTargetType::ToAll);
+void VehicleController::CancelAllEffectsForUI_ID(int uiId) {
+    CancelEffects(*this, [uiId](const VehicleEffect& effect) { return effect.UI_Id() == uiId; });
 }
 
 // The battle controller has forgotten the vehicle already, and its record goes on into the next connection.

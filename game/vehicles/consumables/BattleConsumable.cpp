@@ -1,12 +1,134 @@
 #include "game/vehicles/consumables/BattleConsumable.h"
 
+#include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/link/requests/HttpManager.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/Hits.h"
 
-BattleConsumable::BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info) : consumableInfo(info), owner(owner) {}
+namespace {
+constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
+constexpr std::string_view cachableConsumables[] = {"Landmine", "Shield"};
+}
+
+BattleConsumable::BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info)
+    : consumableInfo(info), id(info->id), owner(owner), readyTime(Now::time + info->firstDelay) {}
 
 int BattleConsumable::Amount() const {
-    const auto found = BattleController::battleInventory.find(consumableInfo->id);
-    return found == BattleController::battleInventory.end() ? 0 : found->second;
+    return CollectionExtensions::GetValueOrDefault(BattleController::battleInventory, id);
+}
+
+void BattleConsumable::Amount(int value) {
+    BattleController::battleInventory[id] = value;
+}
+
+// ---- The wait between two uses
+
+bool BattleConsumable::ReadyForUse() const {
+    return Now::time >= readyTime;
+}
+
+float BattleConsumable::ReloadProgress() const {
+    const float length = firstReload ? consumableInfo->firstDelay : consumableInfo->reloadTime;
+    return HelpTools::Approximately(length, 0.f) ? 0 : Clamp01(1 - static_cast<float>(readyTime - Now::time) / length);
+}
+
+bool BattleConsumable::Reloaded() {
+    return !std::exchange(wasReadyBefore, ReadyForUse()) && wasReadyBefore;
+}
+
+void BattleConsumable::Reload() {
+    readyTime = Now::time;
+}
+
+// ---- Use
+
+bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
+    if (!Realtime().CurrentRoom() || Amount() < 1 || !ReadyForUse()) return false;
+    const auto target = user->Target();
+    switch (consumableInfo->isSuperWeapon ? ConsumableTargetType::Enemy : consumableInfo->targetType) {
+        case ConsumableTargetType::None:
+            return CheckOtherConditions(user);
+        case ConsumableTargetType::Friend:
+            return target && VehicleController::AreFriends(user, target);
+        case ConsumableTargetType::Enemy:
+            return target && !VehicleController::AreFriends(user, target);
+    }
+    return false;
+}
+
+bool BattleConsumable::CheckOtherConditions(const Ref<VehicleController>& user) const {
+    return !consumableInfo->IsHealthKit() || user->Armor() != user->MaxArmor();
+}
+
+bool BattleConsumable::Use() {
+    if (!CanBeUsed(owner)) return false;
+
+    // 1. What it costs. Super weapons are never used up.
+    Http::Manager::BattleServer()->UseConsumable(id);
+    if (!consumableInfo->isSuperWeapon) Amount(Amount() - 1);
+    readyTime = Now::time + consumableInfo->reloadTime;
+    firstReload = false;
+
+    // 2. What it does.
+    ApplyEffects();
+    if (!consumableInfo->templateName.empty()) SpawnItem();
+    if (owner->NetView && owner->IsMine())
+        Dispatcher::Send(EventId::ConsumableUsed, EventInfo_II(owner->data->playerId, id), Dispatcher::EventTargetType::ToAll);
+    return true;
+}
+
+void BattleConsumable::ApplyEffects() {
+    for (const VehicleEffect& effect : consumableInfo->effects) {
+        if (consumableInfo->targetType == ConsumableTargetType::None)
+            owner->ApplyEffect(effect);
+        else if (const auto target = owner->Target())
+            Hits::TellOwner(target, EventId::TankEffectRequest, EventInfo_IE(target->data->playerId, effect));
+    }
+}
+
+// ---- Its item in the world
+
+void BattleConsumable::SpawnItem() {
+    const std::string& templateName = consumableInfo->templateName;
+    const int ownerId = owner->data->playerId, viewId = Realtime().AllocateViewId();
+    const NetValue::Array data =
+        consumableInfo->isSuperWeapon
+            ? InstantiationDataSuperWeapon(ownerId, id, owner->TargetId(), owner->AimPointLocalToTarget()).GetObjectArray()
+            : InstantiationDataConsumable(ownerId, id).GetObjectArray();
+    const NetValue::Table content = {{"prefabName", templateName},
+                                     {"position", owner->GetConsumableInstantiatePosition(templateName)},
+                                     {"rotation", owner->object.Rotation()},
+                                     {"photonId", viewId},
+                                     {"data", data}};
+
+    const bool isBuffered = std::ranges::count(cachableConsumables, templateName) > 0;
+    PrepareToHandleConsumableDestroyed(isBuffered, viewId);
+    Realtime().RaiseEvent(spawnEvent, content, {.receivers = Receivers::All, .caching = isBuffered ? Caching::AddAsSender : Caching::None});
+}
+
+void BattleConsumable::PrepareToHandleConsumableDestroyed(bool isBuffered, int networkId) {
+    if (!isBuffered) return;
+    if (cachedConsumablesViewId.empty())
+        Dispatcher::Subscribe(EventId::CachedBattleConsumableDestroyed, {this, &BattleConsumable::UnregistreCachedConsumable});
+    if (!cachedConsumablesViewId.insert(networkId).second)
+        DT::LogError("Ошибка: ID - {0} уже зарегистрирован, возможно предыдущий объект не был корректно уничтожен", networkId);
+}
+
+// An item may tell of its end more than once.
+void BattleConsumable::UnregistreCachedConsumable(EventId, EventInfo* info) {
+    const auto* view = info->As<EventInfo_I>();
+    if (!view || !owner || !owner->IsMine() || cachedConsumablesViewId.erase(view->int1) == 0) return;
+    if (cachedConsumablesViewId.empty())
+        Dispatcher::Unsubscribe(EventId::CachedBattleConsumableDestroyed, {this, &BattleConsumable::UnregistreCachedConsumable});
+    if (Realtime().CurrentRoom())
+        Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"photonId", view->int1}}, {.caching = Caching::Remove});
 }

@@ -1,22 +1,44 @@
 #pragma once
 
+#include <set>
+
 #include "engine/objects/Shared.h"
 #include "engine/objects/Tracked.h"
+#include "game/foundation/events/EventInfo.h"
 
 class VehicleController;
 struct ConsumableInfo;
 
-// A consumable or a super weapon that the player's vehicle has taken into the battle. Its use is still to come.
-class BattleConsumable {
+// A consumable or a super weapon that the player's vehicle has taken into the battle: how many are left, when the next may be
+// used, and what using it does.
+class BattleConsumable : public Tracked {
 public:
     BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info);
 
     const Shared<ConsumableInfo> consumableInfo;
-    int Amount() const;                         // that is left
-    float ReloadProgress() const { return 0; }  // 0 to 1
-    bool ReadyForUse() const { return false; }
-    bool Use() { return false; }  // false when it can't be used now
+    const int id;
+
+    // The battle keeps the count: it outlives the vehicle, which is made anew after a lost connection.
+    int Amount() const;
+    void Amount(int value);
+
+    bool ReadyForUse() const;
+    float ReloadProgress() const;  // 0 to 1; 0 when there is nothing to wait for
+    bool Reloaded();               // true once after each wait
+    void Reload();                 // ready at once
+
+    bool CanBeUsed(const Ref<VehicleController>& user) const;
+    bool Use();  // false when it can't be used now
 
 private:
+    bool CheckOtherConditions(const Ref<VehicleController>& user) const;
+    void ApplyEffects();
+    void SpawnItem();
+    void PrepareToHandleConsumableDestroyed(bool isBuffered, int networkId);
+    void UnregistreCachedConsumable(EventId eventId, EventInfo* info);
+
     Ref<VehicleController> owner;
+    double readyTime;  // game time
+    bool firstReload = true, wasReadyBefore = false;
+    std::set<int> cachedConsumablesViewId;  // its items that the room keeps for those who join later
 };

@@ -36,7 +36,13 @@ VehicleEffect::VehicleEffect(const Json& dict, BonusType source, int consumableI
       modifierValue(CollectionExtensions::ExtractOrDefault<float>(dict, "value")),
       modType(CollectionExtensions::ExtractOrDefault(dict, "modifier", ModifierType::Sum)),
       type(CollectionExtensions::ExtractOrDefault(dict, "parameter", ParameterType::None)),
-      consumableId(consumableId) {}
+      consumableId(consumableId),
+      iconName(IconOf(consumableId)) {}
+
+void VehicleEffect::NoteId(int id) {
+    constexpr int highest = 1'000'000'000;  // another player names it, and the count must not run over
+    if (id < highest) currentId = std::max(currentId, id);
+}
 
 std::string VehicleEffect::IconName() const {
     return iconName.empty() ? ::ToString(icon) : iconName;
@@ -170,7 +176,8 @@ std::string VehicleEffect::BonusString() const {
     }
     const std::string label = Localizer::ContainsKey(key) ? Localizer::GetText(key) : ::ToString(type);
     if (!change) return label + ": 0%";
-    return Format("{0}: {1}{2}%", label, *change < 0 ? "-" : "+", static_cast<int>(std::ceil(std::abs(*change) * 100)));
+    constexpr float noise = 0.001f;  // a float holds 1.2 as a little more, which isn't 21 %
+    return Format("{0}: {1}{2}%", label, GetSignString(*change), static_cast<int>(std::ceil(std::abs(*change) * 100 - noise)));
 }
 
 std::string VehicleEffect::ToString() const {

@@ -55,6 +55,8 @@ public:
 
     static void Init() { currentId = 0; }
     static int GetNewId() { return ++currentId; }
+    static void NoteId(int id);  // no later one is the same: a bot brings its effects to a new master
+    static const char* GetSignString(float value) { return value < 0 ? "-" : "+"; }
     static ParameterType ConvertToParameterType(PowerParameterType power);
 
 private:

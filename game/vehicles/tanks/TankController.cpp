@@ -19,7 +19,7 @@
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
-SCENE_CLASS(TankController, VehicleController, tankHitTemplate, terrainHitTemplate, collisionSounds, acceleration)
+SCENE_CLASS(TankController, VehicleController, tracerTemplate, tankHitTemplate, terrainHitTemplate, collisionSounds, acceleration)
 
 void TankController::WhenWoken() {
     VehicleController::WhenWoken();
@@ -221,10 +221,11 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     } else {
         Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(data->playerId, 0));
         const auto hit = ShotAlong(CannonEnd()->Rotation().Forward());
-        if (!hit) return;
+        if (!hit) return DrawTracer(CannonEnd()->World().Point(Vec3::Forward * MaxAimDistance()));
         point = hit.point;
         away = hit.normal;
     }
+    DrawTracer(point);
 
     // The player sees his hits a little before the armour.
     const Vec3 seen = IsMine() ? MoveTowards(point, CannonEnd()->Position(), shotCorrection) : point;
@@ -236,6 +237,15 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
     Dispatcher::Send(EventId::TankTakesDamage,
                      EventInfo_U({victimId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, point}));
+}
+
+// Only a picture: the hit is decided already.
+void TankController::DrawTracer(Vec3 to) {
+    if (!tracerTemplate) return;
+    const Vec3 from = CannonEnd()->Position();
+    const auto tracer = EffectPoolDispatcher::GetFromPool(tracerTemplate, from, Quat::Look(to - from));
+    if (!tracer) return;
+    for (const auto& part : tracer->GetBelow<ParticleSystem>()) part->lifetime = Vec2{1, 1} * (Distance(from, to) / part->speed.x);
 }
 
 void TankController::DrawShoot() {

@@ -12,6 +12,7 @@ public:
 
     // ---- What its template sets
     Ref<SceneObject> tankHitTemplate, terrainHitTemplate;  // effects of a shot that hits a vehicle, or anything else
+    Ref<SceneObject> tracerTemplate;                       // the shell in flight; may be missing
     std::vector<Shared<AudioClip>> collisionSounds;        // with other vehicles
     float acceleration = INFINITY;                         // metres a second, each second: how heavy it feels
 
@@ -61,6 +62,7 @@ protected:
     std::vector<Ref<Wheel>> wheels;
 
 private:
+    void DrawTracer(Vec3 to);
     void CollectBodyBoundPoints();
     void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
     Physics::Hit ShotAlong(Vec3 direction);

@@ -98,10 +98,13 @@ static ConsumableEntry ReadConsumable(const Section& section) {
                           {"range", item.Number("range", 0, 1000, 0)},
                           {"activationTime", item.Number("activationTime", 0, 600, 0)},
                           {"activationRadius", item.Number("activationRadius", 0, 1000, 0)},
-                          {"context", item.OneOf("context", {"None", "Owner", "Target"})},
-                          {"parameter", item.OneOf("parameter", {"None", "Armor", "Damage", "RoF", "Speed", "RocketDamage", "IRCMRoF"})},
-                          {"modifier", item.OneOf("modifier", {"Sum", "Product", "Fixed"})},
-                          {"value", item.Number("value", 0, 1e6)}};
+                          {"value", item.Number("value", 0, 1e6, 0)}};
+        if (item.Has("value")) {  // an item that only shows something has no power
+            Json& power = battle["item"];
+            power["context"] = item.OneOf("context", {"None", "Owner", "Target"});
+            power["parameter"] = item.OneOf("parameter", {"None", "Armor", "Damage", "RoF", "Speed", "RocketDamage", "IRCMRoF"});
+            power["modifier"] = item.OneOf("modifier", {"Sum", "Product", "Fixed"});
+        }
         item.NothingElse();
     }
     return consumable;
@@ -215,6 +218,10 @@ static void CheckConnections(const Catalogue& catalogue) {
         for (auto& [id, outfit] : *outfits)
             if (int(outfit.prices.size()) < catalogue.HighestGroup())
                 fail(std::string(file) + ": prices of " + std::to_string(id) + " must have one for each vehicle group");
+
+    for (auto [id, amount] : catalogue.rules.firstConsumables)
+        if (!catalogue.consumables.contains(id))
+            fail("rules.json: new players get the consumable " + std::to_string(id) + ", which doesn't exist");
 
     auto check = [&](const std::string& holder, const std::vector<Reward>& rewards) {
         for (auto& reward : rewards)

@@ -1,0 +1,66 @@
+// Mines, shields and super weapons. The player who uses one tells everybody, and each makes the object himself.
+
+#include "engine/rooms/NetworkView.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/BattleItem.h"
+
+static void Require(bool condition, const char* otherwise) {
+    if (!condition) throw std::runtime_error(otherwise);
+}
+
+// Comparisons are so written that a value which is no number fails them.
+void BattleController::SpawnBattleItem(const NetValue& content, int sender) try {
+    constexpr float farthest = 100'000, largestVehicle = 100;
+    const auto& fields = content.As<NetValue::Table>();
+    const auto& templateName = fields.at("prefabName").As<std::string>();
+    const auto& data = fields.at("data").As<NetValue::Array>();
+    const Vec3 position = fields.at("position").As<Vec3>();
+    const Quat rotation = fields.at("rotation").As<Quat>();
+    const int viewId = fields.at("photonId").As<int>();
+
+    // 1. Everybody uses his own consumables; the master also those of bots.
+    const auto item = InstantiationDataBase::Parse<InstantiationDataConsumable>(data);
+    Require(sender == (BotDispatcher::IsBotId(item->OwnerId) ? Realtime().MasterNumber() : item->OwnerId), "it is another player's");
+    Require(sender > 0 && ViewIds::Owner(viewId) == sender, "its network id isn't his");
+
+    // 2. It is what the catalogue says, at a place that exists.
+    const auto info = ConsumableInfo::GetInfo(item->ConsumableId);
+    Require(info && !templateName.empty() && info->templateName == templateName, "the catalogue has no such item");
+    Require(position.Length() < farthest && std::abs(Dot(rotation, rotation) - 1) < 0.1f, "there is no such place");
+    if (info->isSuperWeapon) {
+        const auto weapon = InstantiationDataBase::Parse<InstantiationDataSuperWeapon>(data);
+        Require(weapon->AimPointLocalToTarget.Length() < largestVehicle, "it is aimed beside its target");
+    }
+    BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
+} catch (const std::exception& error) {
+    DT::LogWarning("An item of player {0} was refused: {1}", sender, error.what());
+}
+
+void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data) {
+    Run(BattleItemSpawnRoutine(std::move(templateName), {position, rotation}, viewId, std::move(data)));
+}
+
+Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data) {
+    const auto itemTemplate =
+        co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
+    if (!itemTemplate) co_return;
+
+    // 1. Who joins late gets the mines together with the vehicles, which take longer to set themselves up.
+    constexpr double patience = 5;
+    const int ownerId = data.at(0).As<int>();
+    for (const double latest = Now::time + patience; !Vehicle(ownerId) && Now::time < latest;) co_await NextFrame;
+
+    // 2. The object, which may be gone for all by now.
+    const auto made = itemTemplate->Copy(pose);
+    const auto view = made->Get<NetworkView>();
+    const auto item = made->Get<BattleItem>();
+    view->instantiationData = std::move(data);
+    view->Id(viewId);
+    if (NetworkView::Find(viewId) == view) item->OnNetInstantiate(view);
+}

@@ -1,0 +1,77 @@
+#include "game/hud/controls/BattleConsumableButton.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/input/InputMap.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleController.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/hud/controls/Input.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
+
+SCENE_CLASS(BattleConsumableButton, Component, countWrapper, lblCount, sprite, activatedScript, uiitem, bar)
+
+void BattleConsumableButton::Init(int consumableId, int index) {
+    data = consumableId < 0 ? nullptr : BattleController::MyVehicle()->GetConsumable(consumableId);
+    id = data ? consumableId : -1;
+    sprite->object.Active(!IsEmpty());
+    if (IsEmpty()) return State(ButtonState::Disabled);
+
+    touchController = Bravik::Input::TouchController();
+    inputMapName = data->consumableInfo->isSuperWeapon ? "Use Super Weapon" : "Use Consumable " + std::to_string(index + 1);
+    sprite->picture = data->consumableInfo->icon;
+    ShowCount();
+    bar->Percentage(data->ReloadProgress());
+    State(data->Amount() > 0 ? ActualState() : ButtonState::Disabled);
+}
+
+BattleConsumableButton::ButtonState BattleConsumableButton::ActualState() const {
+    return data && !data->ReadyForUse() ? ButtonState::Reloading : ButtonState::Active;
+}
+
+void BattleConsumableButton::State(ButtonState value) {
+    state = value;
+    activatedScript->Activated(state == ButtonState::Active);
+    bar->object.Active(state != ButtonState::Disabled);
+    if (countWrapper) countWrapper->Active(state != ButtonState::Disabled);
+    if (state != ButtonState::Active && isPressed) Press(false);
+}
+
+void BattleConsumableButton::ShowCount() {
+    if (lblCount) lblCount->text = std::to_string(data->Amount());
+}
+
+void BattleConsumableButton::EachFrame() {
+    if (!data || state == ButtonState::Disabled) return;
+    if (ActualState() != state) {
+        if (data->Amount() <= 0) return State(ButtonState::Disabled);
+        ShowCount();
+        State(ActualState());
+        if (state == ButtonState::Active) bar->Percentage(0);
+    }
+    if (state == ButtonState::Reloading) bar->Percentage(data->ReloadProgress());
+}
+
+// ---- Input
+
+void BattleConsumableButton::WhenEnabled() {
+    InputMap::InputSourceUpdateEvent += {this, &BattleConsumableButton::InputMap_InputSourceUpdateEvent};
+}
+
+void BattleConsumableButton::WhenDisabled() {
+    InputMap::InputSourceUpdateEvent -= {this, &BattleConsumableButton::InputMap_InputSourceUpdateEvent};
+    if (isPressed) Press(false);  // nobody else would lift it
+}
+
+void BattleConsumableButton::InputMap_InputSourceUpdateEvent() {
+    if (data && state == ButtonState::Active && activatedScript->Activated() && uiitem->IsPressed() != isPressed) Press(!isPressed);
+}
+
+void BattleConsumableButton::Press(bool pressed) {
+    isPressed = pressed;
+    if (touchController) touchController->SetButtonValue(inputMapName, pressed);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+
+class ActivatedUpDownButton;
+class BaseSprite;
+class BattleConsumable;
+class ClickableItem;
+class CustomController;
+class ProgressBar;
+class TextMesh;
+
+// Shows a consumable of the own vehicle, and presses its action on the touch controller. The vehicle does the rest.
+class BattleConsumableButton : public Component {
+public:
+    INNER_ENUM(ButtonState, Active, Reloading, Disabled)
+
+    Ref<SceneObject> countWrapper;  // these two may be missing
+    Ref<TextMesh> lblCount;
+    Ref<BaseSprite> sprite;
+    Ref<ActivatedUpDownButton> activatedScript;
+    Ref<ClickableItem> uiitem;
+    Ref<ProgressBar> bar;
+
+    void Init(int consumableId, int index);  // an id below 0: the place is empty
+    bool IsEmpty() const { return id < 0; }
+    const std::string& InputMapName() const { return inputMapName; }
+    ButtonState State() const { return state; }
+    ButtonState ActualState() const;
+
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+private:
+    void State(ButtonState value);
+    void ShowCount();
+    void InputMap_InputSourceUpdateEvent();
+    void Press(bool pressed);
+
+    Ref<CustomController> touchController;
+    int id = -1;
+    std::string inputMapName;
+    Shared<BattleConsumable> data;  // none until it is bound
+    ButtonState state = ButtonState::Active;
+    bool isPressed = false;  // on the controller
+};

@@ -1,0 +1,49 @@
+#include "game/hud/controls/Module_ConsumableButtons.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/hangar/armory/SuperWeaponsInventoryPanel.h"
+#include "game/hud/controls/BattleConsumableButton.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/consumables/ConsumablesInventoryPanel.h"
+
+SCENE_CLASS(Module_ConsumableButtons, InterfaceModuleBase, buttonsForTouchInterface, buttonsForPCInterface,
+            superWeaponsButtonsForTouchInterface, superWeaponsButtonsForPCInterface, objectsForTouchInterface, objectsForPCInterface)
+
+// One kind of place: who has brought nothing of that kind sees none of its buttons.
+static void Bind(const Module_ConsumableButtons::ButtonList& buttons, size_t capacity, const std::vector<int>& chosen, bool broughtAny,
+                 int firstIndex) {
+    for (size_t i = 0; i < std::min(capacity, buttons.size()); ++i) {
+        if (!broughtAny) buttons[i]->object.Active(false);
+        if (buttons[i]->object.Active()) buttons[i]->Init(i < chosen.size() ? chosen[i] : -1, firstIndex + static_cast<int>(i));
+    }
+}
+
+void Module_ConsumableButtons::WhenWoken() {
+    if (!GameData::isConsumableEnabled) return object.Active(false);
+    InterfaceModuleBase::WhenWoken();
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_ConsumableButtons::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &Module_ConsumableButtons::Hide});
+    MiscTools::SetObjectsActivity(objectsForTouchInterface, BattleGUI::IsTargetPlatformForShowingJoysticks());
+    MiscTools::SetObjectsActivity(objectsForPCInterface, !BattleGUI::IsTargetPlatformForShowingJoysticks());
+}
+
+const Module_ConsumableButtons::ButtonList& Module_ConsumableButtons::Buttons() const {
+    return BattleGUI::IsTargetPlatformForShowingJoysticks() ? buttonsForTouchInterface : buttonsForPCInterface;
+}
+
+const Module_ConsumableButtons::ButtonList& Module_ConsumableButtons::SuperWeaponsButtons() const {
+    return BattleGUI::IsTargetPlatformForShowingJoysticks() ? superWeaponsButtonsForTouchInterface : superWeaponsButtonsForPCInterface;
+}
+
+void Module_ConsumableButtons::OnMainTankAppeared() {
+    if (!ProfileInfo::IsBattleTutorialCompleted()) return;
+    Show();
+    Bind(Buttons(), GameData::consumablesInventoryCapacity, ConsumablesInventoryPanel::inventoryList,
+         !ConsumablesInventoryPanel::GetBattleInventoryDic().empty(), 0);
+    Bind(SuperWeaponsButtons(), GameData::consumablesSuperWeaponInventoryCapacity, SuperWeaponsInventoryPanel::inventoryList,
+         !SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic().empty(), GameData::consumablesInventoryCapacity);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/hud/panels/InterfaceModuleBase.h"
+
+class BattleConsumableButton;
+
+// The buttons of what the player has taken into the battle, laid out once for thumbs and once for a keyboard.
+class Module_ConsumableButtons : public InterfaceModuleBase {
+public:
+    using ButtonList = std::vector<Ref<BattleConsumableButton>>;
+
+    ButtonList buttonsForTouchInterface, buttonsForPCInterface;
+    ButtonList superWeaponsButtonsForTouchInterface, superWeaponsButtonsForPCInterface;  // may be empty
+    std::vector<Ref<SceneObject>> objectsForTouchInterface, objectsForPCInterface;
+
+    const ButtonList& Buttons() const;
+    const ButtonList& SuperWeaponsButtons() const;
+
+    void WhenWoken() override;
+
+private:
+    void OnMainTankAppeared();
+};

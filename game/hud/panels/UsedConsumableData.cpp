@@ -1,0 +1,8 @@
+#include "game/hud/panels/UsedConsumableData.h"
+
+#include "engine/objects/Now.h"
+#include "game/foundation/options/GameDataOptions.h"
+
+bool UsedConsumableData::IsLive() const {
+    return Now::realTime < showingTime + GameDataOptions::tankIndicatorUsedConsumableShowingTime;
+}

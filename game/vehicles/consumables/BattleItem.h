@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+class NetworkView;
+class VehicleController;
+struct ConsumableInfo;
+
+// What a consumable puts into the world: a mine, a shield, a super weapon. Every client makes its own copy; the copy of whoever
+// used the consumable does the damage and ends all of them.
+class BattleItem : public Component {
+public:
+    // Whoever has made the object calls this when its network view has id and data.
+    void OnNetInstantiate(const Ref<NetworkView>& view);
+
+    Ref<VehicleController> Owner() const { return owner; }
+    Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;
+    int CalcPower(const Ref<VehicleController>& target) const;  // the damage that it does to this vehicle
+
+protected:
+    virtual void SetUp() = 0;  // the catalogue knows it, and its owner is there if it needs one
+    virtual bool NeedsOwner() const { return true; }
+
+    bool IsSetUp() const { return isSetUp; }
+    bool IsMine() const { return isMine; }
+    bool IsOwnersDeath(EventInfo* kill) const;
+    void AttachTo(const Ref<SceneObject>& place);
+    void SendDamage(const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) const;
+    void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // friends too, and the owner
+    void AnnounceEnd() const;                                                 // so that the room forgets it
+    void DestroyOverNetwork();                                                // nothing on the others' clients
+    bool WasEndedByItsOwner() const;                                          // when it is destroyed: not by the end of the battle
+
+    Ref<NetworkView> view;
+    Ref<VehicleController> owner;
+    Shared<ConsumableInfo> consumableInfo;
+    InstantiationDataConsumable instantiationData;
+    double instantiationTime = 0;  // on the battle service's clock
+
+private:
+    int viewId = 0;
+    bool isSetUp = false, isMine = false, isEnded = false;
+};

@@ -1,0 +1,61 @@
+#include "game/vehicles/consumables/GrenadeLauncher.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/Grenade.h"
+
+SCENE_CLASS(GrenadeLauncher, Component, grenadeTemplate, shotSounds, shotEffect, grenadesAmount, throwDelay)
+
+void GrenadeLauncher::SetUp() {
+    SuperWeapon::SetUp();
+    if (IsMine() && !owner->IsAvailable()) return DestroyOverNetwork();  // destroyed while the launcher was on its way
+    SetTargetPosition();
+    ThrowGrenades();
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &GrenadeLauncher::OnTankKilled});
+}
+
+void GrenadeLauncher::SetTargetPosition() {
+    constexpr float blindThrow = 75;
+    if (!target) DT::LogError("Cannot guide grenade launcher. Target is null!");
+    aimPosition =
+        target ? target->object.World().Point(aimPointLocalToTarget) : object.Position() + object.Rotation().Forward() * blindThrow;
+}
+
+void GrenadeLauncher::ThrowGrenades() {
+    for (int i = 0; i < grenadesAmount; ++i) {
+        initialGrenades.push_back(grenadeTemplate->object.Copy()->Get<Grenade>());
+        initialGrenades.back()->Init(this, *consumableInfo, aimPosition);
+    }
+    CallEvery(throwDelay, &GrenadeLauncher::Throwing);
+}
+
+void GrenadeLauncher::Throwing() {
+    if (initialGrenades.empty()) return CancelCalls(&GrenadeLauncher::Throwing);
+    throwedGrenades.push_back(initialGrenades.front());
+    initialGrenades.pop_front();
+    throwedGrenades.back()->Throw(object.Position(), object.Rotation(), consumableInfo->activationTime);
+    PlayShot(shotSounds);
+    CountShot(SHELL_TYPE);
+}
+
+void GrenadeLauncher::SendDamage(const Ref<Grenade>& grenade) {
+    DamageAround(grenade->object.Position(), SHELL_TYPE);
+    DestroyIfDamageSent(grenade);
+}
+
+void GrenadeLauncher::DestroyIfDamageSent(const Ref<Grenade>& grenade) {
+    std::erase(throwedGrenades, grenade);
+    if (throwedGrenades.empty() && initialGrenades.empty()) DestroyOverNetwork();
+}
+
+void GrenadeLauncher::OnTankKilled(EventId, EventInfo* info) {
+    if (IsOwnersDeath(info)) DestroyOverNetwork();
+}
+
+void GrenadeLauncher::WhenDestroyed() {
+    for (const auto& grenade : initialGrenades)
+        if (grenade) grenade->object.Destroy();
+}

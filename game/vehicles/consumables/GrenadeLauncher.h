@@ -1,0 +1,37 @@
+#pragma once
+
+#include <deque>
+
+#include "game/vehicles/consumables/SuperWeapon.h"
+
+class Grenade;
+
+// Lobs a volley of grenades at the point that was aimed at. It goes when the last of them has burst.
+class GrenadeLauncher : public SuperWeapon {
+public:
+    static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Grenade_AGS;
+
+    Ref<Grenade> grenadeTemplate;
+    std::vector<Shared<AudioClip>> shotSounds;
+    int grenadesAmount = 3;
+    float throwDelay = 0.33f;  // seconds
+
+    unsigned HitMask() const { return hitMask; }
+    void SendDamage(const Ref<Grenade>& grenade);  // it bursts now
+
+    void WhenDestroyed() override;
+
+protected:
+    void SetUp() override;
+
+private:
+    void SetTargetPosition();
+    void ThrowGrenades();
+    void Throwing();
+    void DestroyIfDamageSent(const Ref<Grenade>& grenade);
+    void OnTankKilled(EventId id, EventInfo* info);
+
+    Vec3 aimPosition;
+    std::deque<Ref<Grenade>> initialGrenades;
+    std::vector<Ref<Grenade>> throwedGrenades;  // in flight
+};

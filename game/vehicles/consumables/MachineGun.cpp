@@ -1,0 +1,65 @@
+#include "game/vehicles/consumables/MachineGun.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+
+SCENE_CLASS(MachineGun, Component, shellTemplateName, firstShotSounds, moreShotSounds, shotEffect, shotDelay)
+
+void MachineGun::SetUp() {
+    SuperWeapon::SetUp();
+    StartShooting();
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &MachineGun::OnTankKilled});
+    if (IsMine() && !owner->IsAvailable()) Shutdown();  // destroyed while the gun was on its way
+}
+
+void MachineGun::StartShooting() {
+    isShooting = true;
+    SetNextShotTime();
+    CallAfter(consumableInfo->duration, &MachineGun::Shutdown);
+}
+
+void MachineGun::EachFrame() {
+    if (isShooting && IsReloaded()) Shoot();
+}
+
+Task<> MachineGun::Shoot() {
+    const bool isFirst = ++shotCount <= FIRST_SHOTS_AMOUNT;
+    const int damage = CalcPower({});
+    SetNextShotTime();
+
+    const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName, object.Position(), Quat::Look(ShotDirection()));
+    if (!Alive() || !owner) co_return;
+
+    constexpr int noVictim = -1;
+    constexpr float volume = 1.1f;
+    shell->OwnerSpeed = std::abs(owner->CurrentSpeed());
+    shell->Activate(owner, damage, owner->hitMask, noVictim, SHELL_TYPE);
+    PlayShot(isFirst ? firstShotSounds : moreShotSounds, volume);
+}
+
+Vec3 MachineGun::ShotDirection() const {
+    if (!owner->IsMain()) return GetCloneShotDirection();
+    return owner->TargetAimed() ? owner->TargetPosition() - object.Position() : object.Rotation().Forward();
+}
+
+// What another player aims at isn't known here: his gun keeps to its first target as long as it can reach it.
+Vec3 MachineGun::GetCloneShotDirection() const {
+    const Vec3 forward = object.Rotation().Forward();
+    if (!target) return forward;
+    const Vec3 toTarget = target->object.Position() - object.Position();
+    return Angle(toTarget, forward) <= owner->MaxShootAngle() ? toTarget : forward;
+}
+
+void MachineGun::OnTankKilled(EventId, EventInfo* info) {
+    if (IsMine() && IsOwnersDeath(info)) Shutdown();
+}
+
+void MachineGun::Shutdown() {
+    isShooting = false;
+    CancelCalls();
+    DestroyOverNetwork();
+}

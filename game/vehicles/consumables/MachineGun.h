@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/vehicles/consumables/SuperWeapon.h"
+
+// Fires a stream of small shells for its consumable's duration.
+class MachineGun : public SuperWeapon {
+public:
+    static constexpr int FIRST_SHOTS_AMOUNT = 3;
+    static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::MachineGun;
+
+    std::string shellTemplateName;
+    std::vector<Shared<AudioClip>> firstShotSounds, moreShotSounds;
+    float shotDelay = 0.25f;  // seconds
+
+    void EachFrame() override;
+
+protected:
+    void SetUp() override;
+
+private:
+    void StartShooting();
+    bool IsReloaded() const { return Now::time > nextShotTime; }
+    void SetNextShotTime() { nextShotTime = Now::time + shotDelay; }
+    Task<> Shoot();
+    Vec3 ShotDirection() const;
+    Vec3 GetCloneShotDirection() const;
+    void OnTankKilled(EventId id, EventInfo* info);
+    void Shutdown();
+
+    bool isShooting = false;
+    int shotCount = 0;
+    double nextShotTime = 0;
+};

@@ -1,0 +1,20 @@
+#include "game/vehicles/consumables/ShieldDV.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/vehicles/tanks/TankControllerDV.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(ShieldDV, Component, shieldOnSound, shieldWorkSound, shieldOffSound)
+
+Ref<SceneObject> ShieldDV::Place() {
+    const auto tank = owner.As<TankControllerDV>();
+    return tank && tank->MiddleBottomPoint ? tank->MiddleBottomPoint : owner->Body();
+}
+
+void ShieldDV::Show(bool shown) {
+    object.Active(shown);
+    if (!IsMine()) return;
+    if (!shown) return AudioDispatcher::PlayClipAtPosition(shieldOffSound, object.Position());
+    AudioDispatcher::PlayClipAtPosition(shieldOnSound, &object);
+    AudioDispatcher::PlayClipAtPosition(shieldWorkSound, 1, &object, true);
+}

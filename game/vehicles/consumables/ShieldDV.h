@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/sound/AudioClip.h"
+#include "game/vehicles/consumables/WornItem.h"
+
+// The shield of the edition Drovane: a dome of its own over the tank. Only who stands under it hears it.
+class ShieldDV : public WornItem {
+public:
+    Shared<AudioClip> shieldOnSound, shieldWorkSound, shieldOffSound;
+
+protected:
+    Ref<SceneObject> Place() override;
+    void Show(bool shown) override;
+};

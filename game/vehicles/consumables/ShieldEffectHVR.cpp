@@ -1,0 +1,63 @@
+#include "game/vehicles/consumables/ShieldEffectHVR.h"
+
+#include <cctype>
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+
+SCENE_CLASS(ShieldEffectHVR, Component, startEffectTemplate, endEffectTemplate)
+
+void ShieldEffectHVR::Play() {
+    SetEffects(startEffects, startEffectTemplate);
+    SetEffects(endEffects, endEffectTemplate);
+    SetActive(true);
+}
+
+void ShieldEffectHVR::SetEffects(std::vector<Ref<ParticleSystem>>& list, const Ref<ParticleSystem>& effectTemplate) {
+    if (!list.empty() || !effectTemplate) return;
+    for (const auto& part : object.Root()->GetBelow<MeshRenderer>()) {
+        if (!CheckLODLevel(*part) || !CheckParts(*part)) continue;
+        const auto effect = effectTemplate->object.Copy(&part->object)->Get<ParticleSystem>();
+        effect->object.pose = {};
+        effect->object.Active(false);
+        effect->mesh = part->mesh;
+        list.push_back(effect);
+    }
+}
+
+// A name that ends in a number above 0 is that of a coarser copy.
+bool ShieldEffectHVR::CheckLODLevel(const MeshRenderer& part) {
+    const std::string& name = part.object.name;
+    return name.find_first_not_of('0', name.find_last_not_of("0123456789") + 1) == std::string::npos;
+}
+
+bool ShieldEffectHVR::CheckParts(const MeshRenderer& part) {
+    std::string name = part.object.name;
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return std::ranges::none_of(std::array{"rotor", "propeller", "sticker"},
+                                [&](auto word) { return name.find(word) != std::string::npos; });
+}
+
+void ShieldEffectHVR::SetActive(bool value) {
+    isActive = value;
+    MiscTools::SetObjectsActivityByComponents(startEffects, value);
+    MiscTools::SetObjectsActivityByComponents(endEffects, false);
+}
+
+// The template tells the length, since the first shield asks before its effects are made.
+void ShieldEffectHVR::SetEndEffectDelay(float duration) {
+    if (endEffectTemplate) CallAfter(std::max(0.f, duration - endEffectTemplate->duration), &ShieldEffectHVR::PlayEndEffect);
+}
+
+void ShieldEffectHVR::PlayEndEffect() {
+    if (!isActive) return;
+    MiscTools::SetObjectsActivityByComponents(startEffects, false);
+    MiscTools::SetObjectsActivityByComponents(endEffects, true);
+}
+
+void ShieldEffectHVR::WhenDisabled() {
+    CancelCalls();  // else it would cut the next shield short
+    SetActive(false);
+}

@@ -1,0 +1,18 @@
+#include "game/vehicles/consumables/ShieldItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/hangar/looks/BodykitController.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(ShieldItem, Component)
+
+void ShieldItem::Show(bool shown) {
+    isShown = shown;
+    if (owner && owner->bodykitController) owner->bodykitController->ShowShield(shown, shown ? Duration() : 0);
+}
+
+// Its owner's client may end it a moment before its time is over here.
+void ShieldItem::WhenDestroyed() {
+    if (isShown) Show(false);
+    WornItem::WhenDestroyed();
+}

@@ -1,0 +1,31 @@
+#include "game/vehicles/consumables/SuperWeapon.h"
+
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+void SuperWeapon::SetUp() {
+    const auto data = InstantiationDataBase::Parse<InstantiationDataSuperWeapon>(view->instantiationData);
+    target = BattleController::Vehicle(data->TargetId);
+    aimPointLocalToTarget = data->AimPointLocalToTarget;
+    hitMask = MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer);
+    SetPosition();
+}
+
+void SuperWeapon::SetPosition() {
+    shotPoint = owner->GetShotPoint(this);
+    AttachTo(shotPoint);
+}
+
+void SuperWeapon::PlayShot(const std::vector<Shared<AudioClip>>& sounds, float volume) {
+    EffectPoolDispatcher::GetFromPool(shotEffect, object.Position(), object.Rotation(), true, shotPoint, true);
+    AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(sounds), object.Position(), volume);
+}
+
+void SuperWeapon::CountShot(GunShellInfo::ShellType shellType) const {
+    if (owner && owner->IsMain()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(shellType)));
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Tracked.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+class VehicleController;
+struct EventInfo_U;
+
+// What shells, missiles, grenades and mines have in common: finding whom they hit, and telling whoever runs that vehicle.
+namespace Hits {
+std::vector<Ref<VehicleController>> VehiclesInSphere(Vec3 centre, float radius, unsigned layers);  // each once, by player id
+
+void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // its player; for a bot the master
+void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
+
+// Whether the payload of a ShellHit or TankTakesDamage from another player can be true. Throws when it is of another form.
+bool IsPlausible(const EventInfo_U& hit);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/vehicles/shells/Shell.h"
+
+// A decoy flare. It sinks at up to `speed` until it reaches ground or water.
+class IRCM : public Shell {
+public:
+    static constexpr float GROUND_CHECK_RAY_LENGTH = 0.5f;
+
+    float accelerationRatio = 0.25f;  // share of the speed that it lacks which it gains in a frame
+
+    void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) override;
+    void Disactivate() override;
+    void EachFrame() override;
+
+private:
+    void Announce(bool flies) const;
+
+    float currentSpeed = 0;
+};

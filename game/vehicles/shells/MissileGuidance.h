@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Tracked.h"
+
+class SceneObject;
+class VehicleController;
+
+// Steers a missile to a point on a vehicle. The nearer it comes, the faster it flies and the harder it turns.
+class MissileGuidance {
+public:
+    static constexpr float MIN_DISTANCE_TO_TARGET = 30;  // launched nearer, it has no room for a curve and faces its target at once
+
+    // ---- What the missile's template sets: at the launch, and from half of the way on
+    float minSpeed = 20, maxSpeed = 50;                  // metres a second
+    float rotationMinSpeed = 0, rotationMaxSpeed = 200;  // degrees a second
+    float accelerationDistance = 2.5f;                   // that it flies straight out of the launcher
+
+    // In what the kinds of missile differ.
+    struct Flight {
+        unsigned hitMask = 0;
+        float reach = 0;       // of its fuse: it stops that near to what is in its way
+        float addedSpeed = 0;  // of the vehicle that fired it
+        bool steers = true;
+        bool guardsOvershoot = false;
+    };
+
+    bool SetTargetPosition(Vec3 from, const Ref<VehicleController>& target, Vec3 aimPointLocalToTarget);  // logs when there is no target
+    Vec3 TargetPosition();  // where it was last, once the target is gone
+    bool TargetIsAvailable() const;
+    void Move(SceneObject& missile, const Flight& flight);  // for one frame
+
+private:
+    Ref<VehicleController> target;
+    Vec3 aimPointLocalToTarget, lastTargetPosition;
+    float launchDistance = 0, flightDistance = 0;
+};

@@ -1,0 +1,48 @@
+#include "game/vehicles/shells/SACLOSMissile.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/Hits.h"
+
+SCENE_CLASS(SACLOSMissile, Shell, guidance)
+
+void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, unsigned, int victimId, ShellType shellType) {
+    Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
+    target = BattleController::Vehicle(victimId);
+    targetIsAvailable = true;
+    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) return Explosion(object.Position(), false, {});
+    Launch();
+}
+
+void SACLOSMissile::EachFrame() {
+    if (isExploded) return;
+    Move();
+    bool isHitTarget = false;
+    const bool hit = CheckHitting(isHitTarget);
+    if (isHitTarget) SendDamage();
+    if (hit || CheckOutOfMap()) Explosion(object.Position(), isHitTarget, target);
+}
+
+void SACLOSMissile::Move() {
+    targetIsAvailable = targetIsAvailable && guidance.TargetIsAvailable();
+    guidance.Move(
+        object,
+        {.hitMask = hitMask, .reach = HITTING_DISTANCE, .addedSpeed = OwnerSpeed, .steers = targetIsAvailable, .guardsOvershoot = true});
+}
+
+bool SACLOSMissile::CheckHitting(bool& hitTarget) const {
+    const auto touched = Physics::InSphere(object.Position(), HITTING_DISTANCE, hitMask);
+    hitTarget = target && std::ranges::any_of(touched, [&](const auto& collider) { return target->object.Holds(collider->object); });
+    return !touched.empty();
+}
+
+void SACLOSMissile::SendDamage() {
+    if (IsLocal() && target) Hits::SendDamage(target, target->CalcDamage(Damage, false), ownerId, shellType);
+}
+
+bool SACLOSMissile::CheckOutOfMap() {
+    return Distance(object.Position(), TargetPosition()) > maxDistance;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/vehicles/shells/MissileGuidance.h"
+#include "game/vehicles/shells/Shell.h"
+
+// The guided missile of aircraft. It follows the vehicle that it was fired at; `maxDistance` is its range to that.
+class SACLOSMissile : public Shell {
+public:
+    static constexpr float HITTING_DISTANCE = 0.5f;
+
+    MissileGuidance guidance;
+
+    void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) override;
+    Vec3 TargetPosition() { return guidance.TargetPosition(); }
+    bool UseEffectMover() const override { return false; }
+    void EachFrame() override;
+
+private:
+    void Move();
+    bool CheckHitting(bool& hitTarget) const;
+    void SendDamage();
+    bool CheckOutOfMap();
+
+    Ref<VehicleController> target;
+    bool targetIsAvailable = false;  // once lost, it stays so: a missile doesn't follow its victim into the next life
+};

@@ -1,0 +1,177 @@
+#include "game/vehicles/shells/Shell.h"
+
+#include <cassert>
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/ShellHitDispatcher.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(Shell, Component, trackingOwnersEnabled, speed, maxDistance, shotSound, shotSounds, blowSound, blowSounds, hitTemplate,
+            terrainHitTemplate)
+
+std::map<int, std::vector<Ref<Shell>>> Shell::allActiveShells;
+
+static Shared<AudioClip> OneOf(const std::vector<Shared<AudioClip>>& sounds, const Shared<AudioClip>& otherwise) {
+    return sounds.empty() ? otherwise : CollectionExtensions::GetRandomItem(sounds);
+}
+
+void Shell::WhenWoken() {
+    if (shellName.empty()) shellName = object.name;
+}
+
+void Shell::WhenEnabled() {
+    id = ++currentId;
+    if (trackingOwnersEnabled) allActiveShells[ownerId].push_back(this);
+}
+
+void Shell::WhenDisabled() {
+    if (const auto owned = allActiveShells.find(ownerId); owned != allActiveShells.end()) std::erase(owned->second, Ref(this));
+}
+
+// ---- The shot
+
+void Shell::SetPositionAndRotation(Vec3 position, Quat rotation) {
+    object.Position(position);
+    object.Rotation(rotation);
+}
+
+Shared<AudioClip> Shell::ShotSound() const {
+    return OneOf(shotSounds, shotSound);
+}
+
+void Shell::Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) {
+    if (owner->data->newbie) damage = TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * static_cast<float>(damage));
+    Arm(owner, damage, hitMask, victimId, shellType);
+    Launch();
+}
+
+void Shell::Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) {
+    assert(!object.Active());  // a shell that flies belongs to another shot
+    ownerId = owner->data->playerId;
+    Damage = damage;
+    this->hitMask = hitMask;
+    this->victimId = victimId;
+    this->shellType = shellType;
+}
+
+void Shell::Launch() {
+    isExploded = false;
+    object.Active(true);
+    if (IsLocal() && !BotOwns()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(shellType)));
+}
+
+void Shell::Disactivate() {
+    flightDistance = 0;
+    object.Active(false);
+    ShellPoolManager::ReturnToPool(this);
+}
+
+bool Shell::IsMain() const {
+    return ownerId == BattleController::MyPlayerId();
+}
+
+bool Shell::BotOwns() const {
+    return BotDispatcher::IsBotId(ownerId);
+}
+
+bool Shell::IsLocal() const {
+    return IsMain() || (BotOwns() && Disconnect::BattleConnectManager::IsMasterClient());
+}
+
+// ---- Flight
+
+void Shell::EachFrame() {
+    if (flightDistance > maxDistance) return Disactivate();
+
+    // 1. What lies on this frame's way.
+    const Vec3 position = object.Position();
+    const float deltaPos = (OwnerSpeed + speed) * Now::frameTime;
+    const auto hit = Physics::SphereSweep(position, SHELL_RADIUS, object.Rotation().Forward(), deltaPos, hitMask);
+    if (hit && BattleController::CheckHit(static_cast<int>(hitMask), hit)) {
+        if (!BreakThrough(hit)) Strike(hit);
+        return;
+    }
+
+    // 2. Others' vehicles are shown late, so the picture of their shot is bent to meet its victim.
+    if (victimId >= 0 && !IsLocal())
+        if (const auto victim = BattleController::Vehicle(victimId)) object.Rotation(Quat::Look(victim->TargetPoint() - position));
+
+    object.Position(position + object.Rotation().Forward() * deltaPos);
+    flightDistance += deltaPos;
+}
+
+bool Shell::BreakThrough(const Physics::Hit& hit) {
+    return false;  // Stand-in: no scenery breaks yet
+}
+
+void Shell::Strike(const Physics::Hit& hit) {
+    Ref<VehicleController> victim;
+    if (IsLocal() && VehicleController::TryGetHitTarget(hit, victim)) {
+        const auto shooter = BattleController::Vehicle(ownerId);
+        if (shooter && !VehicleController::AreFriends(shooter, victim)) HitEnemy(hit, victim, shooter);
+    } else {
+        Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(ownerId, static_cast<int>(shellType)));
+    }
+    Explosion(hit, bool(victim), victim);
+}
+
+void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter) {
+    // 1. The damage goes to the victim's owner with the next batch.
+    const bool critical = hit.collider->object.tag == "CritZone";
+    const int damage = victim->CalcDamage(Damage, critical), hitId = victim->data->playerId;
+    // Stand-in: bots have no behaviour yet that a critical hit could be told to.
+    ShellHitDispatcher::AccumulateDamage(hitId, ownerId, damage, victim->object.World().PointInside(hit.point), shellType);
+    if (victim->IsMine()) return;
+
+    // 2. The shooter sees it at once. The owner's word on the armour comes later, and holds.
+    if (victim->Armor() > 0)
+        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hitId, damage, ownerId, static_cast<int>(shellType), 1, hit.point}));
+    victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * static_cast<float>(damage)));
+    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(hitId, victim->Armor()));
+}
+
+// ---- Its end
+
+void Shell::Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim) {
+    isExploded = true;
+    Burst(hitsVehicle, position, {}, victim);
+}
+
+void Shell::Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<VehicleController>& victim) {
+    Burst(hitsVehicle, hit.point, Quat::Look(hit.normal), victim);
+}
+
+void Shell::Burst(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim) {
+    AudioDispatcher::PlayClipAtPosition(OneOf(blowSounds, blowSound), position);
+    PlayEffect(hitsVehicle, position, rotation, victim);
+    Disactivate();
+}
+
+void Shell::PlayEffect(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim) {
+    if (hitsVehicle && victim && UseEffectMover())
+        EffectPoolDispatcher::GetFromPool(hitTemplate, position, rotation, true, victim->Body());
+    else
+        EffectPoolDispatcher::GetFromPool(terrainHitTemplate, position, rotation);
+}
+
+bool Shell::UseEffectMover() const {
+    return GameData::IsGame(Game::Aircrafts);
+}
+
+std::string Shell::ToString() const {
+    return "Shell { " + Format("shellName = {0}, shellType = {1}, ownerId = {2}", shellName, shellType, ownerId) + " }";
+}

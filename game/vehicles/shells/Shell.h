@@ -1,0 +1,91 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/sound/AudioClip.h"
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+class VehicleController;
+namespace Physics {
+struct Hit;
+}
+
+// A projectile that is seen flying. Every client has its own copy of a shot; only the copy of whoever fired it does damage.
+//     const auto shell = co_await ShellPoolManager::GetShell("Shell_1", muzzle.position, muzzle.rotation);
+//     shell->Activate(vehicle, damage, vehicle->hitMask, -1, ShellType::Usual);
+class Shell : public Component {
+public:
+    using ShellType = GunShellInfo::ShellType;
+    static constexpr float SHELL_RADIUS = 0.05f;
+
+    // ---- What its template sets
+    bool trackingOwnersEnabled = false;  // SelectFirstShellOrDefault finds it
+    float speed = 1000;                  // metres a second
+    float maxDistance = 1500;
+    Shared<AudioClip> shotSound, blowSound;
+    std::vector<Shared<AudioClip>> shotSounds, blowSounds;  // one of them by chance, in place of the single one
+    Ref<SceneObject> hitTemplate;                           // the effect that stays on an aircraft
+    Ref<SceneObject> terrainHitTemplate;                    // of every other burst
+
+    // ---- The shot
+    std::string shellName;  // of its pool
+    int Damage = 0;
+    float OwnerSpeed = 0;  // adds to its own; whoever fires sets it
+    void SetPositionAndRotation(Vec3 position, Quat rotation);
+    void SetAimPoint(Vec3 localToTarget) { aimPointLocalToTarget = localToTarget; }
+    Shared<AudioClip> ShotSound() const;
+    virtual void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);
+    virtual void Disactivate();  // back into its pool
+
+    // ---- Whose it is
+    bool IsMain() const;   // the local player's
+    bool BotOwns() const;  // a bot's
+    bool IsLocal() const;  // this client decides what it hits
+    template <class T>
+    static Ref<T> SelectFirstShellOrDefault(int ownerId);  // the oldest of this class that still flies
+
+    // ---- Its end
+    void Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim);
+    void Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<VehicleController>& victim);
+    void PlayEffect(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
+    virtual bool UseEffectMover() const;
+
+    std::string ToString() const;
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+
+protected:
+    void Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);
+    void Launch();
+
+    ShellType shellType = ShellType::Usual;
+    int id = 0;  // counts all shots of the process
+    int ownerId = 0, victimId = -1;
+    unsigned hitMask = 0;
+    float flightDistance = 0;
+    Vec3 aimPointLocalToTarget;
+    bool isExploded = false;
+
+private:
+    bool BreakThrough(const Physics::Hit& hit);
+    void Strike(const Physics::Hit& hit);
+    void HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter);
+    void Burst(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
+
+    static inline int currentId = 0;
+    static std::map<int, std::vector<Ref<Shell>>> allActiveShells;  // by owner
+};
+
+template <class T>
+Ref<T> Shell::SelectFirstShellOrDefault(int ownerId) {
+    if (const auto owned = allActiveShells.find(ownerId); owned != allActiveShells.end())
+        for (const auto& shell : owned->second)
+            if (auto match = shell.As<T>()) return match;
+    return {};
+}

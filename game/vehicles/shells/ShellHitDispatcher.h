@@ -1,0 +1,28 @@
+#pragma once
+
+#include <map>
+#include <tuple>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+// Adds up the hits of this client's shells and tells each victim's owner a few times a second: a burst costs one message.
+class ShellHitDispatcher : public Component {
+public:
+    static inline Ref<ShellHitDispatcher> instance;
+
+    static void AccumulateDamage(int victimId, int attackerId, int damage, Vec3 localPosition, GunShellInfo::ShellType shellType);
+    void SyncShellHits();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void WhenDestroyed() override;
+
+private:
+    struct ShellHitInfo {
+        int Damage = 0, Hits = 0;
+        Vec3 LastHitPosition;  // in the victim's frame
+    };
+    static std::map<std::tuple<int, int, GunShellInfo::ShellType>, ShellHitInfo> shellHits;  // by attacker, victim and kind
+};

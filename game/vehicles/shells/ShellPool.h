@@ -1,0 +1,27 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Tracked.h"
+
+class Shell;
+
+// The idle shells of one template. Their objects belong to the battle's scene; a task that waits keeps its pool alive.
+class ShellPool : public std::enable_shared_from_this<ShellPool> {
+public:
+    explicit ShellPool(std::string templateName) : shellName(std::move(templateName)) {}
+
+    Task<Ref<Shell>> FromPool();  // hidden; fails when there is no such template
+    void Return(const Ref<Shell>& shell);
+    Task<Ref<Shell>> AddShell();
+    Task<> LoadTemplate();
+    void PreloadTemplate() { LoadTemplate(); }
+
+private:
+    const std::string shellName;
+    Ref<Shell> shellTemplate;
+    std::deque<Ref<Shell>> shells;
+};

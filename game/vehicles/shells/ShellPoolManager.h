@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math/Quat.h"
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Tracked.h"
+
+class Shell;
+
+// Shells are used again and again: each template of the bundle "shells" has its pool.
+namespace ShellPoolManager {
+// Hidden until it is activated. The first of its kind may come some frames later: ask then whether the shooter is still there.
+Task<Ref<Shell>> GetShell(std::string templateName);
+Task<Ref<Shell>> GetShell(std::string templateName, Vec3 position, Quat rotation);
+void ReturnToPool(const Ref<Shell>& shell);
+
+void PreloadShells();   // those that this edition's guns fire
+void ClearAllPools();   // when the battle ends
+void ReloadAllPools();  // after a change of quality, on which the templates depend
+}
