@@ -1,33 +1,143 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 
-#include <cmath>
-
 #include "engine/data/SceneClass.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/bundles/ContentBundleManager.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BonusDispatcher, Component)
 
-// There are no bonuses on the maps yet, so nobody should send one.
-void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3, int networkId, bool, const BonusInfo&) {
-    DT::LogWarning("The bonus {0} with the id {1} can't be shown yet", templateName, networkId);
+namespace {
+constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
+
+// The others see a vehicle where it was a moment ago, so this is generous. It only keeps a player from collecting from afar.
+bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Ref<BonusItem>& item) {
+    constexpr float reach = 30, lag = 3;  // metres, seconds
+    return vehicle && Distance(vehicle->object.Position(), item->object.Position()) <= reach + lag * vehicle->MaxSpeed();
+}
 }
 
-// By the victim's armour, and by how far its group is above the attacker's.
-int BonusDispatcher::ExperienceBonusAmount(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker, bool instant) {
-    if (victim == attacker) return 0;
-    const auto group = [](const Ref<VehicleController>& vehicle) {
-        const auto info = vehicle->VehicleInfo();
-        return info ? info->vehicleGroup : 0;
+void BonusDispatcher::WhenWoken() {
+    if (Instance) DT::LogError("There are more than one BonusDispatcher on the scene");
+    Instance = this;
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
+    Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
+    Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
+    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BonusDispatcher::OnItemTaken});
+    Dispatcher::Subscribe(EventId::NowImMaster, {this, &BonusDispatcher::OnImMaster});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BonusDispatcher::OnDisconnect});
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &BonusDispatcher::OnDisconnect});
+}
+
+void BonusDispatcher::OnDisconnect() {
+    StopRoutines();
+    CancelCalls();
+}
+
+// ---- Coming and going
+
+const std::vector<Ref<BonusItem>>& BonusDispatcher::BonusItems() {
+    static const std::vector<Ref<BonusItem>> none;
+    return Instance ? Instance->bonusItems : none;
+}
+
+void BonusDispatcher::RegisterBonusItem(const Ref<BonusItem>& item) {
+    if (Instance) Instance->bonusItems.push_back(item);
+}
+
+void BonusDispatcher::UnRegisterBonusItem(const Ref<BonusItem>& item) {
+    if (Instance) std::erase(Instance->bonusItems, item);
+}
+
+void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, bool isMapBonus, const BonusInfo& info) {
+    const NetValue::Table content{{"bonusPhotonId", Realtime().AllocateSceneViewId()},
+                                  {"data", NetValue::Array{GameManager::TemplateNamePrefix() + templateName, position, isMapBonus, info}}};
+    if (Realtime().OfflineMode())
+        Realtime().DeliverEvent(spawnCode, content, 0);
+    else
+        Realtime().RaiseEvent(spawnCode, content, {.receivers = Receivers::All, .caching = Caching::AddForRoom});
+}
+
+void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info) {
+    const bool isPossible = std::isfinite(position.x + position.y + position.z + info.appearanceTime) && info.amount >= 0;
+    if (!isPossible || !templateName.starts_with(GameManager::TemplateNamePrefix() + "Bonus_") || networkId <= 0 ||
+        ViewIds::Owner(networkId) != 0)
+        return DT::LogWarning("The master announced an impossible bonus with the id {0}", networkId);
+    Run(BonusSpawnRoutine(templateName, position, networkId, info));
+}
+
+Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 position, int networkId, BonusInfo info) {
+    const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
+    if (!original) co_return;
+
+    const auto made = original->Copy({position});
+    const auto view = made->Get<NetworkView>();
+    view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
+    view->Id(networkId);
+    if (NetworkView::Find(networkId) == view) made->Get<BonusItem>()->OnNetInstantiate();  // unless it was taken while it loaded
+}
+
+void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
+    Realtime().RaiseEvent(spawnCode, NetValue::Table{{"bonusPhotonId", item->Id()}}, {.caching = Caching::Remove});
+    item->GetNetView()->DestroyForAll();
+}
+
+// ---- Taking
+
+// Every device hears every request, and heeds the first for each bonus.
+void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
+    // 1. The bonus is still there, and the vehicle at it.
+    const auto [networkId, getterId] = std::pair(info->As<EventInfo_II>()->int1, info->As<EventInfo_II>()->int2);
+    const auto view = NetworkView::Find(networkId);
+    const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
+    if (!item || item->IsTaken()) return;
+    if (!CouldHaveTouched(BattleController::Vehicle(getterId), item))
+        return DT::LogWarning("Player {0} asked for a bonus that he is nowhere near", getterId);
+    item->IsTaken(true);
+
+    // 2. The master grants what is his to decide; the rest each device grants to its own vehicle.
+    using enum Dispatcher::EventTargetType;
+    const auto grant = [&](Dispatcher::EventTargetType target) {
+        RecalcBonusValueForItem(item, getterId);
+        Dispatcher::Send(EventId::ItemTaken, EventInfo_III(static_cast<int>(item->bonusType), item->info.amount, getterId), target,
+                         getterId);
     };
-    const float divider =
-        GameData::BonusAmountsData.GetDividerValue(group(victim) - group(attacker), BonusType::Experience, victim->IsBot(), instant);
-    constexpr int step = 5;
-    const int amount =
-        MiscTools::Round(static_cast<int>(std::nearbyint(static_cast<float>(victim->MaxArmor()) / std::max(divider, 1.f))), step);
-    if (!instant || !VehicleController::AreClanmates(victim, attacker)) return amount;
-    return static_cast<int>(GameData::ClanmateScoreBonusRatio * static_cast<float>(amount));
+    if (!Realtime().IsMaster()) {
+        if (!item->syncByMaster) grant(Local);
+        return;
+    }
+    if (BotDispatcher::IsBotId(getterId))
+        grant(ToMaster);
+    else if (item->syncByMaster || getterId == BattleController::MyPlayerId())
+        grant(ToSpecific);
+    RemoveForAll(item);
+}
+
+// The master's word comes before he removes the bonus, so its effect can still be looked up.
+void BonusDispatcher::OnItemTaken(EventId, EventInfo* info) {
+    const auto& taken = *info->As<EventInfo_III>();
+    const auto getter = BattleController::Vehicle(taken.int3);
+    const auto item = std::ranges::find_if(bonusItems, [&](const Ref<BonusItem>& one) {
+        return one->IsTaken() && one->syncByMaster && static_cast<int>(one->bonusType) == taken.int1;
+    });
+    if (getter && item != bonusItems.end()) (*item)->GiveEffectTo(getter);
+}
+
+// Clanmates don't get rich on each other.
+void BonusDispatcher::RecalcBonusValueForItem(const Ref<BonusItem>& item, int getterId) {
+    const auto owner = BattleController::Vehicle(item->info.ownerId), getter = BattleController::Vehicle(getterId);
+    if (!owner || !getter || !VehicleController::AreClanmates(getter, owner)) return;
+    int& amount = item->info.amount;
+    const auto share = [&](float ratio, int step) { return MiscTools::Round(static_cast<int>(ratio * float(amount)), step, true); };
+    if (item->bonusType == BonusType::Silver) amount = share(GameData::ClanmateSilverBonusRatio, 20);
+    if (item->bonusType == BonusType::Experience) amount = share(GameData::ClanmateScoreBonusRatio, 5);
 }

@@ -1,20 +1,72 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "game/battle/bonuses/BonusInfo.h"
+#include "game/foundation/events/EventId.h"
 
+class BonusItem;
 class VehicleController;
+struct EventInfo;
+namespace Http {
+struct BonusDispatcher;
+}
 
-// Puts bonuses on the map, and tells what a destroyed vehicle is worth.
+// Puts bonuses on the map, drops them where vehicles are destroyed, and decides who gets them. The master only announces a bonus;
+// every device builds its own from that event, which the room keeps for those who join later.
 class BonusDispatcher : public Component {
 public:
+    using Vehicle = const Ref<VehicleController>&;
+    static constexpr int MAX_BONUSES_IN_ROOM = 15, MIN_SILVER_AMOUNT = 50;
+    static constexpr double MAP_BONUS_APPEARANCE_TIME = 10, MIN_BONUS_REFRESH_INTERVAL = 3;  // seconds
+
     static inline Ref<BonusDispatcher> Instance;
 
+    // ---- The bonuses on this device
+    static const std::vector<Ref<BonusItem>>& BonusItems();  // empty outside a battle
+    static void RegisterBonusItem(const Ref<BonusItem>& item);
+    static void UnRegisterBonusItem(const Ref<BonusItem>& item);
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info);
-    static int ExperienceBonusAmount(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker, bool instant);
 
-    void WhenWoken() override { Instance = this; }
+    // ---- The master's work
+    void GenerateMapBonuses(int count);
+    static void GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position = {});  // without a position: at the victim
+    static void RemoveForAll(const Ref<BonusItem>& item);
+    static void CountMapBonuses(int change);
+
+    // ---- What a destroyed vehicle is worth
+    static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
+    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);
+
+    void WhenWoken() override;
+
+private:
+    static const Http::BonusDispatcher& Options();
+    static void Announce(const std::string& templateName, Vec3 position, bool isMapBonus, const BonusInfo& info);
+    Routine BonusSpawnRoutine(std::string templateName, Vec3 position, int networkId, BonusInfo info);
+
+    // ---- Placing
+    void OnImMaster(EventId id, EventInfo* info);
+    void OnDisconnect();
+    void CleanRoom();
+    Routine CheckRoomBonuses(bool iAmCreator);
+    static bool CheckPlayersAmount();
+    void SetChances();
+
+    // ---- Dropping
+    void OnTankKilled(EventId id, EventInfo* info);
+    void OnHelicopterKilled(EventId id, EventInfo* info);
+
+    // ---- Taking
+    void OnItemTakenTry(EventId id, EventInfo* info);
+    void OnItemTaken(EventId id, EventInfo* info);
+    static void RecalcBonusValueForItem(const Ref<BonusItem>& item, int getterId);
+
+    std::vector<Ref<BonusItem>> bonusItems;
+    std::vector<int> mapBonusChances;
+    std::vector<std::string> mapBonusNames;
+    Routine placing;
 };

@@ -2,9 +2,115 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/QualityLevels.h"
+#include "engine/objects/Now.h"
+#include "engine/physics/Collider.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/map/MapBonus.h"
+#include "game/world/sound/AudioDispatcher.h"
 
-SCENE_CLASS(BonusItem, Component)
+SCENE_RECORD(BonusItem::TimedEffect, type, modType, modifierValue, duration, icon)
+SCENE_CLASS(BonusItem, Component, bonusType, tankEffect, syncByMaster, rotationSpeed, terrainMask, levitationHeight, shadowCorrectHeight,
+            shadow, effect, takenEffect, takenSound)
+
+void BonusItem::OnNetInstantiate() {
+    // 1. What it is.
+    netView = object.Get<NetworkView>();
+    info = InstantiationDataBase::Parse<InstantiationDataBonus>(netView->instantiationData)->BonusInfo;
+    renderers = object.GetBelow<ObjectRenderer>(true);
+    const auto mapBonus = object.Get<MapBonus>();
+    isMapBonus = bool(mapBonus);
+
+    // 2. Everybody can find it.
+    BonusDispatcher::RegisterBonusItem(this);
+    if (isMapBonus) BonusPoints::LockPoint(info.pointIndex);
+    object.name = "Bonus_" + std::to_string(Id());
+    if (BonusDispatcher::Instance) object.Parent(&BonusDispatcher::Instance->object, true);
+
+    // 3. It stands above the ground; a map's bonus is announced before it shows.
+    SetHeight();
+    SetShadow();
+    mapBonus ? mapBonus->Show() : SetVisible(true);
+}
+
+int BonusItem::Id() const {
+    return netView->Id();
+}
+
+uint32_t BonusItem::GroundMask() const {
+    uint32_t mask = 0;
+    for (const std::string& layer : terrainMask) mask |= Layers::Mask({layer});
+    return mask;
+}
+
+void BonusItem::SetHeight() {
+    if (terrainMask.empty()) return;
+    if (const auto ground = Physics::Ray(object.Position() + Vec3::Up * RAYCAST_OFFSET, -Vec3::Up, 200, GroundMask()))
+        object.Position(ground.point + Vec3::Up * levitationHeight);
+    else if (Realtime().IsMaster())
+        BonusDispatcher::RemoveForAll(this);
+}
+
+void BonusItem::SetShadow() {
+    if (!shadow) return;
+    if (QualityLevels::Current() > 2) return shadow->Active(false);
+    const Pose above = shadow->Parent()->World();
+    const auto ground = Physics::Line(above.position + Vec3::Up, above.position - Vec3::Up, GroundMask());
+    if (!ground) return;
+    shadow->Position(ground.point + Vec3::Up * shadowCorrectHeight);
+    shadow->Rotation(Quat::FromTo(Vec3::Up, ground.normal) * Quat::AngleAxis(above.rotation.EulerAngles().y, Vec3::Up));
+}
 
 void BonusItem::SetVisible(bool visible) {
-    for (const auto& renderer : object.GetBelow<ObjectRenderer>(true)) renderer->Enabled(visible);
+    visible = visible && !isTaken;  // a late clock doesn't bring back what another has taken
+    object.layer = visible ? Layers::Named("Bonus") : BattleController::ParallelWorldLayer();
+    if (effect) effect->Active(visible);
+    if (shadow) shadow->Active(visible && QualityLevels::Current() == 0);
+    for (const auto& renderer : renderers) renderer->Enabled(visible);
+}
+
+void BonusItem::IsTaken(bool value) {
+    if (value && !isTaken) {
+        if (takenEffect) EffectPoolDispatcher::GetFromPool(takenEffect, object.Position(), {});
+        if (takenSound) AudioDispatcher::PlayClipAtPosition(takenSound, object.Position());
+    }
+    isTaken = value;
+    SetVisible(!value);
+}
+
+void BonusItem::EachFrame() {
+    object.pose.rotation = object.pose.rotation * Quat::AngleAxis(rotationSpeed * Now::frameTime, Vec3::Up);
+}
+
+// Each player reports his own vehicle, the master all.
+void BonusItem::WhenEntered(Ref<Collider> visitor) {
+    const int layer = visitor->object.layer;
+    if (!netView || isTaken || layer == BattleController::ParallelWorldLayer()) return;
+    if (layer != BattleController::PlayerLayer() && !Realtime().IsMaster()) return;
+    const auto vehicle = visitor->object.GetAbove<VehicleController>();
+    if (!vehicle || !vehicle->IsInitialized() || !vehicle->IsAvailable() || vehicle->IsCrashing()) return;
+
+    if (!syncByMaster) GiveEffectTo(vehicle);  // otherwise when the master has decided, or two would get it
+    Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(Id(), vehicle->data->playerId), Dispatcher::EventTargetType::ToAll);
+}
+
+void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
+    const auto& [type, modType, value, duration, icon] = tankEffect;
+    if (type != VehicleEffect::ParameterType::None)
+        vehicle->ApplyEffect(VehicleEffect(0, type, modType, value, duration, Realtime().Time(), bonusType, icon, 0));
+}
+
+void BonusItem::WhenDestroyed() {
+    if (!netView) return;  // it was gone before it was built
+    if (isMapBonus) BonusPoints::UnlockPoint(info.pointIndex);
+    BonusDispatcher::UnRegisterBonusItem(this);
+    if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) return;
+    if (isMapBonus) BonusDispatcher::CountMapBonuses(-1);
+    Dispatcher::Send(EventId::BonusDestroyed, EventInfo_II(static_cast<int>(bonusType), Id()));
 }

@@ -1,12 +1,62 @@
 #pragma once
 
-#include "engine/objects/Component.h"
-#include "game/battle/bonuses/BonusInfo.h"
+#include <string>
+#include <vector>
 
-// A bonus that lies on the map. Nobody can take one yet; it can be hidden until its time.
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/battle/bonuses/BonusInfo.h"
+#include "game/battle/bonuses/BonusType.h"
+#include "game/vehicles/consumables/VehicleEffect.h"
+
+class AudioClip;
+class NetworkView;
+class ObjectRenderer;
+
+// A bonus that turns in the air until a vehicle touches it. It only asks for the vehicle; BonusDispatcher decides.
 class BonusItem : public Component {
 public:
+    static constexpr float RAYCAST_OFFSET = 4;  // metres above it from which it looks for the ground
+
+    struct TimedEffect {
+        VehicleEffect::ParameterType type = VehicleEffect::ParameterType::None;
+        VehicleEffect::ModifierType modType = VehicleEffect::ModifierType::Product;
+        float modifierValue = 1, duration = 0;
+        IEIcon icon = IEIcon::None;
+    };
+
+    // ---- What its template sets
+    BonusType bonusType = BonusType::None;
+    TimedEffect tankEffect;
+    bool syncByMaster = false;             // the master says who was first; otherwise two who touch it at once both get it
+    float rotationSpeed = 60;              // degrees a second
+    std::vector<std::string> terrainMask;  // layers of the ground; none: it floats where it is made
+    float levitationHeight = 1, shadowCorrectHeight = 0.05f;
+    Ref<SceneObject> shadow, effect;  // below it; the shadow is for devices that draw no real ones
+    Ref<SceneObject> takenEffect;     // a template
+    Shared<AudioClip> takenSound;
+
     BonusInfo info;
 
+    void OnNetInstantiate();  // when its network view has id and data
+    Ref<NetworkView> GetNetView() const { return netView; }
+    int Id() const;
+    bool IsMapBonus() const { return isMapBonus; }
+    bool IsTaken() const { return isTaken; }
+    void IsTaken(bool value);
     void SetVisible(bool visible);
+    void GiveEffectTo(const Ref<VehicleController>& vehicle) const;
+
+    void EachFrame() override;
+    void WhenEntered(Ref<Collider> visitor) override;
+    void WhenDestroyed() override;
+
+private:
+    uint32_t GroundMask() const;
+    void SetHeight();
+    void SetShadow();
+
+    Ref<NetworkView> netView;
+    std::vector<Ref<ObjectRenderer>> renderers;
+    bool isMapBonus = false, isTaken = false;
 };

@@ -1,18 +1,106 @@
 #include "game/battle/bonuses/GoldRush.h"
 
-// There is no gold rush yet: nobody stakes, and nobody leads.
-void GoldRush::ActivateForBattle() {}
-void GoldRush::Disactivate() {}
-void GoldRush::PlayerStake(int) {}
-int GoldRush::TotalStake() {
-    return 0;
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/markers/TankIndicators.h"
+#include "game/hud/panels/TopPanelValues.h"
+
+namespace GoldRush {
+namespace {
+bool activated = false;
+int currentStake = 0, leader = 0;
+bool awardPermission = false;
+
+void ShowWhetherMine() {
+    TopPanelValues::SwitchGoldRush(leader == BattleController::MyPlayerId() && awardPermission);
 }
-void GoldRush::TotalStake(int) {}
-int GoldRush::Leader() {
-    return 0;
+
+void OnPlayerStakes(EventId, EventInfo* info) {
+    if (!Realtime().IsMaster() || BattleController::allVehicles.size() < 2) return;
+    NetValue::Table changed;
+    if (currentStake == 0) {
+        leader = FindLeader(BattleController::GameStat());
+        changed = {{"goldLeader", leader}, {"awardPermission", false}};
+    }
+    const int stake = std::clamp(info->As<EventInfo_I>()->int1, 0, MAX_AWARD);  // nobody takes gold out
+    currentStake = std::min(currentStake + stake, MAX_AWARD);
+    changed["stake"] = currentStake;
+    Realtime().SetRoomProperties(changed);
 }
-void GoldRush::Leader(int) {}
-bool GoldRush::AwardPermission() {
-    return false;
+
+void OnVehicleOutOfTime(EventId, EventInfo* info) {
+    const int playerId = info->As<EventInfo_I>()->int1;
+    if (currentStake == 0 || playerId != leader) return;
+    if (!awardPermission) {
+        if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
+    } else if (playerId == BattleController::MyPlayerId()) {
+        Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
+        Realtime().SetRoomProperties({{"stake", 0}});
+    }
 }
-void GoldRush::AwardPermission(bool) {}
+}
+
+void ActivateForBattle() {
+    Disactivate();
+    activated = true;
+    Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
+    Dispatcher::Subscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
+}
+
+void Disactivate() {
+    activated = awardPermission = false;
+    currentStake = leader = 0;
+    Dispatcher::Unsubscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
+    Dispatcher::Unsubscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
+}
+
+void PlayerStake(int stake) {
+    if (activated) Dispatcher::Send(EventId::GoldRushPlayerStakes, EventInfo_I(stake), Dispatcher::EventTargetType::ToMaster);
+}
+
+int TotalStake() {
+    return currentStake;
+}
+
+void TotalStake(int value) {
+    if (!activated) return;
+    currentStake = std::clamp(value, 0, MAX_AWARD);
+    TankIndicators::SetGoldRushAward(currentStake);
+    TopPanelValues::SetGoldRushAward(currentStake);
+    if (currentStake > 0) return;
+    AwardPermission(false);
+    Leader(0);
+}
+
+int Leader() {
+    return leader;
+}
+
+void Leader(int playerId) {
+    if (!activated) return;
+    leader = playerId;
+    TankIndicators::SetGoldRushLeader(playerId);
+    ShowWhetherMine();
+}
+
+bool AwardPermission() {
+    return awardPermission;
+}
+
+void AwardPermission(bool value) {
+    if (!activated) return;
+    awardPermission = value;
+    ShowWhetherMine();
+}
+
+int FindLeader(const std::map<int, Shared<PlayerStat>>& statistics) {
+    int best = 0;
+    std::optional<std::tuple<int, int, int>> bestRank;
+    for (const auto& [playerId, row] : statistics) {
+        const std::tuple rank(row->score, row->kills, -row->deaths);
+        if (playerId != BattleController::MyPlayerId() && rank > bestRank) best = playerId, bestRank = rank;
+    }
+    return best;
+}
+}

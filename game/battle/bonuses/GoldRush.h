@@ -1,15 +1,27 @@
 #pragma once
 
-// The pot that fills when players pay to prolong a battle.
+#include <map>
+
+#include "engine/objects/Shared.h"
+
+struct PlayerStat;
+
+// Half of the gold that players pay to prolong a battle goes into a pot. Its leader drops it when he is destroyed; whoever picks
+// it up leads, and keeps it if he lasts until his battle's end. Each device mirrors three room properties here.
+// While it isn't active every read gives 0, and writes are ignored.
 namespace GoldRush {
+inline constexpr int MAX_AWARD = 90;
+
 void ActivateForBattle();
 void Disactivate();
 
 void PlayerStake(int stake);
 int TotalStake();  // gold
 void TotalStake(int value);
-int Leader();  // the player who may win it; 0: nobody
+int Leader();  // 0: nobody
 void Leader(int playerId);
-bool AwardPermission();
+bool AwardPermission();  // the leader has picked the pot up, and wasn't just named
 void AwardPermission(bool value);
+
+int FindLeader(const std::map<int, Shared<PlayerStat>>& statistics);  // the best but the local player; 0 when there is none
 }

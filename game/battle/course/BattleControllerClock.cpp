@@ -3,6 +3,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
@@ -35,6 +36,8 @@ void BattleController::HandleBackButton() {
     if (!Bravik::Input::GetButtonDown("Back")) return;
     if (BattleSettings::OnScreen())
         BattleSettings::SetActive(false);
+    else if (BattleChatCommands::OnScreen())
+        BattleChatCommands::Instance->Hide();
     else if (!StatTable::OnScreen() && myVehicle)
         StatTable::Show(gameStat, myPlayerId, StatTable::TableState::Quit);
 }

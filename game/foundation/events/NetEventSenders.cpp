@@ -1,4 +1,5 @@
 #include "game/foundation/events/NetEventSenders.h"
+#include "game/battle/chat/BattleChatCommands.h"
 
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/course/TankData.h"
@@ -54,7 +55,11 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
 
         case EventId::FirstRequestToMaster:
             return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<TankData>().playerId);
-        case EventId::BattleChatCommand:
+        case EventId::BattleChatCommand: {
+            const auto& call = *info.As<EventInfo_U>();
+            const int command = call[1].As<int>();
+            return SpeaksFor(sender, call[0].As<int>()) && command >= 0 && command < static_cast<int>(BattleChatCommands::Id::Killing);
+        }
         case EventId::TankDamageApplied:
             return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<int>());
         // Victim, damage, attacker: the attacker's device decides what it hit.

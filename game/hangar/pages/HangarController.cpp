@@ -9,6 +9,8 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/aftermath/AfterBattleStatistic.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/StartUpMessages.h"
@@ -115,6 +117,7 @@ Task<> HangarController::RealStart() {
     CacheManager::ClearOutdatedCache();
     const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
     if (hasNewLooks || !FirstEnter()) GUIPager::SetActivePage("MainMenu");
+    if (!FirstEnter() && BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
 }
 

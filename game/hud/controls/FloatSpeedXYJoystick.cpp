@@ -1,4 +1,5 @@
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
+#include "game/battle/chat/BattleChatCommands.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
@@ -25,7 +26,7 @@ void FloatSpeedXYJoystick::WhenWoken() {
 
 void FloatSpeedXYJoystick::EachFrame() {
     // A window takes the finger away: nobody would notice when it lifts.
-    if (BattleGUI::IsWindowOnScreen())
+    if (BattleGUI::IsWindowOnScreen() || BattleChatCommands::OnScreen())
         Reset();
     else
         for (const Touch& touch : RawInput::Pointers()) Take(touch);

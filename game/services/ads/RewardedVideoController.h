@@ -6,6 +6,7 @@
 namespace RewardedVideoController {
 ENUM(State, Idle, ModuleDelivery, AfterBattle)
 
+inline void BtnAfterBattleScreenOnClick() {}  // Stand-in: its button is never shown
 inline bool ServiceHasAds() {
     return false;
 }

@@ -1,30 +1,40 @@
 // What a bonus gives the vehicle that has picked it up. Those with a timed effect have acted at the touch.
 
 #include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/panels/Notifier.h"
+#include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// Stand-in: the pickup is not yet told to the game server, the analytics or the player.
+static void LogPickup(BonusType bonusType) {
+    using namespace GAEvent;
+    CustomEventHitBuilder event;
+    event.SetParameter(Category::PickedUpBonus).SetValue(ProfileInfo::Level());
+    event.SetParameter<Action>().SetSubject(Subject::MapName, GameManager::CurrentMap()).SetParameter<Label>();
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetSubject(Subject::BonusType, bonusType));
+    GoogleAnalyticsWrapper::LogEvent(event.SetSubject(Subject::VehicleID, ProfileInfo::currentVehicle));
+}
+
 void VehicleController::TakeBonus(BonusType bonusType, int amount) {
     if (!IsMine()) return;
-    switch (bonusType) {
-        case BonusType::Silver:
-            return TakeSilverBonus(amount);
-        case BonusType::Gold:
-            return TakeGoldBonus(amount);
-        case BonusType::Experience:
-            return TakeExperienceBonus(amount);
-        case BonusType::Fuel:
-            return TakeFuelBonus();
-        case BonusType::Health:
-            return TakeHealthBonus();
-        case BonusType::GoldRush:
-            return TakeGoldRushBonus();
-        default:
-            return;
+    if (bonusType == BonusType::Silver) TakeSilverBonus(amount);
+    if (bonusType == BonusType::Gold) TakeGoldBonus(amount);
+    if (bonusType == BonusType::Experience) TakeExperienceBonus(amount);
+    if (bonusType == BonusType::Fuel) TakeFuelBonus();
+    if (bonusType == BonusType::Health) TakeHealthBonus();
+    if (bonusType == BonusType::GoldRush) {
+        amount = GoldRush::TotalStake();
+        TakeGoldRushBonus();
     }
+    if (IsBot()) return;
+    LogPickup(bonusType);
+    Notifier::ShowBonus(bonusType, amount);
 }
 
 void VehicleController::TakeExperienceBonus(int amount) {
@@ -54,9 +64,17 @@ void VehicleController::TakeFuelBonus() {
     if (IsMain()) Dispatcher::Send(EventId::FuelAcquired, EventInfo_I(1));
 }
 
-// Stand-in: it doesn't ask whether the gold rush is on, and leaves a short battle as short as it is.
+// The new leader gets time to defend the pot, and a place away from those who fought him for it.
 void VehicleController::TakeGoldRushBonus() {
-    if (!IsMine()) return;
-    GoldRush::AwardPermission(true);
+    if (!IsMine() || !GameData::IsGoldRushEnabled()) return;
+    const float missingTime = GameData::GoldRushMinTime() - static_cast<float>(BattleController::TimeRemaining());
+    if (IsMain()) {  // a bot's luck is not its master's
+        if (missingTime > 0) {
+            BattleController::Instance->ProlongGameForFree(missingTime);
+            TopPanelValues::ShowCriticalTime(false, BattleController::Instance->CurrentProlongPrice());
+        }
+        GoldRush::AwardPermission(true);
+    }
     Realtime().SetRoomProperties({{"goldLeader", data->playerId}});
+    MakeRespawn(false);
 }

@@ -52,7 +52,7 @@ static void TakeItem(Battle& battle, const std::string& item, long long amount) 
     battle.pickups[item]++;
     if (item == "Experience") battle.experience += amount;
     if (item == "Silver") battle.silver += amount;
-    if (item == "Gold" || item == "GoldRush") battle.gold += amount;
+    if (item == "Gold") battle.gold += amount;
 }
 
 static void UseConsumable(Request& request, long long id) {
@@ -91,7 +91,9 @@ static Income EarnedIn(const Battle& battle, bool awarded, long long place, doub
     long long silver = battle.silver + (long long)battle.kills * rules.silverForKill;
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     income.experience = limited(battle.experience, rules.experiencePerMinute);
-    income.gold = limited(battle.gold, rules.goldPerMinute);
+    // The pot of a gold rush may be lost again: only the game's count of gold at the end tells that the player has kept it.
+    long long pot = battle.pickups.contains("GoldRush") ? std::max(Counter(battle.counters, "EarnedGold") - battle.gold, 0LL) : 0;
+    income.gold = limited(battle.gold + pot, rules.goldPerMinute);
     income.vipSilver = int(std::lround(income.silver * rules.vipSilver));
     income.vipExperience = int(std::lround(income.experience * rules.vipExperience));
     return income;

@@ -1,0 +1,85 @@
+#include "game/battle/aftermath/AfterBattleIncomeFrame.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/progress/rewards/QuestsInfo.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/startup/Loading.h"
+
+SCENE_RECORD(AfterBattleIncomeFrame::RowTemplate, type, template_)
+SCENE_CLASS(AfterBattleIncomeFrame, Component, incomeFrameRow, useCustomRowTemplates, customRowTemplates, lblEarnedInBattle, vipBaskground,
+            dimmerBackground, columnWrapper, interval)
+SCENE_CLASS(IncomeFrameRow, Component, sprite, incomeValue, explanation)
+
+void AfterBattleIncomeFrame::Init(bool isVipFrame) {
+    CollectIncome(isVipFrame);
+
+    Vec3 nextRowLocalPos;
+    for (const auto& [type, income] : data) {
+        const auto row = (useCustomRowTemplates ? GetCustomRowTemplateByType(type) : incomeFrameRow)->Copy(columnWrapper);
+        row->name = ToString(type);
+        row->pose.position = nextRowLocalPos;
+        row->Get<IncomeFrameRow>()->Init(income);
+        nextRowLocalPos.y -= interval;
+    }
+
+    if (vipBaskground) vipBaskground->Active(isVipFrame);
+    dimmerBackground->Active(isVipFrame != Http::Manager::BattleServer()->result.isBattleAsVip);
+    lblEarnedInBattle->Active(NotEmpty());
+    object.Active(NotEmpty());
+    if (isVipFrame == ProfileInfo::IsPlayerVIP()) LogIncome();
+}
+
+void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
+    const Http::BattleResult& result = Http::Manager::BattleServer()->result;
+    const auto add = [&](RowType type, int amount, const std::string& spriteName, const char* explanation = "") {
+        if (amount > 0) data[type] = {amount, useCustomRowTemplates ? "" : spriteName, explanation};
+    };
+    add(RowType::Experience, isVipFrame ? result.experienceVIP : result.experienceBase, "Experience");
+    add(RowType::Gold, result.gold, "gold");
+    add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver");
+    add(RowType::Fuel, result.fuel, "fuel");
+
+    if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;
+    const ProfileInfo::Price forQuest = result.quest->GetQuestReward(isVipFrame), forAll = QuestsInfo::GetAllQuestsReward(isVipFrame);
+    add(RowType::Quest, forQuest.value, forQuest.SpriteName(), "lblFromQuest");
+    if (result.questAll.value > 0) add(RowType::AllQuests, forAll.value, forAll.SpriteName(), "lblFrom3Quest");
+}
+
+Ref<SceneObject> AfterBattleIncomeFrame::GetCustomRowTemplateByType(RowType type) const {
+    const auto found = std::ranges::find(customRowTemplates, type, &RowTemplate::type);
+    return found == customRowTemplates.end() ? incomeFrameRow : found->template_;
+}
+
+void AfterBattleIncomeFrame::LogIncome() const {
+    using namespace GAEvent;
+    using ProfileInfo::PriceCurrency;
+    const auto log = [&](RowType type, Category category, Subject what, PriceCurrency bands) {
+        const auto income = data.find(type);
+        if (income == data.end()) return;
+        CustomEventHitBuilder event;
+        event.SetParameter(category).SetValue(ProfileInfo::Level());
+        event.SetParameter<Label>()
+            .SetSubject(what)
+            .SetSubject(Converter::ToQuantitySubject(income->second.val, bands))
+            .SetParameter<Action>();
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetSubject(Subject::MapName, Loading::PreviousScene()));
+        GoogleAnalyticsWrapper::LogEvent(event.SetSubject(Subject::VehicleID, ProfileInfo::InstalledVehicle()));
+    };
+    log(RowType::Silver, Category::SilverEarnedInBattle, Subject::SilverAmount, PriceCurrency::Silver);
+    log(RowType::Gold, Category::GoldEarnedInBattle, Subject::GoldAmount, PriceCurrency::Gold);
+    log(RowType::Experience, Category::ExperienceEarnedInBattle, Subject::ExperienceAmount, PriceCurrency::Silver);
+}
+
+void IncomeFrameRow::Init(const AfterBattleIncomeFrame::Data& data) {
+    incomeValue->text = MiscTools::GetCultureSpecificFormatOfNumber(data.val);
+    if (!data.spriteName.empty()) sprite->picture = data.spriteName;
+    explanation->object.Active(!data.explanation.empty());
+    if (!data.explanation.empty()) explanation->text = Localizer::GetText(data.explanation);
+}

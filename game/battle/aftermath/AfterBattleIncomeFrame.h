@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+
+class BaseSprite;
+class TextMesh;
+
+// What the last battle paid. The page has two: as a common player earns, and as a VIP does; the one that didn't apply is dimmed.
+class AfterBattleIncomeFrame : public Component {
+public:
+    INNER_ENUM(RowType, Experience, Gold, Silver, Fuel, Quest, AllQuests)  // in the order of the rows
+    struct Data {
+        int val = 0;
+        std::string spriteName, explanation;  // the latter is a text's key; both may be empty
+    };
+    struct RowTemplate {
+        RowType type = RowType::Experience;
+        Ref<SceneObject> template_;
+    };
+
+    Ref<SceneObject> incomeFrameRow;     // a template
+    bool useCustomRowTemplates = false;  // these bring their own pictures
+    std::vector<RowTemplate> customRowTemplates;
+    Ref<SceneObject> lblEarnedInBattle, vipBaskground, dimmerBackground, columnWrapper;
+    float interval = 60;  // from row to row
+
+    bool NotEmpty() const { return !data.empty(); }
+    void Init(bool isVipFrame);
+
+private:
+    void CollectIncome(bool isVipFrame);
+    Ref<SceneObject> GetCustomRowTemplateByType(RowType type) const;
+    void LogIncome() const;
+
+    std::map<RowType, Data> data;
+};
+
+class IncomeFrameRow : public Component {
+public:
+    Ref<BaseSprite> sprite;
+    Ref<TextMesh> incomeValue, explanation;
+
+    void Init(const AfterBattleIncomeFrame::Data& data);
+};

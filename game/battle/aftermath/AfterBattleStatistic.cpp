@@ -1,0 +1,145 @@
+#include "game/battle/aftermath/AfterBattleStatistic.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Image.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/aftermath/AfterBattleIncomeFrame.h"
+#include "game/battle/aftermath/AfterBattleStatisticFrame.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/layout/UniAligner.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/ads/RewardedVideoController.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/social/networks/SocialSettings.h"
+#include "game/startup/Loading.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeFrame, vipIncomeFrame, lblBattleResult, lblWinnerReward,
+            winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, objectsActivatedIfVip, objectsDisactivatedIfVip,
+            winObjects, defeatObjects, aligners, lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor,
+            lblBattleResult_TeamMode_DefeatColor, OnOkClick, BtnGetDoubleRewardForAdsViewingOnClick, OnShareButtonPress)
+
+namespace {
+constexpr int battleThatOffersLinking = 3;  // by then a player has something to lose
+
+void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
+    for (const auto& object : objects) object->Active(active);
+}
+
+void Congratulate() {
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::AfterBattleStatistic)));
+}
+
+void LogQuest(const Quest& quest) {
+    using namespace GAEvent;
+    CustomEventHitBuilder event;
+    event.SetParameter(Category::Quest).SetValue(ProfileInfo::Level()).SetParameter(quest.isComplete ? Action::Completed : Action::Failed);
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetParameter<Label>().SetSubject(Subject::Quest, quest.ToString()));
+    GoogleAnalyticsWrapper::LogEvent(
+        event.SetSubject(Subject::Quest, quest.ToString()).SetParameter<Label>().SetSubject(Subject::MapName, Loading::PreviousScene()));
+}
+}
+
+void AfterBattleStatistic::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, {this, &AfterBattleStatistic::OnWatchedRewardedVideo});
+}
+
+void AfterBattleStatistic::Show() {
+    const Http::BattleResult& result = Http::Manager::BattleServer()->result;
+    MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
+    ShowOutcome(result);
+
+    battleStatisticFrame->FillStatisticFrame();
+    battleStatisticFrame->CheckIfFrameIsEmpty();
+    commonIncomeFrame->Init(false);
+    vipIncomeFrame->Init(true);
+    if (result.quest && !result.isAllQuestsCompleted) LogQuest(*result.quest);
+
+    for (const auto& aligner : aligners)
+        if (aligner) aligner->Align();
+    btnGetDoubleRewardForAdsViewing->Active(ProfileInfo::IsNeededToShowBtnGetDoubleRewardForAdsViewing());
+    GUIPager::SetActivePage("AfterBattleScreen", false);
+}
+
+void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
+    winnerReward->Active(false);
+    SetActive(winObjects, false);
+    SetActive(defeatObjects, false);
+    lblBattleResult->object.Active(true);
+    lblBattleResult->colour = lblBattleResult_DeathmatchColor;
+
+    if (!result.isProperBattleEnd)
+        lblBattleResult->text = Localizer::GetText("lblNotEndBattle");
+    else if (!result.isEnoughPlayers)
+        lblBattleResult->text = Localizer::GetText("lblNotEnoughPlayers");
+    else if (GameData::Mode() == GameData::GameMode::Team)
+        ShowTeamOutcome(result);
+    else
+        ShowDeathmatchOutcome(result);
+}
+
+void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& result) {
+    Congratulate();
+    if (result.award.value <= 0) return lblBattleResult->object.Active(false);
+    lblBattleResult->text =
+        result.place > GameData::maxPlayers ? "" : Localizer::GetText("lblAwardAfterBattle", {std::to_string(result.place)});
+    ShowAward(result);
+}
+
+// A draw is no victory.
+void AfterBattleStatistic::ShowTeamOutcome(const Http::BattleResult& result) {
+    const bool won = ScoreCounter::FriendTeamScore > ScoreCounter::EnemyTeamScore;
+    lblBattleResult->text = Localizer::GetText(won ? "lblTeamWin" : "lblTeamLoose");
+    lblBattleResult->colour = won ? lblBattleResult_TeamMode_WinColor : lblBattleResult_TeamMode_DefeatColor;
+    SetActive(won ? winObjects : defeatObjects, true);
+    if (!won) return;
+    Congratulate();
+    if (result.award.value <= 0) return;
+    ShowAward(result);
+    MiscTools::SetMoneySpecificColorIfCan(lblWinnerReward, result.award);
+}
+
+void AfterBattleStatistic::ShowAward(const Http::BattleResult& result) {
+    winnerReward->Active(true);
+    lblWinnerReward->text = result.award.LocalizedValue();
+    if (lblWinnerRewardCurrency) lblWinnerRewardCurrency->picture = result.award.SpriteName();
+    playMoneySound = true;
+}
+
+void AfterBattleStatistic::OnOkClick() {
+    if (playMoneySound) HangarController::PlaySound(HangarController::Instance->buyingSound);
+    const bool offerLinking = !SocialSettings::IsWebPlatform() && !SocialSettings::IsLoggedIn() &&
+                              BattleStatisticsManager::OverallBattleStats()["BattlesCount"] == battleThatOffersLinking;
+    GUIPager::SetActivePage(offerLinking ? "LinkAccountPage" : "MainMenu");
+}
+
+void AfterBattleStatistic::BtnGetDoubleRewardForAdsViewingOnClick() {
+    RewardedVideoController::BtnAfterBattleScreenOnClick();
+}
+
+void AfterBattleStatistic::OnWatchedRewardedVideo(EventId, EventInfo* info) {
+    if ((*info->As<EventInfo_U>())[0].As<int>() == static_cast<int>(RewardedVideoController::State::AfterBattle))
+        btnGetDoubleRewardForAdsViewing->Active(false);
+}
+
+void AfterBattleStatistic::OnShareButtonPress() {
+    Run(Share());
+}
+
+Routine AfterBattleStatistic::Share() {
+    co_await EndOfFrame;
+    SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleStatisticPost"), MiscTools::GetScreenshot());
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+
+class AfterBattleIncomeFrame;
+class AfterBattleStatisticFrame;
+class BaseSprite;
+class TextMesh;
+struct EventInfo;
+struct IAligner;
+namespace Http {
+struct BattleResult;
+}
+
+// The hangar's page that tells how the last battle ended, what the player did in it and what it paid.
+class AfterBattleStatistic : public Component {
+public:
+    static inline Ref<AfterBattleStatistic> Instance;
+
+    Ref<AfterBattleStatisticFrame> battleStatisticFrame;
+    Ref<AfterBattleIncomeFrame> commonIncomeFrame, vipIncomeFrame;
+    Ref<TextMesh> lblBattleResult, lblWinnerReward;
+    Ref<SceneObject> winnerReward, btnGetDoubleRewardForAdsViewing;
+    Ref<BaseSprite> lblWinnerRewardCurrency;  // optional
+    std::vector<Ref<SceneObject>> objectsActivatedIfVip, objectsDisactivatedIfVip, winObjects, defeatObjects;
+    std::vector<Ref<IAligner>> aligners;
+    Colour lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor, lblBattleResult_TeamMode_DefeatColor;
+
+    void Show();  // once after a battle
+
+    void OnOkClick();
+    void BtnGetDoubleRewardForAdsViewingOnClick();
+    void OnShareButtonPress();
+
+    void WhenWoken() override;
+
+private:
+    void ShowOutcome(const Http::BattleResult& result);
+    void ShowDeathmatchOutcome(const Http::BattleResult& result);
+    void ShowTeamOutcome(const Http::BattleResult& result);
+    void ShowAward(const Http::BattleResult& result);
+    void OnWatchedRewardedVideo(EventId id, EventInfo* info);
+    Routine Share();
+
+    bool playMoneySound = false;
+};

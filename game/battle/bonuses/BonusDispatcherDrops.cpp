@@ -1,0 +1,86 @@
+// What a destroyed vehicle leaves behind.
+
+#include <cmath>
+
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+struct Drop {
+    const char* templateName = nullptr;  // none: nothing is dropped
+    int amount = 0;
+};
+
+// Its armour, divided by what the options give for the difference of the two vehicle groups.
+int Worth(BonusDispatcher::Vehicle victim, int tankGroupDelta, BonusType type, bool instant, float factor = 1) {
+    const float divider = GameData::BonusAmountsData.GetDividerValue(tankGroupDelta, type, victim->IsBot(), instant);
+    return static_cast<int>(std::nearbyint(factor * static_cast<float>(victim->MaxArmor()) / std::max(divider, 1.f)));
+}
+
+// Gold grows rare with the square of the attacker's level.
+Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker) {
+    const BonusChances& chances = GameData::BonusChancesData;
+    const int level = std::clamp(attacker->data->playerLevel, 0, 1000);
+    const int goldChance = std::max(chances.goldChance - level * level, chances.goldChanceMin);
+    switch (MiscTools::GetRandomIndex(std::array{goldChance, chances.silverChance, chances.experienceChance})) {
+        case 0:
+            return {"Bonus_Gold", 1};
+        case 1:
+            return {"Bonus_Silver", BonusDispatcher::SilverBonusAmount(victim, victim->VehicleGroup() - attacker->VehicleGroup())};
+        default:
+            const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, false);
+            return experience > 0 ? Drop{"Bonus_Experience", experience} : Drop{};
+    }
+}
+
+Drop DropThePot() {
+    const int pot = GoldRush::TotalStake();
+    GoldRush::Leader(0);
+    Realtime().SetRoomProperties({{"goldLeader", 0}});
+    return {"Bonus_GoldRush", pot};
+}
+}
+
+void BonusDispatcher::OnTankKilled(EventId, EventInfo* info) {
+    if (GameData::IsGame(Game::Morkane)) return;  // a helicopter drops its bonus where it has crashed
+    const auto& kill = *info->As<EventInfo_III>();
+    const auto victim = BattleController::Vehicle(kill.int1), attacker = BattleController::Vehicle(kill.int2);
+    if (victim && attacker && victim != attacker) GenerateKillBonus(victim, attacker);
+}
+
+void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
+    const auto& kill = *info->As<EventInfo_IIV>();
+    const auto victim = BattleController::Vehicle(kill.int1), attacker = BattleController::Vehicle(kill.int2);
+    if (victim && attacker) GenerateKillBonus(victim, attacker, kill.vector);
+}
+
+void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
+    if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) return;
+    if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
+
+    const int victimId = victim->data->playerId;
+    const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
+    if (!drop.templateName) return;
+    if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
+    Announce(drop.templateName, position, false, {drop.amount, 0, Realtime().Time(), victimId});
+}
+
+int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
+    const BonusAmounts& amounts = GameData::BonusAmountsData;
+    const float luck = std::lerp(amounts.minRandomCoefficient, amounts.maxRandomCoefficient, MiscTools::RandomBetween(0.f, 1.f));
+    return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, false, luck), 20), MIN_SILVER_AMOUNT);
+}
+
+int BonusDispatcher::ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant) {
+    if (victim == attacker) return 0;
+    const int amount =
+        MiscTools::Round(Worth(victim, victim->VehicleGroup() - attacker->VehicleGroup(), BonusType::Experience, instant), 5);
+    if (!instant || !VehicleController::AreClanmates(victim, attacker)) return amount;
+    return static_cast<int>(GameData::ClanmateScoreBonusRatio * static_cast<float>(amount));
+}

@@ -1,0 +1,102 @@
+// The master keeps the map's bonus points filled. Two room properties let the next master go on: "bc", how many bonuses stand,
+// and "nbr", when the next ones come.
+
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+// Anybody in the room can write its properties.
+int StandingBonuses() {
+    const NetValue& count = Realtime().RoomProperty("bc");
+    return count.Is<int>() ? std::clamp(count.As<int>(), 0, BonusDispatcher::MAX_BONUSES_IN_ROOM) : 0;
+}
+
+double PlannedPass(double interval) {
+    const NetValue& time = Realtime().RoomProperty("nbr");
+    const bool isPlausible = time.Is<double>() && time.As<double>() > 0 && time.As<double>() <= Realtime().Time() + interval;
+    return isPlausible ? time.As<double>() : Realtime().Time();
+}
+}
+
+const Http::BonusDispatcher& BonusDispatcher::Options() {
+    return Http::Manager::BattleServer()->options.bonusDispatcher;
+}
+
+void BonusDispatcher::CountMapBonuses(int change) {
+    Realtime().SetRoomProperties({{"bc", StandingBonuses() + change}});
+}
+
+void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
+    DT::Log("I'm MASTER!");
+    CleanRoom();
+    placing.Stop();
+    placing = Run(CheckRoomBonuses(info->As<EventInfo_B>()->bool1));
+}
+
+// What the last master left before he could remove it.
+void BonusDispatcher::CleanRoom() {
+    for (const auto& item : std::vector(bonusItems))
+        if (item->IsTaken()) RemoveForAll(item);
+}
+
+Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
+    // 1. The game server says how many there are, and which.
+    while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster() && !ProfileInfo::IsBattleTutorial()) co_await NextFrame;
+    if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) co_return;
+    if (mapBonusNames.empty()) SetChances();
+    const double interval = std::max<double>(MIN_BONUS_REFRESH_INTERVAL, Options().bonusRefreshInterval);
+
+    // 2. The schedule begins now, or goes on. Passes that were missed are made up, one a second.
+    double nextPass = iAmCreator ? Realtime().Time() : PlannedPass(interval);
+    if (iAmCreator) Realtime().SetRoomProperties({{"nbr", nextPass}});
+    while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
+        if (Realtime().Time() >= nextPass) {
+            if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
+                GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - StandingBonuses());
+            nextPass += interval;
+            Realtime().SetRoomProperties({{"nbr", nextPass}});
+        }
+        co_await Seconds(1);
+    }
+}
+
+// There must be somebody to fight for them: one clan alone would only harvest.
+bool BonusDispatcher::CheckPlayersAmount() {
+    const auto& vehicles = BattleController::allVehicles;
+    if (vehicles.empty() || std::ssize(vehicles) < GameData::BonusChancesData.minPlayersForSpawn) return false;
+    const std::string& firstClan = vehicles.begin()->second->data->clanName;
+    return firstClan.empty() || std::ranges::any_of(vehicles, [&](const auto& one) { return one.second->data->clanName != firstClan; });
+}
+
+void BonusDispatcher::SetChances() {
+    const Http::BonusDispatcher& options = Options();
+    mapBonusNames = {"Bonus_Health", "Bonus_Fuel", "Bonus_Attack", "Bonus_Reload", "Bonus_Speedup", "Bonus_Landmine", "Bonus_Missile"};
+    mapBonusChances = {options.healthBonusChance,  options.fuelBonusChance,     options.attackBonusChance, options.reloadBonusChance,
+                       options.speedupBonusChance, options.landmineBonusChance, options.missileBonusChance};
+}
+
+void BonusDispatcher::GenerateMapBonuses(int count) {
+    if (count <= 0 || !Realtime().IsMaster()) return;
+    if (mapBonusNames.empty()) SetChances();
+    int placed = 0;
+    for (const std::string& name : MiscTools::GetRandomFromSeveral<std::string>(mapBonusChances, mapBonusNames, count)) {
+        const auto point = BonusPoints::GetRandomPoint();
+        if (!point || name.empty()) break;
+        BonusPoints::LockPoint(point->index);
+        const int amount = name == "Bonus_Missile" ? 1 : 0;
+        Announce(name, point->position, true, {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, 0});
+        ++placed;
+    }
+    CountMapBonuses(placed);
+}

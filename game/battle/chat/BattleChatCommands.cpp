@@ -1,0 +1,50 @@
+#include "game/battle/chat/BattleChatCommands.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
+#include "engine/sprites/ClickableItem.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+
+SCENE_CLASS(BattleChatCommands, InterfaceModuleBase, OpenChatCommands, OnCommandClick)
+SCENE_CLASS(BattleChatCommandItem, Component, id)
+
+void BattleChatCommands::WhenWoken() {
+    Instance = this;
+    InterfaceModuleBase::WhenWoken();
+    using enum EventId;
+    for (EventId window :
+         {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility})
+        Dispatcher::Subscribe(window, {this, &BattleChatCommands::OnWindowVisibility});
+}
+
+void BattleChatCommands::OnWindowVisibility(EventId, EventInfo* info) {
+    if (const auto* shown = info->As<EventInfo_B>(); shown && shown->bool1 && IsActive()) Hide();
+}
+
+void BattleChatCommands::AfterStateChange() {
+    Dispatcher::Send(EventId::OnBattleChatCommandsChangeVisibility, EventInfo_B(IsActive()));
+}
+
+bool BattleChatCommands::CanSend() const {
+    return !lastCommandSendTime || Now::realTime > *lastCommandSendTime + GameData::battleChatMessageSendInterval;
+}
+
+void BattleChatCommands::OpenChatCommands() {
+    if (CanSend()) Toggle();
+}
+
+void BattleChatCommands::OnCommandClick(Ref<ClickableItem> button) {
+    if (!BattleController::MyVehicle()) return;
+    SendChatMessage(BattleController::MyPlayerId(), button->object.Get<BattleChatCommandItem>()->id);
+    Hide();
+}
+
+void BattleChatCommands::SendChatMessage(int playerId, Id command) {
+    lastCommandSendTime = Now::realTime;
+    EventInfo_U call({playerId, static_cast<int>(command)});
+    for (int receiver : BattleController::GetVehiclesIdList(BattleController::VehiclesSet::AllInDeathMatchOrYourTeamExcludeBots))
+        Dispatcher::Send(EventId::BattleChatCommand, call, Dispatcher::EventTargetType::ToSpecific, receiver);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/data/Enum.h"
+#include "game/hud/panels/InterfaceModuleBase.h"
+
+class ClickableItem;
+struct EventInfo;
+
+// The list of calls that a player can make to his team, or in a deathmatch to all.
+class BattleChatCommands : public InterfaceModuleBase {
+public:
+    INNER_ENUM(Id, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing is no call: it marks a kill's line
+
+    static inline Ref<BattleChatCommands> Instance;
+    static bool OnScreen() { return Instance && Instance->IsActive(); }
+
+    bool CanSend() const;
+    void OpenChatCommands();
+    void OnCommandClick(Ref<ClickableItem> button);
+    void SendChatMessage(int playerId, Id command);
+
+    void WhenWoken() override;
+
+protected:
+    void AfterStateChange() override;
+
+private:
+    void OnWindowVisibility(EventId id, EventInfo* info);
+
+    std::optional<double> lastCommandSendTime;  // real time
+};
+
+// On each button of the list.
+class BattleChatCommandItem : public Component {
+public:
+    BattleChatCommands::Id id = BattleChatCommands::Id::Attack;
+};

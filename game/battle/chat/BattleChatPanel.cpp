@@ -1,0 +1,84 @@
+#include "game/battle/chat/BattleChatPanel.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
+#include "game/battle/chat/BattleChatPanelItem.h"
+#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hud/panels/BattleSettings.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/startup/MessageBox.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_RECORD(BattleChatPanel::ShellData, shellType, spriteName)
+SCENE_CLASS(BattleChatPanel, InterfaceModuleBase, itemsParent, template_, itemsDirection, itemHeight, distanceBetweenItems, shellsData)
+
+void BattleChatPanel::WhenWoken() {
+    Instance = this;
+    InterfaceModuleBase::WhenWoken();
+    for (EventId change : {EventId::OnStatTableChangeVisibility, EventId::MessageBoxChangeVisibility,
+                           EventId::OnBattleChatCommandsChangeVisibility, EventId::OnBattleSettingsChangeVisibility, EventId::BattleEnd})
+        Dispatcher::Subscribe(change, {this, &BattleChatPanel::UpdateVisibility});
+    Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &BattleChatPanel::OnBattleChatCommand});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleChatPanel::OnTankKilled});
+
+    if (GameData::IsGame(Game::Drovane)) shellsData.push_back({GunShellInfo::ShellType::Landmine, "bonus_landmine"});
+    InstantiateItems();
+}
+
+void BattleChatPanel::InstantiateItems() {
+    const float step = (itemHeight + distanceBetweenItems) * (itemsDirection ? -1 : 1);
+    for (int slot = 0; slot < GameData::battleChatPanelItemsMaxCount; ++slot) {
+        const auto item = template_->Copy(itemsParent)->Get<BattleChatPanelItem>();
+        item->object.pose.position = {0, step * float(slot), 0};
+        item->SetActive(false);
+        items.push_back(item);
+    }
+}
+
+const BattleChatPanel::ShellData* BattleChatPanel::GetShellData(GunShellInfo::ShellType shellType) const {
+    const auto found =
+        std::find_if(shellsData.rbegin(), shellsData.rend(), [&](const ShellData& one) { return one.shellType == shellType; });
+    return found == shellsData.rend() ? nullptr : &*found;
+}
+
+void BattleChatPanel::UpdateVisibility() {
+    SetActive(!BattleController::IsBattleFinished() && !MessageBox::IsShown() && !StatTable::OnScreen() && !BattleSettings::OnScreen() &&
+              !BattleChatCommands::OnScreen());
+}
+
+void BattleChatPanel::OnBattleChatCommand(EventId, EventInfo* info) {
+    const auto& call = *info->As<EventInfo_U>();
+    const int playerId = call[0].As<int>();
+    if (!BattleController::Vehicle(playerId))
+        return DT::LogError("BattleChatPanel. Cant find player {0} in BattleController.allVehicles", playerId);
+    AddItem(std::make_shared<BattleChatPanelItemData>(playerId, static_cast<BattleChatCommands::Id>(call[1].As<int>()), Now::realTime));
+}
+
+void BattleChatPanel::OnTankKilled(EventId, EventInfo* info) {
+    const auto& kill = *info->As<EventInfo_III>();
+    const auto victim = BattleController::Vehicle(kill.int1), killer = BattleController::Vehicle(kill.int2);
+    if (!victim || !killer) return;
+    AddItem(std::make_shared<BattleInfoPanelKillingItemData>(kill.int2, killer->data->playerName, BattleChatCommands::Id::Killing,
+                                                             Now::realTime, kill.int1, victim->data->playerName,
+                                                             GunShellInfo::ShellType(kill.int3)));
+}
+
+void BattleChatPanel::AddItem(std::shared_ptr<const BattleChatPanelItemData> line) {
+    if (!BattleController::Instance) return;
+    itemsData.push_front(std::move(line));
+    if (itemsData.size() > items.size()) itemsData.pop_back();
+    UpdateChatItems();
+}
+
+void BattleChatPanel::UpdateChatItems() {
+    for (size_t slot = 0; slot < items.size(); ++slot) {
+        const bool shown = slot < itemsData.size() && itemsData[slot]->IsLive();
+        if (shown) items[slot]->Setup(itemsData[slot]);
+        items[slot]->SetActive(shown);
+    }
+}

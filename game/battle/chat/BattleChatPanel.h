@@ -1,0 +1,44 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "game/hud/panels/InterfaceModuleBase.h"
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+class BattleChatPanelItem;
+struct BattleChatPanelItemData;
+struct EventInfo;
+
+// The last few calls and kills, the newest first. It gives way to every window.
+class BattleChatPanel : public InterfaceModuleBase {
+public:
+    struct ShellData {
+        GunShellInfo::ShellType shellType{};
+        std::string spriteName;
+    };
+
+    static inline Ref<BattleChatPanel> Instance;
+    static bool OnScreen() { return Instance && Instance->IsActive(); }
+
+    Ref<SceneObject> itemsParent, template_;
+    bool itemsDirection = true;  // downwards
+    float itemHeight = 60, distanceBetweenItems = 10;
+    std::vector<ShellData> shellsData;  // of two for one shell the later counts
+
+    void AddItem(std::shared_ptr<const BattleChatPanelItemData> line);
+    const ShellData* GetShellData(GunShellInfo::ShellType shellType) const;  // none when it has no picture of its own
+
+    void WhenWoken() override;
+
+private:
+    void InstantiateItems();
+    void UpdateChatItems();
+    void UpdateVisibility();
+    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void OnTankKilled(EventId id, EventInfo* info);
+
+    std::vector<Ref<BattleChatPanelItem>> items;
+    std::deque<std::shared_ptr<const BattleChatPanelItemData>> itemsData;
+};

@@ -1,0 +1,41 @@
+#include "game/battle/chat/BattleChatPanelItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/chat/BattleChatPanel.h"
+#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/battle/course/BattleController.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(BattleChatPanelItem, Component, wrapper, sprFlag, sprIcon, lblPlayerNick, lblMessage, myNickColor, friendNickColor,
+            enemyNickColor, normalChatMessageColor)
+
+void BattleChatPanelItem::SetActive(bool shown) {
+    wrapper->Active(shown);
+}
+
+void BattleChatPanelItem::Setup(std::shared_ptr<const BattleChatPanelItemData> line) {
+    data = std::move(line);
+    sprFlag->picture = data->Country();
+    lblPlayerNick->text = data->PlayerNickname();
+    lblPlayerNick->colour = GetColorByPlayerId(data->netPlayerId);
+
+    const auto* kill = dynamic_cast<const BattleInfoPanelKillingItemData*>(data.get());
+    sprIcon->object.Active(kill != nullptr);
+    lblMessage->text = kill ? kill->VictimName() : data->ChatMessage();
+    lblMessage->colour = kill ? GetColorByPlayerId(kill->victimId) : normalChatMessageColor;
+    if (!kill) return;
+    const auto* shell = BattleChatPanel::Instance->GetShellData(kill->shellType);
+    sprIcon->picture = shell ? shell->spriteName : "bonus_kill";
+}
+
+Colour BattleChatPanelItem::GetColorByPlayerId(int playerId) const {
+    const auto vehicle = BattleController::Vehicle(playerId);
+    if (vehicle && vehicle->IsMain()) return myNickColor;
+    return vehicle && vehicle->IsMainsFriend() ? friendNickColor : enemyNickColor;
+}
+
+void BattleChatPanelItem::EachFrame() {
+    if (data && wrapper->Active() && !data->IsLive()) SetActive(false);
+}

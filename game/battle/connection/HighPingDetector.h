@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Watches the round trip to the battle service. It warns when that is often too long, and leaves the battle when it nearly always is.
+class HighPingDetector : public Component {
+public:
+    // The samples of one period, and what follows from them.
+    class Window {
+    public:
+        enum class Verdict { Nothing, AlarmOn, AlarmOff, Leave };
+
+        explicit Window(int detectionCount);
+        Verdict Take(bool isHigh);
+        void Restart() { taken = failures = 0; }  // the alarm stays as it is
+
+    private:
+        int detectionCount, maxFailures;
+        int taken = 0, failures = 0;
+        bool alarm = false;
+    };
+
+    static inline bool isEnabled = true;  // not while the game is in the background
+
+    void WhenWoken() override;
+    void WhenPaused(bool paused) override;
+
+private:
+    void OnMainTankAppeared();
+    void OnBeforeReconnecting() { StopRoutines(); }
+    Routine Sample();
+};

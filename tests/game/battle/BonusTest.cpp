@@ -1,0 +1,147 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/Templates.h"
+#include "engine/device/Log.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/chat/BattleChatCommands.h"
+#include "game/battle/chat/BattleChatPanelItem.h"
+#include "game/battle/connection/HighPingDetector.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/NetEventSenders.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "tests/game/battle/BattleScene.h"
+
+namespace {
+template <class Condition>
+bool Within(double seconds, const Condition& isSo) {
+    for (int frame = 0; frame < seconds * 60 && !isSo(); ++frame) BattleFrame();
+    return isSo();
+}
+
+// An offline battle that has just begun, in which no bonus comes unasked.
+struct Bonuses : testing::Test, BattleScene {
+    Bonuses() {
+        GameData::BonusChancesData.minPlayersForSpawn = 99;
+        GameData::IsGoldRushEnabled(true);
+        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().OfflineMode(true);
+        Load();
+        const auto hasEnemy = [] {
+            return BattleController::allVehicles.size() > 1 && BattleController::allVehicles.rbegin()->second->IsAvailable();
+        };
+        while (!BattleController::PlayerInBattle() || !hasEnemy()) BattleFrame();
+        me = BattleController::MyVehicle();
+        enemy = BattleController::allVehicles.rbegin()->second;
+    }
+    ~Bonuses() override {
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    Ref<BonusItem> Newest(size_t count = 1) {
+        Within(5, [&] { return BonusDispatcher::BonusItems().size() >= count; });
+        return BonusDispatcher::BonusItems().empty() ? Ref<BonusItem>() : BonusDispatcher::BonusItems().back();
+    }
+    Ref<BonusItem> Place(const std::string& name, Vec3 at, BonusInfo info = {}) {
+        BonusDispatcher::Instance->BonusSpawn(name, at, Realtime().AllocateSceneViewId(), false, info);
+        return Newest();
+    }
+    static void Ask(const Ref<BonusItem>& item, const Ref<VehicleController>& vehicle) {
+        Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(item->Id(), vehicle->data->playerId));
+    }
+
+    Log::Record log;
+    Ref<VehicleController> me, enemy;
+};
+}
+
+TEST_F(Bonuses, ActOnceOnTheVehicleThatStandsThereWhenTheyAppear) {
+    const int attack = me->Attack();
+    const auto item = Place("Bonus_Attack", me->object.Position(), {.appearanceTime = Realtime().Time() + 1});
+    EXPECT_FALSE(Within(0.8, [&] { return !item; })) << "it isn't there yet";
+    ASSERT_TRUE(Within(1, [&] { return !item; }));
+    EXPECT_EQ(me->Attack(), attack * 3 / 2);
+}
+
+TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
+    const int silver = ProfileInfo::Silver();
+    const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12, {.amount = 120});
+    enemy->object.Position(item->object.Position() + Vec3::Up * 900);
+    Ask(item, enemy);
+    EXPECT_FALSE(item->IsTaken());
+    Ask(item, me);
+    Ask(item, me);
+    EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
+}
+
+TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
+    Templates::Build("points", "Points : BonusPoints\n    Point0 at=0,3,0\n    Point7 at=4,3,0");
+    BonusDispatcher::Instance->GenerateMapBonuses(5);
+    Newest(2);
+    ASSERT_EQ(BonusDispatcher::BonusItems().size(), 2u);
+    EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 2);
+
+    for (const auto& item : std::vector(BonusDispatcher::BonusItems())) BonusDispatcher::RemoveForAll(item);
+    BattleFrame();
+    EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 0);
+    BonusDispatcher::Instance->GenerateMapBonuses(5);
+    EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 2) << "point 0 is free again, too";
+}
+
+TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
+    enemy->statistics->score = 100000;
+    for (int stake : {50, -40, 50}) GoldRush::PlayerStake(stake);
+    EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD);
+    ASSERT_EQ(GoldRush::Leader(), enemy->data->playerId);
+
+    BonusDispatcher::GenerateKillBonus(enemy, me, me->object.Position());
+    EXPECT_EQ(GoldRush::Leader(), 0);
+    ASSERT_TRUE(Within(5, [] { return GoldRush::AwardPermission(); }));
+    EXPECT_EQ(GoldRush::Leader(), BattleController::MyPlayerId());
+
+    BattleController::EndBattle(BattleController::EndBattleCause::Timeouted);
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedGold"], GoldRush::MAX_AWARD);
+    EXPECT_EQ(GoldRush::TotalStake(), 0);
+}
+
+TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
+    const auto lines = [] {
+        std::string shown;
+        for (const auto& line : Scenes::FindAll<BattleChatPanelItem>())
+            if (line->wrapper->Shown()) shown += std::string(line->lblMessage->text) + " ";
+        return shown;
+    };
+    using enum BattleChatCommands::Id;
+    for (auto call : {Attack, HelpMe, Negative, Thanks})
+        BattleChatCommands::Instance->SendChatMessage(BattleController::MyPlayerId(), call);
+    EXPECT_EQ(lines(), "Thanks! Negative! Help me! ");
+    BattleChatCommands::Instance->OpenChatCommands();
+    EXPECT_FALSE(BattleChatCommands::OnScreen()) << "too soon";
+    EXPECT_TRUE(Within(10.5, [&] { return lines().find('!') == std::string::npos; }));
+
+    for (int command : {-1, 0, 5, 6}) {
+        EventInfo_U call({2, command});
+        EXPECT_EQ(MayComeFrom(2, EventId::BattleChatCommand, call), command == 0 || command == 5);
+    }
+}
+
+// A sample a character: H is high. Below them what follows: + and - are the alarm, X is leaving.
+TEST(HighPing, WarnsWhenMostSamplesAreHighAndLeavesAtTheFourth) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"HHH.....HHH.", "...+.-.....+"},
+        {".H.H.H.H", ".......X"},
+        {".....HHHHHH.", "...........+"},
+    };
+    for (const auto& [samples, expected] : cases) {
+        HighPingDetector::Window window(8);
+        std::string verdicts;
+        for (char sample : samples) verdicts += ".+-X"[static_cast<int>(window.Take(sample == 'H'))];
+        EXPECT_EQ(verdicts, expected) << samples;
+    }
+}
