@@ -48,7 +48,7 @@ start_servers() {
     (umask 077; cat >"$data/settings.json" <<END
 {"signingKey": "$signing_key",
  "regions": [{"region": "Europe", "gameServer": "$game_address", "roomServer": "$room_address", "roomKey": "$room_key"}],
- "links": $(cat "$data/links.json" 2>/dev/null || echo "{}")}
+ "bundleHost": "${BUNDLE_HOST:-}", "links": "links.json"}
 END
     )
 }

@@ -58,9 +58,25 @@ std::vector<ContentBundle::Asset> ContentBundle::AssetsOfType(std::string_view t
 
 std::string ContentBundle::Read(const Asset& asset) const {
     std::string bytes = file.Read(asset.offset, asset.length);
-    if (ContentHash::Of(bytes) != asset.hash)
-        throw ContentError(File().string() + ": its asset " + asset.name + "." + asset.type + " is damaged");
+    Compare(asset, ContentHash::Of(bytes));
     return bytes;
+}
+
+void ContentBundle::Verify() const {
+    constexpr uint64_t blockLength = 256 << 10;
+    for (const Asset& asset : assets) {
+        uint64_t done = 0;
+        const auto nextBlock = [&] {
+            std::string block = file.Read(asset.offset + done, std::min(blockLength, asset.length - done));
+            done += block.size();
+            return block;
+        };
+        Compare(asset, ContentHash::OfBlocks(nextBlock));
+    }
+}
+
+void ContentBundle::Compare(const Asset& asset, ContentHash found) const {
+    if (found != asset.hash) throw ContentError(File().string() + ": its asset " + asset.name + "." + asset.type + " is damaged");
 }
 
 std::optional<std::string> ContentBundle::Read(std::string_view name, std::string_view type) const {

@@ -34,9 +34,11 @@ public:
 
     std::string Read(const Asset& asset) const;  // its bytes; throws ContentError when they are damaged
     std::optional<std::string> Read(std::string_view name, std::string_view type) const;  // none when it has no such asset
+    void Verify() const;  // reads all assets, a block at a time; throws ContentError when one is damaged
 
 private:
     explicit ContentBundle(const std::filesystem::path& path);
+    void Compare(const Asset& asset, ContentHash found) const;
 
     OpenFile file;
     ContentHash hash;

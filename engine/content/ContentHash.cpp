@@ -1,17 +1,33 @@
 #include "engine/content/ContentHash.h"
 
+#include <openssl/evp.h>
 #include <openssl/sha.h>
 
 #include <charconv>
 #include <stdexcept>
+#include <memory>
+
+// The first half of the digest tells contents apart well enough.
+static ContentHash FromDigest(const unsigned char* digest) {
+    ContentHash hash;
+    for (int i = 0; i < 8; ++i) hash.high = hash.high << 8 | digest[i];
+    for (int i = 8; i < 16; ++i) hash.low = hash.low << 8 | digest[i];
+    return hash;
+}
 
 ContentHash ContentHash::Of(std::string_view bytes) {
     unsigned char digest[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest);
-    ContentHash hash;  // the first half of the digest tells contents apart well enough
-    for (int i = 0; i < 8; ++i) hash.high = hash.high << 8 | digest[i];
-    for (int i = 8; i < 16; ++i) hash.low = hash.low << 8 | digest[i];
-    return hash;
+    return FromDigest(digest);
+}
+
+ContentHash ContentHash::OfBlocks(const std::function<std::string()>& next) {
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    EVP_DigestInit(context.get(), EVP_sha256());
+    for (std::string block; !(block = next()).empty();) EVP_DigestUpdate(context.get(), block.data(), block.size());
+    unsigned char digest[SHA256_DIGEST_LENGTH];
+    EVP_DigestFinal(context.get(), digest, nullptr);
+    return FromDigest(digest);
 }
 
 ContentHash ContentHash::Parse(std::string_view text) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/content/ContentError.h"
+#include "engine/content/ContentBundle.h"
 
 ContentManifest ContentManifest::Parse(std::string_view json) {
     ContentManifest manifest;
@@ -18,6 +18,10 @@ ContentManifest ContentManifest::Parse(std::string_view json) {
         if (!IsContentName(bundle.name)) throw ContentError("manifest: \"" + bundle.name + "\" can't be a bundle's name");
     std::ranges::sort(manifest.bundles, {}, &Bundle::name);
     return manifest;
+}
+
+ContentManifest ContentManifest::Read(const std::filesystem::path& bundleFile) {
+    return Parse(ContentBundle::Open(bundleFile)->Read("manifest", "json").value_or(""));
 }
 
 std::string ContentManifest::Json() const {

@@ -18,8 +18,7 @@ std::vector<std::string> OpenAllBundles(const std::filesystem::path& folder) {
         const std::string platform = entry.path().filename();
         const std::filesystem::path manifest = entry.path() / platform;
         if (!std::filesystem::is_regular_file(manifest)) continue;
-        const auto json = ContentBundle::Open(manifest)->Read("manifest", "json");
-        for (const auto& bundle : ContentManifest::Parse(json.value()).bundles) {
+        for (const auto& bundle : ContentManifest::Read(manifest).bundles) {
             Assets::Open(bundle.name, ContentBundle::Open(entry.path() / bundle.name));
             names.push_back(bundle.name);
         }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <cassert>
 
 #include "engine/content/Assets.h"
 #include "engine/content/Resources.h"
@@ -30,6 +31,7 @@ namespace {
 struct LoadedTemplate {
     Ref<SceneObject> object;
     std::vector<Parameter> parameters;
+    std::optional<int> ownReferences;  // what References says of it while nobody else holds any part; counted when first needed
 };
 
 std::map<std::string, LoadedTemplate>& Loaded() {
@@ -255,6 +257,37 @@ const LoadedTemplate* LoadWhole(const std::string& name) {
 Ref<SceneObject> Templates::Load(const std::string& name) {
     const LoadedTemplate* loaded = LoadWhole(name);
     return loaded ? loaded->object : Ref<SceneObject>{};
+}
+
+// To the objects and components of a tree.
+static int References(const SceneObject& root) {
+    int count = root.life->references;
+    for (const Component* component : root.Components()) count += component->life->references;
+    for (const auto& child : root.Children()) count += References(*child);
+    return count;
+}
+
+static bool IsUnused(LoadedTemplate& loaded) {
+    if (!loaded.object) return true;
+    // The parts of a template refer to each other, too. A fresh copy has these references and no others.
+    if (!loaded.ownReferences) {
+        Scenes::MakingTemplate making;
+        const Ref<SceneObject> copy = loaded.object->Copy();
+        loaded.ownReferences = References(*copy);
+        copy->Destroy();
+    }
+    return References(*loaded.object) == *loaded.ownReferences;
+}
+
+bool Templates::ReleaseUnused() {
+    assert(loading.empty());
+    const size_t before = Loaded().size();
+    for (auto at = Loaded().begin(); at != Loaded().end();) {
+        const bool isUnused = IsUnused(at->second);
+        if (isUnused && at->second.object) at->second.object->Destroy();
+        at = isUnused ? Loaded().erase(at) : std::next(at);
+    }
+    return Loaded().size() < before;
 }
 
 std::vector<Ref<SceneObject>> Templates::Build(const std::string& file, std::string_view text, Ref<SceneObject> parent) {

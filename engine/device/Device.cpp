@@ -36,14 +36,13 @@ std::filesystem::path contentFolder;
 Facts graphics;
 
 Locale AskLocale() {
-    Locale locale;
+    Locale locale{.language = "en", .country = "US"};    // what a system speaks that names none, as with LANG=C
     SDL_Locale* preferred = SDL_GetPreferredLocales();  // best first, ended by one without a language
-    if (preferred && preferred->language) {
-        if (const Language* known = FindLanguage(preferred->language)) {
-            locale = {
-                .language = preferred->language, .threeLetter = std::string(known->threeLetter), .languageName = std::string(known->name)};
-            if (preferred->country) locale.country = preferred->country;
-        }
+    if (preferred && preferred->language && std::string_view(preferred->language) != "C")
+        locale = {.language = preferred->language, .country = preferred->country ? preferred->country : ""};
+    if (const Language* known = FindLanguage(locale.language)) {
+        locale.threeLetter = known->threeLetter;
+        locale.languageName = known->name;
     }
     SDL_free(preferred);
     return locale;

@@ -1,5 +1,8 @@
 #include "engine/device/Log.h"
 
+#include <unistd.h>
+
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <map>
@@ -21,13 +24,28 @@ std::string WithoutSecrets(std::string text) {
     return text;
 }
 
+// "<color=green>text</color>" is green on a terminal, and plain in a file.
+std::string ForConsole(std::string text) {
+    static const bool isTerminal = isatty(STDERR_FILENO);
+    static constexpr std::string_view colours[] = {"black", "red", "green", "yellow", "blue", "magenta", "cyan", "white"};
+    constexpr std::string_view opening = "<color=", closing = "</color>";
+
+    for (size_t at, end; (at = text.find(opening)) != text.npos && (end = text.find('>', at)) != text.npos;) {
+        const auto colour = std::ranges::find(colours, text.substr(at + opening.size(), end - at - opening.size()));
+        const bool isShown = isTerminal && colour != std::end(colours);
+        text.replace(at, end + 1 - at, isShown ? "\033[3" + std::to_string(colour - colours) + "m" : "");
+    }
+    for (size_t at; (at = text.find(closing)) != text.npos;) text.replace(at, closing.size(), isTerminal ? "\033[0m" : "");
+    return text;
+}
+
 void Write(Level level, std::string_view text) {
     std::lock_guard lock(mutex);
     const Line line{level, WithoutSecrets(std::string(text) + (place.empty() ? "" : " (" + place + ")"))};
 
     static const char* const names[] = {"", "warning: ", "error: "};
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    std::fprintf(stderr, "%8.3f %s%s\n", time.count(), names[int(level)], line.text.c_str());
+    std::fprintf(stderr, "%8.3f %s%s\n", time.count(), names[int(level)], ForConsole(line.text).c_str());
 
     for (auto next = listeners.begin(); next != listeners.end();) (next++)->second(line);
 }

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// What the program tells its developers; from any thread. Colour marks in a text stay as they are.
+// What the program tells its developers; from any thread. Colour marks in a text colour it on a terminal.
 namespace Log {
 enum class Level { Info, Warning, Error };
 struct Line {

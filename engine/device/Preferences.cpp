@@ -11,24 +11,36 @@ using nlohmann::json;
 
 std::filesystem::path file;
 json values = json::object();
+std::string inSpareFile;
 
 template <class T>
 T Get(const std::string& key, const T& fallback, bool (json::*isKind)() const noexcept) {
     const auto found = values.find(key);
     return found != values.end() && ((*found).*isKind)() ? found->get<T>() : fallback;
 }
+
+// The values hold the only key to the player's account, so the device has them twice.
+std::filesystem::path SpareFile() {
+    return file.string() + ".spare";
+}
+
+bool Read(const std::filesystem::path& from) {
+    const auto text = Files::Read(from);
+    if (!text) return false;
+    json read = json::parse(*text, nullptr, false);
+    if (!read.is_object()) return Files::SetAside(from, "damaged preferences"), false;
+    values = std::move(read);
+    return true;
+}
 }
 
 void Open(std::filesystem::path path) {
     file = std::move(path);
     values = json::object();
-    const auto text = Files::Read(file);
-    if (!text) return;
-    json read = json::parse(*text, nullptr, false);
-    if (read.is_object())
-        values = std::move(read);
-    else
-        Files::SetAside(file, "damaged preferences, defaults apply");
+    inSpareFile.clear();
+    if (Read(file) || !Read(SpareFile())) return;
+    Log::Warning("The preferences are taken from " + SpareFile().string());
+    Flush();
 }
 
 bool Has(const std::string& key) {
@@ -61,7 +73,9 @@ void SetText(const std::string& key, std::string value) {
 bool Flush(std::string* failure) {
     if (file.empty()) return true;
     // Texts come from outside, too: what is no UTF-8 must not keep all the rest from being stored.
-    const std::string error = Files::Write(file, values.dump(1, '\t', false, json::error_handler_t::replace));
+    const std::string text = values.dump(1, '\t', false, json::error_handler_t::replace);
+    const std::string error = Files::Write(file, text);
+    if (error.empty() && text != inSpareFile && Files::Write(SpareFile(), text).empty()) inSpareFile = text;
     if (!error.empty()) Log::Error("Preferences not stored: " + error);
     if (failure) *failure = error;
     return error.empty();

@@ -5,7 +5,8 @@
 
 // Small values that outlast the program. What is set can be read at once; Flush() brings it to the disk.
 namespace Preferences {
-// Until a file is opened, values live in memory only. A damaged file is logged and kept aside, and defaults apply.
+// Until a file is opened, values live in memory only. A damaged file is logged and kept aside; the spare copy beside it
+// takes its place, and without that defaults apply.
 void Open(std::filesystem::path file);
 
 bool Has(const std::string& key);

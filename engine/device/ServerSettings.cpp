@@ -7,6 +7,16 @@
 
 namespace {
 ServerSettings current;
+
+using Links = std::map<std::string, std::string>;
+
+// The game can do without them.
+Links ReadLinks(const std::filesystem::path& file) try {
+    return nlohmann::json::parse(Files::Read(file).value_or("{}")).get<Links>();
+} catch (const nlohmann::json::exception& error) {
+    Log::Error(file.string() + ": not a valid list of links: " + error.what());
+    return {};
+}
 }
 
 const ServerSettings& ServerSettings::Current() {
@@ -30,7 +40,9 @@ bool ServerSettings::Load(const std::filesystem::path& file) try {
         settings.regions.push_back(
             {region.at("region"), region.at("gameServer"), region.value("roomServer", ""), region.value("roomKey", "")});
 
-    settings.links = read.value("links", settings.links);
+    settings.bundleHost = read.value("bundleHost", "");
+    const auto links = read.value("links", nlohmann::json::object());
+    settings.links = links.is_string() ? ReadLinks(file.parent_path() / links.get<std::string>()) : links.get<Links>();
 
     Log::KeepSecret(settings.signingKey);
     for (const Region& region : settings.regions) Log::KeepSecret(region.roomKey);

@@ -10,7 +10,8 @@
 // {"signingKey": "...",
 //  "regions": [{"region": "Europe", "gameServer": "https://host:port",
 //               "roomServer": "host:port", "roomKey": "..."}],
-//  "links": {"urlEULAEnglish": "https://..."}}
+//  "bundleHost": "https://host/folder",
+//  "links": {"urlEULAEnglish": "https://..."}}      or the name of a file beside this one that may hold them
 struct ServerSettings {
     struct Region {
         std::string region, gameServer, roomServer, roomKey;
@@ -18,6 +19,7 @@ struct ServerSettings {
 
     std::string signingKey;
     std::vector<Region> regions;
+    std::string bundleHost;  // serves newer content than was installed; may be empty
     std::map<std::string, std::string> links;  // pages on the web, by the names that the game looks for
 
     const Region* Find(const std::string& region) const;

@@ -22,6 +22,7 @@ constinit Event<Renderer&> DrawingStage;
 
 namespace {
 HostOptions options;
+bool failed = false;
 
 std::filesystem::path UsualDataFolder(const std::string& title) {
     char* folder = SDL_GetPrefPath("", title.c_str());
@@ -39,17 +40,16 @@ void PrepareDevice(const std::string& title) {
     if (!options.settings.empty() && !ServerSettings::Load(options.settings)) throw std::runtime_error("the settings can't be used");
 }
 
-// Where content is missing or damaged, the game goes on with stand-ins.
-void OpenContent() {
-    std::optional<std::string> controls;
-    try {
-        Resources::Open(Device::ContentFolder() / "resources");
-        controls = Resources::Read("Input/Controls", "xml");
-        if (!controls) Log::Error("The resources have no Input/Controls.xml: no key does anything");
-    } catch (const std::exception& error) {
-        Log::Error(error.what());
-    }
+// Without its resources the game couldn't even say what is wrong.
+bool OpenContent(const std::string& content) try {
+    if (!content.empty()) Resources::Open(Device::ContentFolder() / "resources");
+    const auto controls = Resources::Read("Input/Controls", "xml");
+    if (!controls) Log::Error("The resources have no Input/Controls.xml: no key does anything");
     InputMap::Load(controls.value_or("<controls/>"), "Input/Controls.xml");
+    return true;
+} catch (const std::exception& error) {
+    Fail(std::string("The game's files are damaged. Please install the game again.\n") + error.what());
+    return false;
 }
 }
 
@@ -63,6 +63,14 @@ void Quit() {
 
 void CancelQuit() {
     if (FrameLoop::current && FrameLoop::current->ending == FrameLoop::Ending::Asked) FrameLoop::current->ending = FrameLoop::Ending::No;
+}
+
+void Fail(const std::string& message) {
+    Log::Error(message);
+    if (std::exchange(failed, true)) return;
+    const bool isWatched = options.window && options.input.empty() && !options.seconds && !options.checkContent;
+    if (isWatched) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Device::ProductName().c_str(), message.c_str(), nullptr);
+    if (FrameLoop::current) FrameLoop::current->ending = FrameLoop::Ending::Certain;
 }
 
 int Run(int argc, char** argv, const Game& game) {
@@ -82,7 +90,7 @@ int Run(int argc, char** argv, const Game& game) {
         SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // the connection goes on while the game is paused
         PrepareDevice(game.title);
         Device::ContentFolder(game.content);
-        OpenContent();
+        if (!OpenContent(game.content)) return 1;
         if (options.checkContent) return CheckAllContent(Device::ContentFolder()) ? 0 : 1;
 
         FrameLoop loop(options, game.title, game.scriptVerbs);
@@ -98,7 +106,7 @@ int Run(int argc, char** argv, const Game& game) {
         std::printf("%s is ready\n", game.title.c_str());
         std::fflush(stdout);
         loop.Run();
-        return loop.ScriptFailed() ? 1 : 0;
+        return loop.ScriptFailed() || failed ? 1 : 0;
     } catch (const std::exception& error) {
         Log::Error(error.what());
         return 1;

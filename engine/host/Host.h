@@ -15,7 +15,7 @@ namespace Host {
 struct Game {
     std::string title;
     std::function<void()> start;     // makes the first scene
-    std::string content;             // its folder among the packed content beside the program
+    std::string content;             // its folder among the packed content beside the program; empty when it has none
     InputScript::Verbs scriptVerbs;  // the lines that files of input have in this game only
 };
 int Run(int argc, char** argv, const Game& game);  // the program's exit status
@@ -24,6 +24,9 @@ const HostOptions& Options();
 
 void Quit();        // after this frame; all components are told
 void CancelQuit();  // by one of those who were told
+
+// Ends the program with status 1, and tells the player in a box of the system: for when the game's own can't be shown.
+void Fail(const std::string& message);
 
 // The stages of a frame that other parts of the engine fill. They come in this order:
 //     input, NetworkStage, first-frame hooks, physics steps, frame hooks, sound, DrawingStage,

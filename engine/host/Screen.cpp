@@ -33,6 +33,10 @@ void Rotates(bool on) {
     for (const SDL_bool resizable : {SDL_FALSE, SDL_TRUE}) SDL_SetWindowResizable(window, resizable);  // only then it looks there
 }
 
+void StaysAwake(bool on) {
+    if (FrameLoop::current) on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 Image Picture() {
     return FrameLoop::current ? FrameLoop::current->Picture() : Image();
 }

@@ -46,6 +46,17 @@ std::string SavePicture(const std::string& file) {
     return FrameLoop::current->Picture().SavePng(file) ? "" : "can't write " + file;
 }
 
+std::string HasSize(Words words) {
+    const Window& window = FrameLoop::current->window;
+    const std::string size = std::to_string(window.Width()) + "x" + std::to_string(window.Height());
+    return size == words[0] ? "" : "the size is " + size;
+}
+
+std::string Say(Words words) {
+    Log::Info("The script says: " + words[0]);
+    return {};
+}
+
 std::string End(Words) {
     FrameLoop::current->ending = FrameLoop::Ending::Certain;
     return {};
@@ -72,6 +83,9 @@ InputScript::Verbs ScriptVerbs::All() {
         {"expect log", {1, [this](Words words) { return Logged(words[0]); }}},
         {"expect signal", {1, [](Words words) { return exists(SignalFile(words[0])) ? "" : "nobody has signalled " + words[0]; }}},
         {"signal", {1, [](Words words) { return Files::Write(SignalFile(words[0]), ""); }}},
+        {"expect size", {1, HasSize}},
+        {"say", {1, Say}},
+        {"point", {1, [this](Words words) { return PointAt(words[0]); }}},
         {"picture", {1, [](Words words) { return SavePicture(words[0]); }}},
         {"end", {0, End}},
         {"kill", {0, Kill}},
@@ -83,5 +97,15 @@ std::string ScriptVerbs::Logged(const std::string& part) {
     const auto found = std::ranges::find_if(unread, [&](const std::string& line) { return line.find(part) != line.npos; });
     if (found == unread.end()) return "the log doesn't say '" + part + "'";
     unread.erase(unread.begin(), found + 1);
+    return {};
+}
+
+std::string ScriptVerbs::PointAt(const std::string& widget) {
+    const auto place = InputScript::findWidget(widget);
+    if (place != std::exchange(lastPlace, place)) return widget + " still moves";
+    if (!place) return widget + " can't be touched";
+    const int fromTop = FrameLoop::current->window.Height() - static_cast<int>(place->y);
+    Log::Info("The script points at " + std::to_string(static_cast<int>(place->x)) + " " + std::to_string(fromTop));
+    lastPlace.reset();
     return {};
 }

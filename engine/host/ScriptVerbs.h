@@ -15,6 +15,9 @@ public:
 
 private:
     std::string Logged(const std::string& part);
+    std::string PointAt(const std::string& widget);
+
+    std::optional<Vec2> lastPlace;  // of the widget that is to be pointed at
 
     std::mutex mutex;
     std::vector<std::string> unread;  // the log since the last line that was expected

@@ -39,8 +39,8 @@ Shared<FontData> FontData::Load(const std::string& name) {
 
 Shared<FontData> FontData::Standard() {
     if (standard) return standard;
-    const auto fonts = Resources::Paths("", type);
-    if (!fonts.empty()) standard = Load(fonts.front());
+    for (const std::string& path : Resources::Paths("", type))
+        if (path.ends_with("/Fonts/fntShare")) standard = Load(path);
     return standard;
 }
 

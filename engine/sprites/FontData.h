@@ -15,7 +15,7 @@ class FontData {
 public:
     static Shared<FontData> Load(const std::string& name);  // a missing or damaged one is logged; the standard font stands in
 
-    // Of all texts that name none: the first in the resources, until another is set.
+    // Of all texts that name none: the edition's "Fonts/fntShare", unless another is set.
     static Shared<FontData> Standard();
     static void Standard(Shared<FontData> font);
 

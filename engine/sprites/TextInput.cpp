@@ -8,8 +8,6 @@
 
 SCENE_CLASS(TextInput, ItemControl, text, label, emptyText, maxLength, isPassword, width)
 
-static constexpr double RepeatAfter = 0.4;  // seconds
-
 void TextInput::WhenWoken() {
     ItemControl::WhenWoken();
     if (item) item->OnClick += {this, &TextInput::Begin};
@@ -38,15 +36,17 @@ void TextInput::EachFrame() {
 }
 
 void TextInput::Type() {
-    // 1. New characters, as many as there is room for.
-    std::string written = *text + RawInput::TypedText();
+    // In the order of the keys. One that is held is repeated by the keyboard.
+    std::string written = text;
+    for (std::string_view typed = RawInput::TypedText(); !typed.empty();) {
+        const char32_t character = TakeCharacter(typed);
+        const int length = CharacterCount(written);
+        if (character == '\b')
+            written = FirstCharacters(written, std::max(length - 1, 0));
+        else if (maxLength <= 0 || length < maxLength)
+            AppendCharacter(written, character);
+    }
     if (maxLength > 0) written = FirstCharacters(written, maxLength);
-
-    // 2. A key that is held goes on deleting.
-    const Press deleting = RawInput::KeyState(Key::Backspace);
-    if (deleting.pressed) heldSince = Now::realTime;
-    if (deleting.pressed || (deleting.held && Now::realTime - heldSince > RepeatAfter))
-        written = FirstCharacters(written, CharacterCount(written) - 1);
     text = std::move(written);
 
     if (!RawInput::Pressed(Key::Return) && !RawInput::Pressed(Key::KeypadEnter)) return;

@@ -28,6 +28,5 @@ private:
     void Type();
     void Show();
 
-    double heldSince = 0;  // of the key that deletes
     static inline Ref<TextInput> active;
 };

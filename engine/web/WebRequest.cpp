@@ -5,14 +5,17 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cassert>
 
 bool NoCaseLess::operator()(std::string_view a, std::string_view b) const {
     return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
                                         [](unsigned char x, unsigned char y) { return std::tolower(x) < std::tolower(y); });
 }
 
-WebRequest WebRequest::Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits) {
+WebRequest WebRequest::Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits, std::shared_ptr<DownloadHandlerFile> file) {
+    assert(limits.seconds > 0 || limits.silentSeconds > 0);  // or it might never end
     auto shared = std::make_shared<State>();
+    shared->file = std::move(file);
     shared->address = address;
     shared->body = std::move(body);
     shared->headersToSend = std::move(headers);
@@ -39,6 +42,11 @@ WebRequest WebRequest::Post(const std::string& address, const WebForm& form, Web
 
 WebRequest WebRequest::Post(const std::string& address, std::string body, WebHeaders headers, WebLimits limits) {
     return Start(address, std::move(body), std::move(headers), limits);
+}
+
+WebRequest WebRequest::Download(const std::string& address, std::shared_ptr<DownloadHandlerFile> file, WebLimits limits) {
+    assert(file);
+    return Start(address, {}, {}, limits, std::move(file));
 }
 
 Until operator co_await(WebRequest request) {

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 
+class DownloadHandlerFile;
 struct Until;
 
 struct NoCaseLess {
@@ -17,8 +18,9 @@ struct NoCaseLess {
 using WebHeaders = std::map<std::string, std::string, NoCaseLess>;  // names without regard to case
 
 struct WebLimits {
-    double seconds = 30;
+    double seconds = 30;  // 0: any
     std::size_t bytes = 64 << 20;
+    int silentSeconds = 0;  // in which nothing comes; 0: any
 };
 
 // A request to a web server, under way from the moment it is made. Copies are the same request; when the last one is
@@ -29,6 +31,8 @@ public:
     static WebRequest Post(const std::string& address, const WebForm& form, WebHeaders headers = {}, WebLimits limits = {});
     // A body of any kind: name it in the header "Content-Type".
     static WebRequest Post(const std::string& address, std::string body, WebHeaders headers = {}, WebLimits limits = {});
+    // The body goes into the file, not into memory. FileDownload is the usual way to it.
+    static WebRequest Download(const std::string& address, std::shared_ptr<DownloadHandlerFile> file, WebLimits limits);
 
     explicit operator bool() const { return state != nullptr; }  // false for one that was never made
     bool Done() const;
@@ -43,7 +47,7 @@ public:
     struct State;
 
 private:
-    static WebRequest Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits);
+    static WebRequest Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits, std::shared_ptr<DownloadHandlerFile> file = {});
     std::shared_ptr<State> state;
 };
 

@@ -4,17 +4,21 @@
 
 #include <algorithm>
 
+#include "engine/web/DownloadHandlerFile.h"
+
 namespace {
 using State = WebRequest::State;
 
 size_t TakeBody(char* bytes, size_t, size_t count, void* state) {
     State& request = *static_cast<State*>(state);
-    if (request.answer.size() + count > request.limits.bytes) {
+    const size_t taken = request.file ? size_t(request.file->Received()) : request.answer.size();
+    if (taken + count > request.limits.bytes)
         request.error = "The answer is longer than " + std::to_string(request.limits.bytes) + " bytes";
-        return 0;  // ends the transfer
-    }
-    request.answer.append(bytes, count);
-    return count;
+    else if (!request.file)
+        request.answer.append(bytes, count);
+    else if (!request.file->ReceiveData({bytes, count}))
+        request.error = "The device doesn't take the file";
+    return request.error.empty() ? count : 0;  // which ends the transfer
 }
 
 std::string Trimmed(std::string_view text) {
@@ -37,6 +41,8 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
     if (colon == line.npos) return count;
     std::string& value = request.headers[Trimmed(line.substr(0, colon))];
     value += (value.empty() ? "" : ", ") + Trimmed(line.substr(colon + 1));
+    if (const auto length = request.headers.find("Content-Length"); request.file && length != request.headers.end())
+        request.file->ReceiveContentLength(std::atoll(length->second.c_str()));
     return count;
 }
 }
@@ -55,6 +61,8 @@ struct WebWorker::Transfer {
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request->limits.seconds * 1000));
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, 10000L);
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request->limits.silentSeconds));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // packed in any way that the library can unpack
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);

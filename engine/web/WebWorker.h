@@ -16,6 +16,7 @@ struct WebRequest::State {
     std::optional<std::string> body;  // none for a plain GET
     WebHeaders headersToSend;
     WebLimits limits;
+    std::shared_ptr<DownloadHandlerFile> file;  // takes the body in place of `answer`
 
     std::atomic<bool> dropped = false, done = false;
     std::unique_ptr<OutsideWork> counted = std::make_unique<OutsideWork>();  // until it is done; the worker's own

@@ -1,6 +1,8 @@
 #include "game/startup/GameScriptVerbs.h"
 
 #include "game/gui/pages/GUIPager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/vehicles/base/VehicleController.h"
 
 using Words = const std::vector<std::string>&;
 
@@ -9,8 +11,26 @@ static std::string PageIsOpen(Words words) {
     return open == words[0] ? "" : "the open page is '" + open + "', not " + words[0];
 }
 
+static std::string IsDriving(Words) {
+    constexpr float walkingPace = 1.5f;  // metres a second
+    const auto vehicle = BattleController::MyVehicle();
+    return vehicle && vehicle->CurrentSpeed() > walkingPace ? "" : "the player's vehicle doesn't drive forward";
+}
+
+static std::string IsReloading(Words) {
+    const auto vehicle = BattleController::MyVehicle();
+    return vehicle && vehicle->WeaponReloadingProgress() < 1 ? "" : "the player's gun doesn't reload";
+}
+
+static std::string IsLoaded(Words words) {
+    return BattleController::MyVehicle() && !IsReloading(words).empty() ? "" : "the player's gun isn't loaded";
+}
+
 InputScript::Verbs GameScriptVerbs() {
     return {
         {"expect page", {1, PageIsOpen}},
+        {"expect driving", {0, IsDriving}},
+        {"expect loaded", {0, IsLoaded}},
+        {"expect reloading", {0, IsReloading}},
     };
 }

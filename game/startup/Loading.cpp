@@ -3,7 +3,6 @@
 #include "engine/content/Resources.h"
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
-#include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/InterfaceCamera.h"
@@ -23,6 +22,8 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/world/sound/MusicBox.h"
+#include "engine/sprites/FontData.h"
+#include "engine/host/Host.h"
 
 using ContentBundles::ContentBundleManager;
 
@@ -45,9 +46,12 @@ const std::string& Loading::PreviousScene() {
 
 void Loading::GotoLoadingScene() {
     Scenes::Replace("LoadingScene", [] {
-        const auto text = Resources::Read("LoadingScene", "scene");
-        if (!text) throw std::runtime_error("The resources have no LoadingScene");
-        Templates::Build("LoadingScene.scene", *text);
+        try {
+            Templates::Build("LoadingScene.scene", Resources::Read("LoadingScene", "scene").value_or(""));
+        } catch (const std::exception& error) {
+            Log::Error(error.what());
+        }
+        if (!Scenes::FindFirst<Loading>()) TellThatContentIsDamaged();  // nothing would ever follow
     });
 }
 
@@ -70,6 +74,7 @@ Task<> Loading::Pass() {
     const double start = Now::realTime;
     co_await Until{[=] { return Localizer::Loaded() || Now::realTime - start > patience; }};
     if (!Alive()) co_return;
+    if (!FontData::Standard()) co_return Host::Fail("The game's font is damaged. Please install the game again.");
     if (!Localizer::Loaded()) co_return TellThatContentIsDamaged();
 
     // 2. What the game server knows, before the first hangar.
@@ -110,8 +115,7 @@ Task<> Loading::MakeLastingObjects() {
 
     // 2. Content and texts, once.
     if (!m_isAssetsManagerLoaded) {
-        ContentBundleManager::SetSourceContentBundleDirectory(Device::ContentFolder());
-        co_await ContentBundleManager::Initialize();
+        if (!co_await InitializeBundles()) throw std::runtime_error("There is no list of bundles");
         m_isAssetsManagerLoaded = true;
         GameData::instance->object.Add<Localizer>();
     }
@@ -144,6 +148,7 @@ Task<bool> Loading::StartGame() {
 }
 
 Task<> Loading::Load() {
+    while (Templates::ReleaseUnused()) co_await NextFrame;  // those that only they held are next
     co_await RealSeconds(0.3);
     co_await Until{[] {  // the report of the last battle must have arrived
         const auto reporting = Http::Manager::BattleServer();

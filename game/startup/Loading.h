@@ -24,6 +24,8 @@ public:
 private:
     Task<> Pass();
     Task<> MakeLastingObjects();
+    static Task<bool> InitializeBundles();
+    static void InitializeSourceURL(const std::string& address);
     Task<bool> StartGame();
     Task<> LoadPatternEntitiesFromBundles();
     Task<> Load();

@@ -3,9 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
 #include "game/foundation/options/GameData.h"
+#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(QuitOnEscapeOrBack, Component)
 
 void QuitOnEscapeOrBack::EachFrame() {
-    if (RawInput::Pressed(Key::Escape)) GameData::QuitGame();
+    if (RawInput::Pressed(Key::Escape) && !MessageBox::IsShown()) GameData::QuitGame();
 }

@@ -44,6 +44,18 @@ TEST_F(DeviceTest, DamagedPreferencesAreKeptAsideAndDefaultsApply) {
     EXPECT_EQ(Files::Read(folder / "preferences.json.damaged"), "{\"count\": 3");
 }
 
+TEST_F(DeviceTest, EitherCopyOfThePreferencesMayBeDamaged) {
+    Preferences::Open(folder / "preferences.json");
+    Preferences::SetText("device", "1234");
+    ASSERT_TRUE(Preferences::Flush());
+    for (const char* damaged : {"preferences.json", "preferences.json.spare", "preferences.json"}) {
+        ASSERT_EQ(Files::Write(folder / damaged, "{\"dev"), "");
+        Preferences::Open(folder / "preferences.json");
+        EXPECT_EQ(Preferences::GetText("device"), "1234") << damaged;
+        Preferences::Flush();
+    }
+}
+
 TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
     Preferences::Open(folder / "preferences.json");
     Preferences::SetText("cache", "old");

@@ -2,6 +2,7 @@
 #include <iostream>
 #include <set>
 #include <sstream>
+#include <nlohmann/json.hpp>
 
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
@@ -14,7 +15,7 @@ static const char usage[] = R"(usage:
   packer sheet FOLDER FILE.png           draw the sprites with their names, to look at
   packer bundle FILE FOLDER...           pack the files of folders; a later folder's file replaces an earlier one's
   packer resources FILE [IN=]FOLDER...   pack whole trees; an asset's name is its path, below IN if given
-  packer manifest FILE FOLDER NAME...    list the packed bundles NAME of a folder
+  packer manifest FILE FOLDER NAME...    list the packed bundles NAME of a folder, and their sizes in FILE.json
 "--edition NAME XX" before the command fills in {Edition} and {XX} in paths, scenes and templates.
 )";
 
@@ -47,13 +48,16 @@ static void AddNeeds(const std::filesystem::path& folder, const std::string& nam
 
 static void WriteManifest(const std::string& file, const std::string& folder, const Arguments& names) {
     ContentManifest manifest;
+    auto sizes = nlohmann::json::object();  // for the progress of a download
     for (const std::string& name : names) {
         std::set<std::string> needs;
         AddNeeds(folder, name, needs);
         needs.erase(name);  // two bundles may need each other
         manifest.bundles.push_back({name, ContentBundle::Open(std::filesystem::path(folder) / name)->Hash(), {needs.begin(), needs.end()}});
+        sizes[name]["size"] = std::filesystem::file_size(std::filesystem::path(folder) / name);
     }
     std::ranges::sort(manifest.bundles, {}, &ContentManifest::Bundle::name);
+    WriteWholeFile(file + ".json", sizes.dump(1));
     WriteBundle(file, {{"manifest", "json", manifest.Json()}});
 }
 

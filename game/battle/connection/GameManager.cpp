@@ -19,6 +19,7 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
+#include "engine/content/ContentError.h"
 
 using Disconnect::BattleConnectManager;
 using Matchmaking::MatchMaker::SelectExistingRoom;
@@ -101,7 +102,8 @@ Task<> GameManager::Start() try {
 } catch (const std::exception& error) {
     DT::LogError("The battle can't begin: {0}", error.what());
     if (!Alive()) co_return;
-    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"));
+    const bool isContent = dynamic_cast<const ContentError*>(&error);
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(isContent ? "lblContentDamaged" : "NTPConnectionError"));
     ReturnToHangar();
 }
 

@@ -20,6 +20,7 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "game/world/sound/MusicBox.h"
+#include "engine/content/ContentError.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -92,7 +93,7 @@ Task<> BattleController::LoadAllVehicles() {
         if (made && made->Get<VehicleController>()) m_vehicles[name] = made;
     }
     if (!m_vehicles.contains(GameManager::vehicleTemplateName))
-        throw std::runtime_error("the vehicle '" + GameManager::vehicleTemplateName + "' can't be loaded");
+        throw ContentError("the vehicle '" + GameManager::vehicleTemplateName + "' can't be loaded");
     IsReady = true;
 }
 

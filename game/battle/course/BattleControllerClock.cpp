@@ -21,6 +21,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/startup/MessageBox.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -33,7 +34,7 @@ void BattleController::EachFrame() {
 }
 
 void BattleController::HandleBackButton() {
-    if (!Bravik::Input::GetButtonDown("Back")) return;
+    if (!Bravik::Input::GetButtonDown("Back") || MessageBox::IsShown()) return;
     if (BattleSettings::OnScreen())
         BattleSettings::SetActive(false);
     else if (BattleChatCommands::OnScreen())

@@ -6,7 +6,12 @@
 BonusAmounts::BonusAmounts(const Json& amountDividers) {
     for (const Json& one : amountDividers) {
         const JsonPrefs prefs(one);
-        Divider& divider = dividers[prefs.ValueInt("tankGroupDelta")];
+        const int delta = prefs.ValueInt("tankGroupDelta");
+        if (dividers.contains(delta)) {
+            DT::LogError("A second divider for tankGroupDelta = {0} is left out", delta);
+            continue;
+        }
+        Divider& divider = dividers[delta];
         prefs.Read("expInstantPlayer", divider.experienceInstantPlayer);
         prefs.Read("expDropPlayer", divider.experienceDropPlayer);
         prefs.Read("expInstantBot", divider.experienceInstantBot);

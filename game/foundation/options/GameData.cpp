@@ -20,6 +20,8 @@
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "engine/device/Uptime.h"
+#include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 
@@ -45,7 +47,7 @@ void SetGuiAtlasAccordingRamAndRes() {
 
 Ref<SceneObject> MakeKept(const std::string& templateName, const std::string& name) {
     const auto source = Templates::Load(templateName);
-    if (!source) return {};
+    if (!source) return Log::Warning("The resources have no " + templateName), Ref<SceneObject>();
     auto object = source->Copy();
     object->name = name;
     object->KeepAcrossScenes();
@@ -57,6 +59,7 @@ void GameData::Init() {
     static bool inited = false;
     if (std::exchange(inited, true)) return;
     if (!Scenes::Find("QualityManager")) MakeKept("Common/QualityManager", "QualityManager");
+    if (DT::useDebugPanelForLogging) MakeKept("Common/DebugPanel", "DebugPanel");
     Log::Warning("<color=yellow>Game = " + ToString(CurrentGame) + "</color>");
 }
 
@@ -79,9 +82,9 @@ void GameData::WhenWoken() {
 
 void GameData::WhenPaused(bool paused) {
     if (paused)
-        lastPausedAt = Now::realTime;
-    else
-        timeCorrection += static_cast<float>(Now::realTime - lastPausedAt);
+        lastPausedAt = Device::Uptime();  // no frame runs in a pause, so the frames' clocks don't see it
+    else if (lastPausedAt > 0)
+        timeCorrection += static_cast<float>(Device::Uptime() - std::exchange(lastPausedAt, 0));
 }
 
 void GameData::WhenDestroyed() {

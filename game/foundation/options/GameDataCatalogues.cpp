@@ -49,6 +49,13 @@ void Fill(OrderedMap<int, Shared<Record>>& table, const Json& list) {
     }
 }
 
+// Where an id must not come again, the first record stays.
+template <class Table, class Record>
+void AddOnce(Table& table, const Shared<Record>& record, const char* kind) {
+    if (table.contains(record->id)) return Log::Error("A second " + std::string(kind) + " with the id " + std::to_string(record->id) + " is left out");
+    table[record->id] = record;
+}
+
 template <class Record>
 void AttachDiscounts(OrderedMap<int, Shared<Record>>& table, const JsonPrefs& options, const std::string& offers) {
     for (const Json& one : options.ValueObjectList("DiscountOfferItems/" + offers)) {
@@ -119,13 +126,10 @@ void GameDataCatalogues::LoadCatalogues(const JsonPrefs& options) {
     }
     if (const Json* list = FindList(options, "consumables", "No consumable info presented in data received from server!",
                                     "Invalid consumable info format in server data"))
-        for (const Json& one : *list) {
-            auto consumable = Shared<ConsumableInfo>::Make(one);
-            consumableInfos[consumable->id] = consumable;
-        }
+        for (const Json& one : *list) AddOnce(consumableInfos, Shared<ConsumableInfo>::Make(one), "consumable");
     if (const Json* list = FindList(options, "kits", "No consumableKits info presented in data received from server!",
                                     "Invalid consKitsList info format in server data")) {
-        Fill(consumableKitInfos, *list);
+        for (const Json& one : *list) AddOnce(consumableKitInfos, Shared<ConsumableKitInfo>::Make(JsonPrefs(one)), "kit");
         AttachDiscounts(consumableKitInfos, options, "KitOffers");
     }
 }

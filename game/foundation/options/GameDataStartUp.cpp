@@ -49,6 +49,10 @@ Task<Shared<Http::Response>> AskServer() {
     }
 }
 
+std::string NoConnectionBecause(const std::string& causeKey) {
+    return Localizer::GetText("NTPConnectionError") + "\n\n" + Localizer::GetText(causeKey);
+}
+
 // What the player is told when the answer isn't one; empty when it is.
 std::string Refusal(const Http::Response& response) {
     if (response.HttpStatusCode == 502) return Localizer::GetText("ServerUnavailable");
@@ -60,6 +64,7 @@ std::string Refusal(const Http::Response& response) {
         return isMaintenance && !message.empty() ? message : Localizer::GetText("ServerUnavailable");
     }
     if (response.ServerError == Http::Error::PlayerBanned) return Localizer::GetText("lblBannedMsg");
+    if (response.IsKeyRefused()) return NoConnectionBecause("lblWrongKey");
     return response.HaveErrors ? Localizer::GetText("NTPConnectionError") : "";
 }
 }
@@ -108,7 +113,7 @@ Task<> GameData::ReceiveServerData() {
     }
 
     co_await Localizer::LoadServerLocalization();
-    if (!InitTime()) co_return CriticalError(Localizer::GetText("NTPConnectionError"));
+    if (!InitTime()) co_return CriticalError(NoConnectionBecause("lblWrongClock"));
     GameTimerTick();
     CallEvery(1, &GameData::EachSecond, 1);
     serverDataReceived = true;

@@ -6,6 +6,8 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
+#include "engine/host/Host.h"
+#include "engine/web/BundleCache.h"
 
 Task<bool> AskToRetry(std::string question) {
     const Outcome<bool> decided;
@@ -27,8 +29,10 @@ void GameData::CriticalError(const std::string& text) {
 }
 
 void TellThatContentIsDamaged() {
-    GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged")
-                                                : "The game's content can't be loaded. Please install the game again.");
+    BundleCache::Clear();  // if the damage is there, the next start mends it
+    const std::string inEnglish = "The game's content can't be loaded. Please install the game again.";
+    if (!MessageBox::Instance) return Host::Fail(inEnglish);
+    GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged") : inEnglish);
 }
 
 Task<> EndInMessage(Task<> step) {

@@ -1,21 +1,26 @@
 #include "game/foundation/tools/DebugPanel.h"
 
+#include <sstream>
+
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"
+#include "engine/sprites/ScrollableArea.h"
 
-SCENE_CLASS(DebugPanel, Component, wrapper, lines, Clear, Toggle)
+SCENE_CLASS(DebugPanel, Component, wrapper, list, lines, Clear, Toggle)
 
 void DebugPanel::WhenWoken() {
     if (Instance) return;
     Instance = this;
+    if (list) list->OnScroll += {this, &DebugPanel::ShowLines};
     if (wrapper) wrapper->Active(DT::useDebugPanelForLogging);
 }
 
 void DebugPanel::Log(std::string message) {
     if (!Instance) return ::Log::Error("Instance = NULL. Cant Log to DebugPanel!");
-    Instance->listLog.push_back(std::move(message));
+    std::istringstream rows(message);
+    for (std::string row; std::getline(rows, row);) Instance->listLog.push_back(row);
     Instance->ShowLines();
 }
 
@@ -28,10 +33,17 @@ void DebugPanel::Toggle() {
     wrapper->Active(!wrapper->Active());
 }
 
+// The list is as long as all lines together, but only those in sight are laid out.
 void DebugPanel::ShowLines() {
-    if (!lines) return;
-    constexpr size_t most = 40;  // fill the screen
+    if (!list || !lines) return;
+    const float step = lines->EstimatedBounds("A\nA").height - lines->EstimatedBounds("A").height;
+    if (step <= 0) return;  // there is no font
+    list->ContentLength(step * static_cast<float>(listLog.size()));
+
+    const float above = list->Value() * std::max(list->ContentLength() - list->VisibleLength(), 0.f);
+    const auto first = static_cast<size_t>(above / step), count = static_cast<size_t>(list->VisibleLength() / step) + 2;
     std::string text;
-    for (size_t i = listLog.size() - std::min(listLog.size(), most); i < listLog.size(); ++i) text += listLog[i] + "\n";
+    for (size_t i = first; i < std::min(first + count, listLog.size()); ++i) text += listLog[i] + "\n";
     lines->text = text;
+    lines->object.pose.position.y = -step * static_cast<float>(first);
 }

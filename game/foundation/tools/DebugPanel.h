@@ -5,14 +5,16 @@
 
 #include "engine/objects/Component.h"
 
+class ScrollableArea;
 class TextMesh;
 
-// The log on the screen, for a device without a console.
+// The log on the screen, for a device without a console: the template "Common/DebugPanel".
 class DebugPanel : public Component {
 public:
     static inline Ref<DebugPanel> Instance;
     Ref<SceneObject> wrapper;
-    Ref<TextMesh> lines;  // shows the newest messages
+    Ref<ScrollableArea> list;
+    Ref<TextMesh> lines;  // in the list's content
 
     static void Log(std::string message);
     void Clear();
@@ -22,5 +24,6 @@ public:
 
 private:
     void ShowLines();
-    std::vector<std::string> listLog;
+
+    std::vector<std::string> listLog;  // a line each
 };

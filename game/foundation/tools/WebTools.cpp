@@ -1,23 +1,35 @@
 #include "game/foundation/tools/WebTools.h"
 
 #include "engine/device/Log.h"
+#include "engine/device/Device.h"
+#include "engine/platform/HostPage.h"
 
-// Stand-in: no page hosts the game yet.
 std::string WebTools::GetUrlVars() {
-    return {};
+    const std::string address = HostPage::Current().Address();
+    const size_t query = address.find('?');
+    return query == address.npos ? "" : address.substr(query + 1, address.find('#', query) - query - 1);
 }
 
 Routine WebTools::Jsonp(std::string, std::string, std::function<void(const std::string&)>, std::string) {
     co_await NextFrame;
 }
 
-void WebTools::HideGameView() {}
-void WebTools::ShowGameView() {}
-void WebTools::OpenURL(const std::string&) {}
-void WebTools::ReloadPage() {}
+void WebTools::HideGameView() {
+    HostPage::Current().Call("HideGameView");
+}
+
+void WebTools::ShowGameView() {
+    HostPage::Current().Call("ShowGameView");
+}
+
+void WebTools::OpenURL(const std::string& url) {
+    HostPage::Current().Call("OpenURL", {url});
+}
+
+void WebTools::ReloadPage() {
+    HostPage::Current().Call("ReloadPage");
+}
 
 void WebTools::LogToConsole(const std::string& param) {
-#ifndef NDEBUG
-    Log::Info(param);
-#endif
+    if (Device::DebugBuild()) Log::Info(param);
 }

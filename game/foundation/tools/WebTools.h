@@ -6,12 +6,13 @@
 #include "engine/objects/Coroutine.h"
 #include "game/social/networks/SocialPlatform.h"
 
-// The web page that hosts the game. A phone has none, so there is little to do.
+// The web page that hosts the game. Where there is none, as on a phone, these do nothing.
 namespace WebTools {
 inline SocialPlatform GetPlatform() {
     return SocialPlatform::Undefined;
 }
 std::string GetUrlVars();  // what follows the "?" in the page's address
+// Only a browser can load a script: this ends after a frame, without an answer.
 Routine Jsonp(std::string url, std::string data, std::function<void(const std::string&)> onload, std::string callback_name = "callback");
 void HideGameView();
 void ShowGameView();

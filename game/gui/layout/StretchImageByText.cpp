@@ -6,6 +6,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "engine/device/Device.h"
 
 SCENE_CLASS(StretchImageByText, Component, addToTextLength, addToTextHeight, dontStretchHeight, boxCollider)
 
@@ -14,6 +15,8 @@ using HelpTools::Approximately;
 void StretchImageByText::WhenWoken() {
     textMesh = object.Get<TextMesh>();
     if (const auto child = object.Child("sprFrame")) frame = child->Get<SlicedSprite>();
+    if (Device::DebugBuild() && textMesh && frame && ShareOf(textMesh->anchor) != ShareOf(frame->anchor))
+        DT::LogError("You must setup the same anchor on the text and frame! Cur values: text.anchor = {0}, frame.anchor = {1}", textMesh->anchor, frame->anchor);
     if (textMesh) textMesh->text.changed += {this, &StretchImageByText::StretchImage};
     if (!frame || !boxCollider) return;
     frameInitialSize = frame->dimensions;

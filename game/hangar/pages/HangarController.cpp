@@ -36,6 +36,9 @@
 #include "game/startup/Loading.h"
 #include "game/world/sound/AudioDispatcher.h"
 #include "game/world/sound/VoiceEventKey.h"
+#include "engine/host/Screen.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/hangar/pages/RightPanel.h"
 
 SCENE_CLASS(HangarController, Component, GuiCamera, mainMenuBottomPanelRenderer, lblUserLevel, lblUserName, lblVehicleName,
             lblUserLevelEuropianFontScale, lblUserLevelChineseFontScale, userLevelBar, armoryUpgradeStatusSprite,
@@ -53,6 +56,7 @@ void HangarController::WhenWoken() {
     if (!GameData::ServerDataReceived()) return Loading::GotoLoadingScene();
 
     Instance = this;
+    Screen::StaysAwake(true);
     lastTick = GameData::instance->GetCorrectedTime();
     ShowIfThere(doubleExpWrapper, false);
 
@@ -178,6 +182,7 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
 }
 
 void HangarController::NavigateToVipShop(bool showMessageBox, const Handler<>& negativeCallback, const Handler<>& positiveCallback) {
+    if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
     const auto open = [] { GUIPager::SetActivePage("Bank"); };
     if (!showMessageBox) return open();
     MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, [=](MessageBox::Answer answer) {
@@ -211,7 +216,9 @@ void HangarController::ShowUserInfo() {
 }
 
 void HangarController::WhenDestroyed() {
-    if (Instance != this || GameData::timeGettingError) return;
+    if (Instance != this) return;
+    Disconnect::BattleConnectManager::ClearNetMessageTargets();
+    if (GameData::timeGettingError) return;
     ProfileInfo::lastVisit = GameData::CurrentTimeStamp();
     firstHangarEnter = false;
 }

@@ -10,6 +10,10 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/lots/SaleSticker.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/hangar/pages/DiscountInfo.h"
+#include "game/shop/consumables/ConsumableKitInfo.h"
 
 // What changes in the hangar by itself or by what happens elsewhere.
 
@@ -18,10 +22,20 @@ void HangarController::RefuelByTime(double seconds) {
     ProfileInfo::Fuel(ProfileInfo::Fuel() + seconds / GameData::refuellingTime);
 }
 
+static void CheckKitDiscounts() {
+    for (const auto& [id, kit] : GameData::consumableKitInfos) {
+        const auto discount = kit->Discount();
+        if (!discount || !discount->IsStateChanged()) continue;
+        const bool isActive = discount->LastCheckDiscountState = discount->IsActive();
+        Dispatcher::Send(EventId::DiscountStateChanged, EventInfo_U({static_cast<int>(Bravik::EntityTypes::consumableKit), id, isActive}));
+    }
+}
+
 void HangarController::HangarTimerTick() {
     const float now = GameData::instance->GetCorrectedTime();
     RefuelByTime(now - lastTick);
     lastTick = now;
+    CheckKitDiscounts();
 }
 
 void HangarController::OnLanguageChange() {

@@ -6,6 +6,7 @@
 #include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/startup/MessageBox.h"
 #include "game/tutorial/ChangeElementStateRequestInfo.h"
+#include "engine/sprites/ScrollableArea.h"
 
 SCENE_CLASS(RightPanel, Component, rightPanel)
 
@@ -26,4 +27,8 @@ void RightPanel::OnChangeElementStateRequest(EventId, EventInfo* info) {
 void RightPanel::UpdateVisibility() {
     std::erase_if(panelHiders, [](const auto& hider) { return !hider; });
     rightPanel->object.Active(!MessageBox::IsShown() && panelHiders.empty());
+}
+
+bool RightPanel::IsSwiped() const {
+    return rightPanel && rightPanel->scrollableArea && rightPanel->scrollableArea->IsSwipeInProgress();
 }

@@ -14,6 +14,8 @@ public:
     static inline Ref<RightPanel> Instance;
     Ref<ScrollableVerticalPanel> rightPanel;
 
+    bool IsSwiped() const;  // the finger that lifts from a button then hasn't tapped it
+
     void WhenWoken() override;
 
 private:

@@ -7,6 +7,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/world/quality/QualityManager.h"
 #include "game/world/sound/MusicBox.h"
+#include "game/hud/panels/BattleSettings.h"
 
 // What the whole game reads of the settings, in every scene.
 namespace {
@@ -27,7 +28,7 @@ int UsualGraphicsLevel() {
 }
 
 float Settings::SoundVolume() {
-    return Current().sound;
+    return !Instance && BattleSettings::Instance ? BattleSettings::Instance->SoundVolume() : Current().sound;
 }
 
 void Settings::SoundVolume(float value) {

@@ -4,7 +4,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
-#include "engine/host/Screen.h"
 #include "engine/input/RawInput.h"
 #include "engine/sprites/ScrollBar.h"
 #include "engine/sprites/TextInput.h"
@@ -23,11 +22,12 @@
 #include "game/link/texts/Localizer.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
+#include "game/gui/layout/Layout.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
             soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,
             graphicsOptionsBtnGroup, invert, fireOnDoubleTap, hideMyFlag, voiceDisabled, pushForDailyBonus, pushForUpgrade, pushForFuel,
-            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, Submit, Cancel,
+            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, verticalLayout, Submit, Cancel,
             SubmitForAdvancedInput, NextLanguage, PreviousLanguage, OnTabChanged, OnClick, OnChooseServerClicked)
 
 using Language = Localizer::LocalizationLanguage;
@@ -40,6 +40,10 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
 // Who steers by tilting the phone would turn the picture, too.
 void FollowControl() {
     MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
+}
+
+bool CanSwapControls() {
+    return GameData::IsGame(Game::Drovane);
 }
 
 // A toggle beside the value that it stands for.
@@ -77,6 +81,8 @@ void Settings::Init() {
     if (controlOptionBtnGroup) controlOptionBtnGroup->SelectedIndex(ProfileInfo::controlOption);
     ShowCalibration();
 
+    OfferGraphicsLevels();
+    if (!CanSwapControls()) Preferences::SetInt("SwapControls", 0);
     graphicsOptionsBtnGroup->SelectedIndex(static_cast<int>(GraphicsLevel()));
     SetQuality();
 
@@ -87,6 +93,16 @@ void Settings::Init() {
     }
     ProfileChanged();
     FollowControl();
+}
+
+// Of five levels, a phone lacks the best and a computer the worst.
+void Settings::OfferGraphicsLevels() {
+    const auto& buttons = graphicsOptionsBtnGroup->buttons;
+    if (buttons.size() <= 4) return;
+    const bool isStrong = Device::DeviceKind() == Device::Kind::Desktop || Device::DeviceKind() == Device::Kind::Console;
+    buttons[0]->object.Active(!isStrong);
+    buttons[4]->object.Active(isStrong);
+    if (verticalLayout) verticalLayout->Align();
 }
 
 void Settings::ShowCalibration() {
@@ -122,7 +138,8 @@ void Settings::ProfileChanged() {
     musicVolumeScrollbar->Value(MusicVolume());
     soundVolumeScrollbar->Value(SoundVolume());
     if (activatedTurretCenterButton) activatedTurretCenterButton->IsOn(Preferences::GetInt("TurretButtonActive", 1) != 0);
-    if (reverseControls) reverseControls->IsOn(Preferences::GetInt("SwapControls") != 0);
+    if (reverseControls) reverseControls->object.Active(CanSwapControls());
+    if (reverseControls && CanSwapControls()) reverseControls->IsOn(Preferences::GetInt("SwapControls") != 0);
 
     // 3. What the profile keeps.
     for (const auto& [toggle, value] : ProfileChoices(*this))
@@ -190,7 +207,7 @@ void Settings::SubmitForAdvancedInput() {
 
 void Settings::SaveParams() {
     if (activatedTurretCenterButton) Preferences::SetInt("TurretButtonActive", activatedTurretCenterButton->IsOn());
-    if (reverseControls) Preferences::SetInt("SwapControls", reverseControls->IsOn());
+    if (reverseControls && CanSwapControls()) Preferences::SetInt("SwapControls", reverseControls->IsOn());
     Preferences::SetFloat("MusicVolume", musicVolumeScrollbar->Value());
     Preferences::SetFloat("SoundVolume", soundVolumeScrollbar->Value());
     Preferences::SetInt("GraphicsLevel", graphicsOptionsBtnGroup->SelectedIndex());

@@ -15,6 +15,7 @@ class TextInput;
 class TextMesh;
 class ToggleButton;
 class ToggleButtonGroup;
+class VerticalLayout;
 namespace Http {
 class Response;
 }
@@ -55,8 +56,9 @@ public:
     Ref<ToggleButtonGroup> avatarAndFlagBtnGroup, graphicsOptionsBtnGroup;
     Ref<ToggleButton> invert, fireOnDoubleTap, hideMyFlag, voiceDisabled, pushForDailyBonus, pushForUpgrade, pushForFuel;
     Ref<ToggleButton> sliderControl, reverseControls, activatedTurretCenterButton;  // optional
-    Ref<ToggleButtonGroup> controlOptionBtnGroup;                                   // optional, like the next one
+    Ref<ToggleButtonGroup> controlOptionBtnGroup;                                   // optional, like the next ones
     Ref<SceneObject> calibrateBtn;
+    Ref<VerticalLayout> verticalLayout;  // of the graphics buttons
 
     // For the buttons of the page.
     void Submit();
@@ -81,7 +83,7 @@ private:
     void SetTab(Tab tab);
     void StepLanguage(int step);
     void ChooseLanguage(int index);
-    void CutName();
+    void OfferGraphicsLevels();
     void ShowCalibration();
     void ShowProfile();
     void SaveParams();

@@ -66,8 +66,12 @@ void BattleSettings::ShowSettings() {
     const auto show = [](const Ref<ScrollBar>& slider, float value) {
         if (slider) slider->Value(value);
     };
-    show(musicVolumeScrollbar, MusicVolume * SOUND_VOLUME_SCROLLER_MULTIPLIER);
-    show(soundVolumeScrollbar, soundVolume * SOUND_VOLUME_SCROLLER_MULTIPLIER);
+    // The hangar's sliders go further than these. What was set there stays until the player himself moves one.
+    const float music = MusicVolume, sound = soundVolume;
+    show(musicVolumeScrollbar, music * SOUND_VOLUME_SCROLLER_MULTIPLIER);
+    show(soundVolumeScrollbar, sound * SOUND_VOLUME_SCROLLER_MULTIPLIER);
+    MusicBox::Volume(MusicVolume = music);
+    SoundVolume(sound);
     show(turretRotationSensitivityScrollbar, turretRotationSensitivity);
     show(camToTankDistanceScrollbar, camToTankScrollValue);
 

@@ -17,6 +17,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
             rowSpacing, afterDeathPart, quitPart, waitingExitPart, battleEndPart, counter, exitCounter, objectsActivatedIfNewbieSandBox,
@@ -76,6 +77,7 @@ void StatTable::Hide() {
 }
 
 void StatTable::EachFrame() {
+    if (MessageBox::IsShown()) return;  // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
     if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP()) OnHasten();
 }

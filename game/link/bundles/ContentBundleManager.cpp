@@ -1,59 +1,147 @@
 #include "game/link/bundles/ContentBundleManager.h"
 
+#include <algorithm>
 #include <map>
 
-#include "engine/content/Assets.h"
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
+#include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
+#include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
+#include "engine/web/BundleCache.h"
+#include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/link/bundles/BundleUtility.h"
 
 namespace ContentBundles {
+using Manager = ContentBundleManager;
+
+std::string Manager::BaseDownloadingURL;
+std::vector<std::function<std::optional<std::string>(const std::string&)>> Manager::overrideBaseDownloadingURL;
+std::vector<std::string> Manager::ActiveVariants;
+std::shared_ptr<const ContentManifest> Manager::ContentBundleManifestObject;
+
 namespace {
-#ifdef __ANDROID__
-constexpr const char* platform = "Android";
-#else
-constexpr const char* platform = "Linux";
-#endif
-
-std::filesystem::path directory;
-ContentManifest manifest;
-
+constexpr std::string_view fileScheme = "file://";
 using Opened = std::shared_ptr<const ContentBundle>;
-struct Bundle {
-    Task<Opened> opening;  // none when it can't be opened; that stays so
-    int references = 0;
+
+// A bundle from its first request until it is unloaded.
+struct Requested {
+    Shared<LoadedContentBundle> loaded = Shared<LoadedContentBundle>::Make();  // empty while it opens
+    Task<> opening;
 };
-std::map<std::string, Bundle> bundles;
+std::map<std::string, Requested> requested;
+std::map<std::string, std::string> m_DownloadingErrors;  // a bundle that failed stays failed
+std::map<std::string, std::vector<std::string>> m_Dependencies;
+
+void Tell(Log::Level level, const std::string& text) {
+    const std::string line = "[ContentBundleManager] " + text;
+    if (level == Log::Level::Error) return Log::Error(line);
+    if (Manager::logMode == Manager::LogMode::All) level == Log::Level::Warning ? Log::Warning(line) : Log::Info(line);
+}
 
 void LogError(const std::string& text) {
-    Log::Error("[ContentBundleManager] " + text);
+    Tell(Log::Level::Error, text);
 }
 
-Task<Opened> Open(std::string name) {
-    BackgroundWork<Opened> work = ContentBundle::OpenInBackground(directory / name);
+// ---- Addresses
+
+std::string AddressOf(const std::string& name) {
+    for (const auto& other : Manager::overrideBaseDownloadingURL)
+        if (const auto base = other(name)) return Utility::WithSlash(*base) + name;
+    return Utility::WithSlash(Manager::BaseDownloadingURL) + name;
+}
+
+std::optional<std::filesystem::path> LocalFile(const std::string& address) {
+    if (address.starts_with(fileScheme)) return address.substr(fileScheme.size());
+    if (address.find("://") == address.npos) return address;
+    return {};
+}
+
+std::string Failure(const std::string& name, const std::exception& cause) {
+    return Format("Failed downloading bundle {0} from {1}: {2}", name, AddressOf(name), std::string(cause.what()));
+}
+
+// ---- Opening; what fails throws ContentError
+
+Task<> Finished(std::shared_ptr<FileDownload> download) {
+    co_await Until{[download] { return download->Done(); }};
+    if (!download->Error().empty()) throw ContentError(download->Error());
+}
+
+Task<Opened> OpenLocal(std::filesystem::path file) {
+    BackgroundWork<Opened> work = ContentBundle::OpenInBackground(std::move(file));
     do co_await NextFrame;  // no load ends inside the call that starts it
     while (!work.Done());
-    try {
-        co_return work.Take();
-    } catch (const ContentError& error) {
-        LogError("Failed downloading bundle " + name + ": " + error.what());
+    co_return work.Take();
+}
+
+Task<Opened> OpenThroughCache(std::string address, ContentHash hash) {
+    if (BundleCache::Has(address, hash)) {
+        try {
+            co_return co_await OpenLocal(BundleCache::File(address, hash));
+        } catch (const ContentError& damage) {
+            Tell(Log::Level::Warning, std::string(damage.what()) + "; it is fetched again");
+        }
     }
-    co_return nullptr;
+    co_await Finished(BundleCache::Fetch(address, hash));
+    co_return co_await OpenLocal(BundleCache::File(address, hash));
 }
 
-const ContentManifest::Bundle* FindContentBundle(const std::string& beginning) {
-    for (const ContentManifest::Bundle& bundle : manifest.bundles)
-        if (bundle.name.starts_with(beginning)) return &bundle;
-    return nullptr;
+Task<> Open(std::string name, Shared<LoadedContentBundle> into) {
+    const std::string address = AddressOf(name);
+    try {
+        const ContentManifest::Bundle* listed = Manager::ContentBundleManifestObject->Find(name);
+        if (!listed) throw ContentError("the manifest doesn't list it");
+        const auto file = LocalFile(address);
+        const Task<Opened> opening = file ? OpenLocal(*file) : OpenThroughCache(address, listed->hash);
+        into->m_ContentBundle = co_await opening;
+        if (into->m_ReferencedCount > 0) Assets::Open(name, into->m_ContentBundle);
+    } catch (const ContentError& error) {
+        m_DownloadingErrors.emplace(name, Failure(name, error));
+    }
 }
 
-std::vector<std::string> WithWhatItNeeds(const ContentManifest::Bundle& bundle) {
-    std::vector<std::string> names = bundle.needs;
-    names.push_back(bundle.name);
+// ---- References
+
+Task<> LoadContentBundleInternal(const std::string& name) {
+    Requested& bundle = requested[name];
+    if (++bundle.loaded->m_ReferencedCount == 1) bundle.opening = Open(name, bundle.loaded);
+    return bundle.opening;
+}
+
+void UnloadContentBundleInternal(const std::string& name) {
+    const auto found = requested.find(name);
+    if (found == requested.end() || --found->second.loaded->m_ReferencedCount > 0) return;
+    const auto loaded = found->second.loaded;
+    requested.erase(found);
+    Assets::Close(name);
+    loaded->unload();
+    Tell(Log::Level::Info, name + " has been unloaded successfully");
+}
+
+// What it needs, then itself. The variants are chosen once, so that unloading lets go of the very same.
+std::vector<std::string> WithDependencies(const std::string& name) {
+    const auto [needs, isNew] = m_Dependencies.try_emplace(name);
+    if (isNew && Manager::ContentBundleManifestObject)
+        if (const auto* listed = Manager::ContentBundleManifestObject->Find(name))
+            std::ranges::transform(listed->needs, std::back_inserter(needs->second), Manager::RemapVariantName);
+    std::vector<std::string> names = needs->second;
+    names.push_back(name);
     return names;
+}
+
+std::string FindContentBundle(const std::string& beginning) {
+    if (!Manager::ContentBundleManifestObject) {
+        LogError("Please initialize ContentBundleManifest by calling ContentBundleManager.Initialize()");
+        return {};
+    }
+    for (const ContentManifest::Bundle& bundle : Manager::ContentBundleManifestObject->bundles)
+        if (!beginning.empty() && bundle.name.starts_with(beginning)) return bundle.name;
+    LogError("No assets bundle found with name starts with '" + beginning + "'");
+    return {};
 }
 
 std::optional<Assets::Found> Read(const std::string& bundle, const std::string& asset, const char* type) {
@@ -68,100 +156,160 @@ std::optional<Assets::Found> Read(const std::string& bundle, const std::string& 
 }
 }
 
-void ContentBundleManager::SetSourceContentBundleDirectory(const std::filesystem::path& path) {
-    directory = path / platform;
+void Manager::SetSourceContentBundleURL(const std::string& address) {
+    const bool isPath = address.starts_with('/') || (address.size() > 1 && address[1] == ':');
+    BaseDownloadingURL = std::string(isPath ? fileScheme : "") + Utility::WithSlash(address) + Utility::GetPlatformName() + "/";
 }
 
-// The list lies in a bundle named after the platform.
-Task<bool> ContentBundleManager::Initialize() {
-    const Opened bundle = co_await Open(platform);
-    if (!bundle) co_return false;
+void Manager::SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path) {
+    BaseDownloadingURL = Utility::WithSlash(path) + Utility::GetPlatformName() + "/";
+}
+
+void Manager::SetSourceContentBundleDirectory(const std::filesystem::path& path) {
+    if (path.is_absolute()) return SetSourceContentBundleAbsoluteDirectory(path);
+    BaseDownloadingURL = std::string(fileScheme) + (Device::ContentFolder() / path).string();
+}
+
+void Manager::SetDevelopmentContentBundleServer() {
+    std::string address = Resources::Read("ContentBundleServerURL", "txt").value_or("");
+    std::erase_if(address, [](unsigned char c) { return std::isspace(c); });
+    if (address.empty()) return LogError("Development Server URL could not be found.");
+    SetSourceContentBundleURL(address);
+}
+
+Task<bool> Manager::Initialize() {
+    return Initialize(Utility::GetPlatformName());
+}
+
+Task<bool> Manager::Initialize(std::string manifestBundleName) {
+    Tell(Log::Level::Info, "Loading Content Bundle Manifest: " + manifestBundleName);
+    const std::string address = AddressOf(manifestBundleName);
+    const auto manifest = std::make_shared<ContentManifest>();
+    co_await NextFrame;
     try {
-        manifest = ContentManifest::Parse(bundle->Read("manifest", "json").value_or(""));
+        // From the web it comes anew each time: it is what tells whether anything has changed.
+        const auto read = [manifest](const std::filesystem::path& file) { *manifest = ContentManifest::Read(file); };
+        if (const auto file = LocalFile(address))
+            read(*file);
+        else
+            co_await Finished(std::make_shared<FileDownload>(address, "", read));
+        ContentBundleManifestObject = manifest;
         co_return true;
     } catch (const ContentError& error) {
-        LogError(error.what());
+        LogError(Failure(manifestBundleName, error));
     }
     co_return false;
 }
 
-Task<std::string> ContentBundleManager::LoadContentBundle(std::string bundleName) {
-    const ContentManifest::Bundle* found = bundleName.empty() ? nullptr : FindContentBundle(bundleName);
-    if (!found) {
-        LogError("No assets bundle found with name starts with '" + bundleName + "'");
+std::string Manager::RemapVariantName(const std::string& bundleName) {
+    if (!ContentBundleManifestObject) return bundleName;
+    const std::string base = bundleName.substr(0, bundleName.find('.')) + ".";
+    std::vector<std::string> candidates = ContentBundleManifestObject->NamesWithVariant();
+    std::erase_if(candidates, [&](const std::string& name) { return !name.starts_with(base); });
+    if (candidates.empty()) return bundleName;
+
+    const auto rank = [&](const std::string& name) { return std::ranges::find(ActiveVariants, name.substr(base.size())); };
+    const std::string best = std::ranges::min(candidates, {}, rank);
+    if (rank(best) == ActiveVariants.end())
+        Tell(Log::Level::Warning, "Ambigious content bundle variant chosen because there was no matching active variant: " + best);
+    return best;
+}
+
+Task<std::string> Manager::LoadContentBundle(std::string bundleName) {
+    const std::string name = RemapVariantName(FindContentBundle(bundleName));
+    if (name.empty()) {
         co_await NextFrame;
         co_return "";
     }
 
     // All of them open side by side.
-    const std::string name = found->name;
-    const std::vector<std::string> needed = WithWhatItNeeds(*found);
-    std::vector<Task<Opened>> openings;
-    for (const std::string& one : needed) {
-        Bundle& bundle = bundles[one];
-        if (++bundle.references == 1) bundle.opening = Open(one);
-        openings.push_back(bundle.opening);
-    }
+    Tell(Log::Level::Info, "Loading Content Bundle : " + name);
+    std::vector<Task<>> openings;
+    std::ranges::transform(WithDependencies(name), std::back_inserter(openings), LoadContentBundleInternal);
     co_await NextFrame;
+    for (const Task<>& opening : openings) co_await opening;
 
-    bool isComplete = true;
-    for (size_t i = 0; i < needed.size(); ++i) {
-        const Opened bundle = co_await openings[i];
-        if (bundle && bundles.contains(needed[i])) Assets::Open(needed[i], bundle);
-        isComplete = isComplete && bundle;
+    std::string error;
+    if (GetLoadedContentBundle(name, error)) co_return name;
+    if (!error.empty()) LogError(error);
+    co_return "";
+}
+
+Task<std::string> Manager::OpenFor(std::string what, std::string bundleName) {
+    Tell(Log::Level::Info, "Loading " + what + " from " + bundleName + " bundle");
+    return LoadContentBundle(std::move(bundleName));
+}
+
+Task<> Manager::CachingBundles() {
+    const auto manifest = ContentBundleManifestObject;
+    if (!manifest) co_return;
+    Log::Info(Format("Caching:\nspaceOccupied: {0}", BundleCache::SpaceOccupied()));
+    std::vector<Task<std::string>> loads;
+    for (const ContentManifest::Bundle& bundle : manifest->bundles) {
+        if (BundleCache::Has(AddressOf(bundle.name), bundle.hash)) continue;
+        Log::Info(Format("Load bundle: {0}, isCached: {1}", bundle.name, false));
+        loads.push_back(LoadContentBundle(bundle.name));
     }
-    co_return isComplete ? name : "";
+    for (const auto& load : loads) co_await load;
 }
 
-bool ContentBundleManager::IsContentBundleDownloaded(const std::string& bundleName) {
-    const auto found = bundles.find(bundleName);
-    return found != bundles.end() && !found->second.opening.Running() && found->second.opening.Result();
+bool Manager::IsContentBundleDownloaded(const std::string& bundleName) {
+    const auto found = requested.find(bundleName);
+    return found != requested.end() && found->second.loaded->m_ContentBundle;
 }
 
-void ContentBundleManager::UnloadContentBundle(const std::string& bundleName) {
-    const ContentManifest::Bundle* found = FindContentBundle(bundleName);
-    if (!found || !bundles.contains(found->name)) return;
-    for (const std::string& one : WithWhatItNeeds(*found)) {
-        if (--bundles[one].references > 0) continue;
-        bundles.erase(one);
-        Assets::Close(one);
+Shared<LoadedContentBundle> Manager::GetLoadedContentBundle(const std::string& bundleName, std::string& error) {
+    std::vector<std::string> names{bundleName};
+    if (const auto needs = m_Dependencies.find(bundleName); needs != m_Dependencies.end())
+        names.insert(names.end(), needs->second.begin(), needs->second.end());
+    error.clear();
+    for (const std::string& name : names) {
+        if (const auto failed = m_DownloadingErrors.find(name); failed != m_DownloadingErrors.end()) error = failed->second;
+        if (!error.empty() || !IsContentBundleDownloaded(name)) return {};
     }
+    return requested.at(bundleName).loaded;
 }
 
-Task<Ref<SceneObject>> ContentBundleManager::LoadTemplateAsync(std::string bundleName, std::string assetName) {
-    const std::string bundle = co_await LoadContentBundle(bundleName);
+void Manager::UnloadContentBundle(const std::string& bundleName) {
+    const std::string name = RemapVariantName(bundleName);
+    if (!requested.contains(name)) return;
+    std::ranges::for_each(WithDependencies(name), UnloadContentBundleInternal);
+    if (!requested.contains(name)) m_Dependencies.erase(name);
+}
+
+Task<Ref<SceneObject>> Manager::LoadTemplateAsync(std::string bundleName, std::string assetName) {
+    const std::string bundle = co_await OpenFor(assetName, bundleName);
     if (bundle.empty()) co_return Ref<SceneObject>();
-    const auto loaded = Templates::Load(bundle + ":" + assetName);
-    if (!loaded) LogError("The bundle " + bundle + " holds no template " + assetName);
-    co_return loaded;
+    try {
+        if (auto loaded = Templates::Load(bundle + ":" + assetName)) co_return loaded;
+        LogError("The bundle " + bundle + " holds no template " + assetName);
+    } catch (const ContentError& error) {
+        LogError(error.what());
+    }
+    co_return Ref<SceneObject>();
 }
 
-Task<std::optional<std::string>> ContentBundleManager::LoadTextAsync(std::string bundleName, std::string assetName) {
-    auto found = Read(co_await LoadContentBundle(bundleName), assetName, "txt");
+Task<std::optional<std::string>> Manager::LoadTextAsync(std::string bundleName, std::string assetName) {
+    auto found = Read(co_await OpenFor(assetName, bundleName), assetName, "txt");
     co_return found ? std::optional(std::move(found->bytes)) : std::nullopt;
 }
 
-Task<bool> ContentBundleManager::LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive) {
-    const auto scene = Read(co_await LoadContentBundle(bundleName), levelName, "scene");
+Task<bool> Manager::LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive) {
+    const auto scene = Read(co_await OpenFor(levelName, bundleName), levelName, "scene");
     if (!scene) co_return false;
-    const auto build = [scene = *scene] { Templates::Build(scene.file, scene.bytes); };
-    if (isAdditive) {
-        build();
-        co_return true;
-    }
-    Scenes::Replace(levelName, build);
+    if (isAdditive) co_return !Templates::Build(scene->file, scene->bytes).empty();
+
+    // It is no failure when somebody else asks for a scene in the same frame and this one is never built.
+    const auto failed = std::make_shared<bool>(false);
+    Scenes::Replace(levelName, [scene = *scene, failed] {
+        *failed = true;  // unless building returns
+        *failed = Templates::Build(scene.file, scene.bytes).empty();
+    });
     co_await NextFrame;
-    co_return true;
+    co_return !*failed;
 }
 
-std::string ContentBundleManager::GameBundle(const std::string& bundleName) {
+std::string Manager::GameBundle(const std::string& bundleName) {
     return HelpTools::GameBundle(bundleName);
-}
-
-std::vector<std::string> ContentBundleManager::AssetNames(const std::string& bundle, const char* type) {
-    std::vector<std::string> names;
-    if (const auto found = bundles.find(bundle); found != bundles.end())
-        for (const ContentBundle::Asset& asset : found->second.opening.Result()->AssetsOfType(type)) names.push_back(asset.name);
-    return names;
 }
 }

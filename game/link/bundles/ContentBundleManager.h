@@ -4,10 +4,15 @@
 #include <optional>
 #include <string>
 #include <vector>
+#include <functional>
 
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
+#include "engine/content/Assets.h"
+#include "game/link/bundles/LoadedContentBundle.h"
+
+struct ContentManifest;
 
 namespace ContentBundles {
 // Loads scenes, vehicles, texts and all else that is packed into bundles, together with what they need. A bundle may be named by
@@ -15,39 +20,62 @@ namespace ContentBundles {
 //     auto vehicle = co_await ContentBundleManager::LoadTemplateAsync("vehicles", "01_DV_battle");
 class ContentBundleManager {
 public:
-    // Where the packed content lies, with a folder of bundles for each platform; then the list of them. Nothing can be loaded
-    // before that task ends.
-    static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
-    static Task<bool> Initialize();
+    enum class LogMode { All, JustErrors };
+    static inline LogMode logMode = LogMode::All;
 
+    // ---- Where bundles come from: a folder, or a host on the web, whose bundles are kept in the device's cache
+    static std::string BaseDownloadingURL;  // ends in the platform's folder and "/"
+    static void SetSourceContentBundleURL(const std::string& address);                     // above the platform's folder
+    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // the same
+    // A relative path leads from the installed content to the bundles themselves; an absolute one is taken as above.
+    static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
+    static void SetDevelopmentContentBundleServer();  // the address in the resource "ContentBundleServerURL.txt"
+
+    // Each may name another base address for a bundle; the first that does wins.
+    static std::vector<std::function<std::optional<std::string>(const std::string& bundleName)>> overrideBaseDownloadingURL;
+    static std::vector<std::string> ActiveVariants;  // "hd" for "vehicles.hd"; the best first
+
+    // ---- The list of bundles. Nothing can be loaded before that task ends
+    static Task<bool> Initialize();
+    static Task<bool> Initialize(std::string manifestBundleName);
+    static std::shared_ptr<const ContentManifest> ContentBundleManifestObject;
+
+    // ---- Loading
     static Task<Ref<SceneObject>> LoadTemplateAsync(std::string bundleName, std::string assetName);
     static Task<std::optional<std::string>> LoadTextAsync(std::string bundleName, std::string assetName);
     template <class T>
     static Task<Shared<T>> LoadAssetAsync(std::string bundleName, std::string assetName);
+    template <class T>  // T tells the ending of its files: static constexpr const char* assetType = "json";
+    static Task<std::vector<Shared<T>>> LoadAllAssetsAsync(std::string bundleName);
 
     // From this edition's folder: "patterns" means "drovane/patterns".
     template <class T>
     static Task<Shared<T>> LoadGameAssetAsync(std::string bundleName, std::string assetName);
-    template <class T>  // T tells the ending of its files: static constexpr const char* assetType = "json";
+    template <class T>
     static Task<std::vector<Shared<T>>> LoadAllGameAssetsAsync(std::string bundleName);
 
-    // Replaces the scene, or adds to it.
+    // Replaces the scene, or adds to it. False also when nothing of it can be built.
     static Task<bool> LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive = false);
-
-    static bool IsContentBundleDownloaded(const std::string& bundleName);
-    static void UnloadContentBundle(const std::string& bundleName);  // once for each load; what was taken from it stays
 
     // Opens a bundle and all that it needs, in a later frame. The bundle's full name; empty when it can't be had.
     static Task<std::string> LoadContentBundle(std::string bundleName);
+    static Task<> CachingBundles();  // loads all bundles that the cache lacks
+
+    // ---- What is loaded, by full names
+    static bool IsContentBundleDownloaded(const std::string& bundleName);
+    // None until all that it needs is there too; `error` tells when it never will be.
+    static Shared<LoadedContentBundle> GetLoadedContentBundle(const std::string& bundleName, std::string& error);
+    static void UnloadContentBundle(const std::string& bundleName);  // once for each load; what was taken from it stays
+    static std::string RemapVariantName(const std::string& bundleName);
 
 private:
+    static Task<std::string> OpenFor(std::string what, std::string bundleName);  // LoadContentBundle, with `what` in the log
     static std::string GameBundle(const std::string& bundleName);
-    static std::vector<std::string> AssetNames(const std::string& bundle, const char* type);
 };
 
 template <class T>
 Task<Shared<T>> ContentBundleManager::LoadAssetAsync(std::string bundleName, std::string assetName) {
-    const std::string bundle = co_await LoadContentBundle(bundleName);
+    const std::string bundle = co_await OpenFor(assetName, bundleName);
     if (bundle.empty()) co_return Shared<T>();
     co_return Shared<T>::Load(bundle + ":" + assetName);
 }
@@ -58,11 +86,16 @@ Task<Shared<T>> ContentBundleManager::LoadGameAssetAsync(std::string bundleName,
 }
 
 template <class T>
-Task<std::vector<Shared<T>>> ContentBundleManager::LoadAllGameAssetsAsync(std::string bundleName) {
-    const std::string bundle = co_await LoadContentBundle(GameBundle(bundleName));
+Task<std::vector<Shared<T>>> ContentBundleManager::LoadAllAssetsAsync(std::string bundleName) {
+    const std::string bundle = co_await OpenFor("all assets of type " + TypeName(typeid(T)), bundleName);
     std::vector<Shared<T>> assets;
-    for (const std::string& name : AssetNames(bundle, T::assetType))
+    for (const std::string& name : Assets::Names(bundle, T::assetType))
         if (auto asset = Shared<T>::Load(bundle + ":" + name)) assets.push_back(std::move(asset));
     co_return assets;
+}
+
+template <class T>
+Task<std::vector<Shared<T>>> ContentBundleManager::LoadAllGameAssetsAsync(std::string bundleName) {
+    return LoadAllAssetsAsync<T>(GameBundle(bundleName));
 }
 }

@@ -50,8 +50,9 @@ Colour Price::MoneySpecificColor() const {
 std::string Price::GetBankSpriteByPriceRange() const {
     if (value < 0) return "gold_0";
     // The heap grows with each step of 5 gold or 1000 silver, up to the sixth picture.
-    const int step = currency == PriceCurrency::Gold ? 5 : 1000;
-    return SpriteName() + "_" + std::to_string(std::min(std::max(value - 1, 0) / step, 5));
+    const bool isGold = currency == PriceCurrency::Gold;
+    const int step = isGold ? 5 : 1000;
+    return (isGold ? "gold_" : "silver_") + std::to_string(std::min(std::max(value - 1, 0) / step, 5));
 }
 
 bool Price::PlayerHasThisMoney() const {

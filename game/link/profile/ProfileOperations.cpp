@@ -13,6 +13,7 @@
 #include "game/shop/consumables/ConsumableProfileData.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/hangar/pages/HangarController.h"
 
 namespace ProfileInfo {
 namespace {
@@ -21,19 +22,25 @@ double WithinTank(double cans) {
     return std::clamp(static_cast<float>(cans), 0.f, static_cast<float>(maxFuel));
 }
 
+// None for a number from outside that stands for no currency.
+int* BalanceOf(PriceCurrency currency) {
+    return currency == PriceCurrency::Gold ? &gold : currency == PriceCurrency::Silver ? &silver : nullptr;
+}
+
 bool Add(const Price& price, int sign) {
-    (price.currency == PriceCurrency::Gold ? gold : silver) += sign * price.value;
+    if (int* balance = BalanceOf(price.currency)) *balance += sign * price.value;
     Dispatcher::Send(EventId::ProfileMoneyChange, EventInfo_II(gold, silver));
     return true;
 }
 }
 
 int GetMoneyValue(PriceCurrency currency) {
-    return currency == PriceCurrency::Gold ? gold : silver;
+    const int* balance = BalanceOf(currency);
+    return balance ? *balance : 0;
 }
 
 bool CanBuy(const std::optional<Price>& price) {
-    return price && GetMoneyValue(price->currency) >= price->value;
+    return price && BalanceOf(price->currency) && GetMoneyValue(price->currency) >= price->value;
 }
 
 bool ReplenishBalance(const Price& price) {
@@ -214,6 +221,6 @@ bool IsNeededToShowRewardForLinkSocial() {
 }
 
 void AfterErrorInforming() {
-    GameData::QuitGame();
+    HangarController::QuitGame(MessageBox::Answer::Yes);
 }
 }

@@ -63,6 +63,7 @@ bool Http::Response::IsSignedFor(const Request& request) {
     if (signature->second == Digest({GameData::AuthenticationKey(), asked, text})) return true;
 
     // The right signature stays out of the log: with it, the forgery would pass.
+    isWronglySigned = true;
     Fail("Wrong check answer signature. May be HACK!");
     Log::Warning("Signatures: in='" + signature->second + "'");
     if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));

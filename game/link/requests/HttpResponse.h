@@ -18,6 +18,7 @@ public:
     std::string error;
     Error ServerError = Error::NoError;
     bool IsNetworkError() const { return HaveErrors && Headers.empty(); }  // nothing came back
+    bool IsKeyRefused() const { return isWronglySigned || HttpStatusCode == 403; }  // game and server have different ones
 
     long long status = -1;  // as answered; 0 is a refusal
     JsonPrefs Prefs;        // the answer itself
@@ -40,5 +41,7 @@ private:
     void Apply() const;  // what any answer may bring
 
     bool Fail(std::string why);  // on the way; always false
+
+    bool isWronglySigned = false;
 };
 }

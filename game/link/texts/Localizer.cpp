@@ -193,7 +193,8 @@ void Localizer::LoadFont() {
         IsAsianFont(language) ? "Common/Fonts/fnt" + ToString(language) : ToString(GameData::CurInterface()) + "/Fonts/fntShare";
     if (path == fontPath) return;
     fontPath = path;
-    currentFontData = FontData::Load(path);
+    FontData::Standard(FontData::Load(path));  // for all texts that name no font of their own
+    currentFontData = FontData::Standard();
     for (const auto& agent : fontAgents) agent->SetFontData(currentFontData);
 }
 

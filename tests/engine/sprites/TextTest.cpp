@@ -66,7 +66,10 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});
     Frame();
     EXPECT_EQ(*input->text, "Ёж");
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});  // repeated, with room to spare, and a letter in the same frame
+    type("ш");
+    EXPECT_EQ(*input->text, "Ёш");
     Tap({1500, 500});
     EXPECT_FALSE(input->IsFocused());
-    EXPECT_EQ(*label->text, "Ёж");
+    EXPECT_EQ(*label->text, "Ёш");
 }

@@ -43,7 +43,7 @@ struct Content : TestServer {
             {{"SpecialObjectsSettings", "json", R"({"3": [{"bundleName": "Tree", "parentType": "Turret",
             "activationType": "OfferCheckboxes", "activationKey": "isNewYear"}]})"},
              {"Odd", "json", R"({"3": [{"parentType": "Roof"}]})"}});
-        add("drovane/valley", {}, {{"Valley", "scene", "Hill\nRiver\n"}});
+        add("drovane/valley", {}, {{"Valley", "scene", "Hill\nRiver\n"}, {"Garbled", "scene", "Hill at=[\n"}});
         manifest.bundles.push_back({"lost", {}, {}});
         pack("Linux", {{"manifest", "json", manifest.Json()}});
         ContentBundleManager::SetSourceContentBundleDirectory(folder);
@@ -110,6 +110,7 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     EXPECT_FALSE(Scenes::Find("Old"));
     EXPECT_FALSE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Peak")));
     EXPECT_EQ(Scenes::ActiveName(), "Valley");
+    EXPECT_FALSE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Garbled")));
 }
 
 TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {

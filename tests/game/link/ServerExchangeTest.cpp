@@ -14,7 +14,7 @@
 
 namespace {
 const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable",
-                                                  "lblBannedMsg",       "lblContentDamaged",    "lblServerDataError"};
+                                                  "lblBannedMsg",       "lblContentDamaged",    "lblServerDataError", "lblWrongKey", "lblWrongClock"};
 
 bool Save() {
     const auto data = GameData::instance;
@@ -109,11 +109,12 @@ TEST_F(FailedStart, EndsInAMessage) {
         {{"<html>", 503, ""}, "ServerUnavailable"},
         {{R"({"status": 0, "error": 4000})"}, "lblBannedMsg"},
         {{R"({"status": 0, "error": 1000})"}, "NTPConnectionError"},
-        {{good.dump(), 200, "forged"}, "NTPConnectionError"},
+        {{good.dump(), 200, "forged"}, "NTPConnectionError\n\nlblWrongKey"},
+        {{"", 403, ""}, "NTPConnectionError\n\nlblWrongKey"},
         {{good.dump().substr(0, 200)}, "NTPConnectionError"},
         {{missing.dump()}, "lblServerDataError"},
         {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "lblServerDataError"},
-        {{old.dump()}, "NTPConnectionError"},
+        {{old.dump()}, "NTPConnectionError\n\nlblWrongClock"},
     };
     for (auto& [answer, message] : cases) {
         const Log::Record itsLog;

@@ -1,0 +1,54 @@
+#include "engine/web/BundleCache.h"
+
+#include <algorithm>
+
+#include "engine/content/ContentBundle.h"
+#include "engine/device/Device.h"
+
+namespace fs = std::filesystem;
+
+static std::vector<fs::path> AllFiles() {
+    std::error_code noFolder;
+    return {fs::directory_iterator(BundleCache::Folder(), noFolder), fs::directory_iterator()};
+}
+
+fs::path BundleCache::Folder() {
+    return Device::DataFolder() / "bundles";
+}
+
+fs::path BundleCache::File(const std::string& address, ContentHash hash) {
+    const size_t host = address.find("://"), path = host == address.npos ? 0 : std::min(address.find('/', host + 3), address.size());
+    return Folder() / (ContentHash::Of(address.substr(path)).Text() + "-" + hash.Text());
+}
+
+bool BundleCache::Has(const std::string& address, ContentHash hash) {
+    std::error_code unreadable;
+    return fs::is_regular_file(File(address, hash), unreadable);
+}
+
+std::unique_ptr<FileDownload> BundleCache::Fetch(const std::string& address, ContentHash hash) {
+    return std::make_unique<FileDownload>(address, File(address, hash), IsBundle(hash));
+}
+
+FileDownload::Check BundleCache::IsBundle(ContentHash hash) {
+    return [hash](const fs::path& file) {
+        const auto bundle = ContentBundle::Open(file);
+        if (bundle->Hash() != hash) throw ContentError("its hash is " + bundle->Hash().Text() + ", not " + hash.Text());
+        bundle->Verify();
+    };
+}
+
+void BundleCache::KeepOnly(const std::vector<fs::path>& files) {
+    std::error_code stays;
+    for (const fs::path& file : AllFiles())
+        if (std::ranges::find(files, file) == files.end()) fs::remove(file, stays);
+}
+
+long long BundleCache::SpaceOccupied() {
+    long long bytes = 0;
+    for (const fs::path& file : AllFiles()) {
+        std::error_code gone;
+        if (const auto size = fs::file_size(file, gone); !gone) bytes += static_cast<long long>(size);
+    }
+    return bytes;
+}

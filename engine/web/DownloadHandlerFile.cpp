@@ -1,0 +1,53 @@
+#include "engine/web/DownloadHandlerFile.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cassert>
+#include <cerrno>
+#include <utility>
+
+#include "engine/device/Device.h"
+
+namespace fs = std::filesystem;
+
+// In the data folder, for a file moves in one step only within its file system.
+static fs::path NewFileName() {
+    static int made = 0;
+    const fs::path folder = Device::DataFolder() / "downloads";
+    if (made == 0) fs::remove_all(folder);  // what a killed program has left
+    fs::create_directories(folder);
+    return folder / std::to_string(++made);
+}
+
+DownloadHandlerFile::DownloadHandlerFile() : path(NewFileName()), m_file(std::fopen(path.c_str(), "wbe")) {
+    if (!m_file) throw fs::filesystem_error("can't write", path, {errno, std::generic_category()});
+}
+
+DownloadHandlerFile::~DownloadHandlerFile() {
+    if (m_file) std::fclose(m_file);
+    unlink(path.c_str());
+}
+
+bool DownloadHandlerFile::ReceiveData(std::string_view block) {
+    assert(m_file);
+    m_progress += std::ssize(block);
+    return std::fwrite(block.data(), 1, block.size(), m_file) == block.size();
+}
+
+bool DownloadHandlerFile::CompleteContent() {
+    assert(m_file);
+    const bool isStored = std::fflush(m_file) == 0 && fsync(fileno(m_file)) == 0;
+    return std::fclose(std::exchange(m_file, nullptr)) == 0 && isStored;
+}
+
+float DownloadHandlerFile::Progress() const {
+    const long long length = m_contentLength;
+    return length > 0 ? std::min(static_cast<float>(m_progress) / static_cast<float>(length), 1.f) : 0;
+}
+
+void DownloadHandlerFile::MoveTo(const fs::path& target) const {
+    assert(!m_file);
+    fs::create_directories(target.parent_path());
+    fs::rename(path, target);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <string_view>
+
+// Takes the body of an answer straight into a file of its own, which goes with it unless it is moved to its place. One thread
+// fills it, any may ask how far that is.
+class DownloadHandlerFile {
+public:
+    DownloadHandlerFile();  // throws std::filesystem::filesystem_error
+    ~DownloadHandlerFile();
+    DownloadHandlerFile(const DownloadHandlerFile&) = delete;
+
+    void ReceiveContentLength(long long length) { m_contentLength = length; }
+    bool ReceiveData(std::string_view block);  // false when the device doesn't take it
+    bool CompleteContent();                    // the same
+
+    long long Received() const { return m_progress; }
+    float Progress() const;  // 0..1; 0 while the length is unknown
+
+    // Once it is complete.
+    const std::filesystem::path& File() const { return path; }
+    void MoveTo(const std::filesystem::path& target) const;  // in one step, replacing what is there; throws like the constructor
+
+private:
+    std::filesystem::path path;
+    std::FILE* m_file = nullptr;
+    std::atomic<long long> m_contentLength = -1, m_progress = 0;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/link/bundles/ContentBundleDownloaderAbstract.h"
+
+namespace ContentBundles {
+// Mirrors a host's bundles as files on the device, where they serve also while the host can't be reached:
+//     ContentBundleManager::SetSourceContentBundleAbsoluteDirectory(downloader->AssetsPath());
+class ContentBundleDownloader : public ContentBundleDownloaderAbstract {
+public:
+    static constexpr const char* kAssets = "assets";
+    const std::filesystem::path& AssetsPath() const { return m_assetsPath; }
+
+    void WhenWoken() override;
+
+protected:
+    Routine Start() override;
+    bool IsBundleOk(const DownloadTaskAbstract& task) override;
+    bool QueueMore() override;
+
+private:
+    std::filesystem::path LocalManifestPath(const std::string& ending = "") const;
+    void LoadLocalManifest();
+    bool TakeLocalBundle(const std::string& name, ContentHash hash, long long listedSize);
+
+    std::filesystem::path m_assetsPath, m_basePath;
+    std::vector<Bundleinfo> m_localBundles;
+    std::vector<std::string> listedNames;  // by the local manifest, usable or not
+    bool m_isLocalAssetsGood = false;
+    bool isManifestOutdated = false;
+};
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/link/bundles/DownloadTask.h"
+
+namespace ContentBundles {
+// Brings the bundles at the manager's base address onto the device before they are needed. What fails is tried again each
+// second, for as long as the component lives.
+class ContentBundleDownloaderAbstract : public Component {
+public:
+    int m_maxConcurentDownloads = 3;
+    bool quitsOnFailure = true;  // with a message; off for an owner that has other content to go on with
+
+    bool IsDone() const { return m_isDone; }
+    bool IsLoading() const { return m_isLoading; }  // there was something to fetch
+    bool HasFailed() const { return hasFailed; }    // nothing can be fetched, and nothing usable is on the device
+    int MostFailedTries() const { return mostFailedTries; }  // of any one file
+    long long LoadingBytesFull() const { return m_loadingFullBytes; }
+    long long LoadingBytes() const { return m_progressBytes + m_currentProgressBytes; }
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { Run(Start()); }
+    void EachFrame() override;
+
+protected:
+    using DownloadTask = std::unique_ptr<DownloadTaskAbstract>;
+    using Sizes = std::map<std::string, long long>;  // of bundles, by name
+
+    virtual Routine Start() = 0;           // queues what is missing, and ends with FinishSetUp
+    virtual bool IsBundleOk(const DownloadTaskAbstract& task) = 0;
+    virtual bool QueueMore() { return false; }  // asked when all that was queued has come
+
+    Routine LoadRemoteManifest();
+    std::string RemoteManifestUri(const std::string& ending = "") const;
+    static Sizes ParseSizes(const std::string& json);  // none from a text that is no such list
+    void Queue(DownloadTask task);
+    void FinishSetUp(bool isUsable);  // whether the device has all it needs when nothing is queued
+
+    std::vector<Bundleinfo> m_remoteBundles;
+    bool m_isRemoteManifestLoaded = false;
+
+private:
+    Routine FetchList(std::string address, FileDownload::Check read, double pause, bool* isRead);
+    static bool CanTryRedownload(const FileDownload& request);
+    void ProcessFinishedOperation(DownloadTask task);
+    void TaskLoadError(DownloadTask task);
+
+    std::string m_baseRemoteUri;
+    std::string cacheInvalidationRandomQueryString;  // keeps caches on the way from answering with an old manifest
+    bool m_initDone = false, m_isLoading = false, m_isDone = false, hasFailed = false;
+    int mostFailedTries = 0;
+    long long m_loadingFullBytes = 0, m_progressBytes = 0, m_currentProgressBytes = 0;
+    std::deque<DownloadTask> m_tasksQueue;
+    std::vector<DownloadTask> m_workingTasks, m_waitingTasks;
+};
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "game/foundation/options/Json.h"
+
+namespace Http {
+// Parses JSON that is too long for a frame beside the main thread.
+class ThreadedJsonDecoder : public Component {
+public:
+    using Callback = Handler<const Json&, const std::string&>;  // the data, or null and the parser's complaint
+
+    static void Decode(std::string json, Callback callback);
+
+    void WhenWoken() override;
+
+private:
+    Routine Decoding(std::string json, Callback callback);
+
+    static inline Ref<ThreadedJsonDecoder> instance;  // made at first use
+};
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/gui/lists/FactoryClickableItem.h"
+#include "game/shop/bank/IPurchasableItem.h"
+
+// Base of the bank's lots, which name their product of the store themselves.
+class PurchasableItem : public FactoryClickableItem, public IPurchasableItem {
+public:
+    Ref<WaitingIndicatorBase> waitingIndicator;
+
+    Ref<WaitingIndicatorBase> WaitingIndicator() override { return waitingIndicator; }
+    std::string BravikProductID() override { return {}; }
+};

@@ -1,0 +1,51 @@
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "engine/device/ServerSettings.h"
+#include "game/link/bundles/ContentBundleCacher.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+
+using ContentBundles::ContentBundleManager;
+
+namespace {
+constexpr int triesForABundle = 4;
+
+// Behind the splash's progress bar. False when the host doesn't hand out all that it lists.
+Task<bool> FillCache() {
+    const auto holder = SceneObject::Create("ContentBundleCacher");
+    holder->KeepAcrossScenes();
+    const auto cacher = holder->Add<ContentBundles::ContentBundleCacher>();
+    cacher->quitsOnFailure = false;
+
+    BravikSplashScreen::IsBundlesLoaded = false;
+    while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle) {
+        BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
+        BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
+        co_await NextFrame;
+    }
+    BravikSplashScreen::IsBundlesLoaded = true;
+
+    if (cacher->IsDone())
+        Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles" : "All bundles are in the cache");
+    holder->Destroy();
+    co_return cacher->IsDone();
+}
+}
+
+void Loading::InitializeSourceURL(const std::string& address) {
+    ContentBundleManager::SetSourceContentBundleURL(address);
+    Log::Info("Assets Bundles URL: " + ContentBundleManager::BaseDownloadingURL);
+}
+
+// All bundles come from one place: from the host in the settings when it has them whole, else from the installed package.
+Task<bool> Loading::InitializeBundles() {
+    ContentBundleManager::logMode = ContentBundleManager::LogMode::JustErrors;
+    if (const std::string host = ServerSettings::Current().bundleHost; !host.empty()) {
+        InitializeSourceURL(host);
+        if (co_await FillCache() && co_await ContentBundleManager::Initialize()) co_return true;
+        Log::Warning("Can't download game assets. The installed ones are used.");
+    }
+    InitializeSourceURL(Device::ContentFolder());
+    co_return co_await ContentBundleManager::Initialize();
+}

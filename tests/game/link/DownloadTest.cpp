@@ -1,0 +1,198 @@
+#include <set>
+
+#include "engine/content/BundleWriter.h"
+#include "engine/content/ContentManifest.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/web/BundleCache.h"
+#include "game/link/bundles/ContentBundleCacher.h"
+#include "game/link/bundles/ContentBundleDownloader.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "tests/game/link/TestServer.h"
+
+using namespace ContentBundles;
+namespace fs = std::filesystem;
+
+namespace {
+// A host of bundles, each with one text.
+struct BundleHost : testing::Test {
+    const fs::path folder = testing::TempDir() + "downloads-" + std::to_string(getpid());
+    Log::Record log;
+
+    BundleHost() {
+        Device::DataFolder(folder / "player");
+        http.set_keep_alive_max_count(1);
+        http.Get("/Linux/(.*)", [this](const httplib::Request& in, httplib::Response& out) { Answer(in.matches[1], out); });
+        ContentBundleManager::SetSourceContentBundleURL("http://127.0.0.1:" + std::to_string(http.bind_to_any_port("127.0.0.1")));
+        thread = std::thread([this] { http.listen_after_bind(); });
+        while (!http.is_running()) std::this_thread::yield();
+    }
+    ~BundleHost() override {
+        Frame::DestroyEverything();
+        http.stop();
+        thread.join();
+        fs::remove_all(folder);
+    }
+
+    std::string Packed(std::vector<AssetToPack> assets, ContentHash* hash = nullptr) const {
+        const ContentHash made = WriteBundle(folder / "packed", std::move(assets));
+        if (hash) *hash = made;
+        return *Files::Read(folder / "packed");
+    }
+    void Publish(const std::map<std::string, std::string>& texts) {
+        ContentManifest manifest;
+        Json sizes = Json::object();
+        for (const auto& [name, text] : texts) {
+            ContentHash hash;
+            const std::string bytes = Packed({{"Text", "txt", text}}, &hash);
+            Serve(name, bytes);
+            manifest.bundles.push_back({name, hash, {}});
+            sizes[name]["size"] = bytes.size();
+        }
+        Serve("Linux", Packed({{"manifest", "json", manifest.Json()}}));
+        Serve("Linux.json", sizes.dump());
+    }
+    // Gives what was served under that name. An empty text is not found.
+    std::string Serve(const std::string& name, std::string bytes, bool breaksOff = false) {
+        std::lock_guard lock(mutex);
+        breakingOff = breaksOff ? name : "";
+        return std::exchange(files[name], std::move(bytes));
+    }
+    std::multiset<std::string> TakeAsked() {
+        std::lock_guard lock(mutex);
+        return std::exchange(asked, {});
+    }
+
+    template <class T>
+    Ref<T> Fetched() {
+        const auto downloader = SceneObject::Create("Downloader")->Add<T>();
+        downloader->quitsOnFailure = false;
+        EXPECT_TRUE(Await([&] { return downloader->IsDone() || downloader->HasFailed(); }));
+        return downloader;
+    }
+    template <class T>
+    T Wait(Task<T> task) {
+        EXPECT_TRUE(Await([&] { return !task.Running(); }));
+        return task.Result();
+    }
+    int FilesOnDevice() const {
+        const fs::recursive_directory_iterator all(folder / "player");
+        return static_cast<int>(std::count_if(begin(all), end(all), [](auto& entry) { return entry.is_regular_file(); }));
+    }
+
+private:
+    void Answer(const std::string& name, httplib::Response& out) {
+        std::lock_guard lock(mutex);
+        asked.insert(name);
+        const std::string bytes = files[name];
+        if (bytes.empty()) {
+            out.status = 404;
+            return out.set_content("<html>", "text/html");
+        }
+        if (name != breakingOff) return out.set_content(bytes, "application/octet-stream");
+        out.set_content_provider(bytes.size() + 1, "application/octet-stream",
+                                 [bytes](size_t, size_t, httplib::DataSink& sink) { return sink.write(bytes.data(), bytes.size()), false; });
+    }
+
+    httplib::Server http;
+    std::thread thread;
+    std::mutex mutex;
+    std::map<std::string, std::string> files;
+    std::string breakingOff;
+    std::multiset<std::string> asked;
+};
+using Names = std::multiset<std::string>;
+}
+
+TEST_F(BundleHost, OnlyWhatIsNewIsFetchedIntoTheCache) {
+    Publish({{"a", "one"}, {"deep/b", "two"}});
+    const auto first = Fetched<ContentBundleCacher>();
+    EXPECT_EQ(first->LoadingBytesFull(), BundleCache::SpaceOccupied());
+    EXPECT_EQ(first->LoadingBytes(), first->LoadingBytesFull());
+    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "a", "deep/b"}));
+
+    Publish({{"a", "one"}, {"deep/b", "three"}});
+    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());
+    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "deep/b"}));
+    EXPECT_EQ(FilesOnDevice(), 2) << "the older version is gone";
+
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("deep/b", "Text")), "three");
+    EXPECT_EQ(TakeAsked(), Names{"Linux"});
+
+    // What is damaged on the device comes again.
+    for (const auto& file : fs::directory_iterator(BundleCache::Folder())) fs::resize_file(file, 10);
+    EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("a", "Text")), "one");
+}
+
+TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
+    Publish({{"a", "the right text"}});
+    const std::string right = Serve("a", "");
+    std::string flipped = right;
+    flipped.back() ^= 1;
+    const std::pair<std::string, bool> faults[] = {
+        {"", false}, {"<html>", false}, {Packed({{"Text", "txt", "another"}}), false}, {flipped, false}, {right.substr(0, right.size() - 1), false}, {right, true}};
+
+    const auto cacher = SceneObject::Create("Cacher")->Add<ContentBundleCacher>();
+    int tries = 0;
+    for (const auto& [bytes, breaksOff] : faults) {
+        Serve("a", bytes, breaksOff);
+        StepFrame(1);
+        ++tries;
+        ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == tries; })) << tries;
+        EXPECT_EQ(FilesOnDevice(), 0) << tries;
+    }
+    Serve("a", right);
+    StepFrame(1);
+    EXPECT_TRUE(Await([&] { return cacher->IsDone(); }));
+    EXPECT_EQ(FilesOnDevice(), 1);
+}
+
+TEST_F(BundleHost, TheManagerChoosesVariantsAndRemembersFailures) {
+    Publish({{"map.hd", "fine"}, {"map.sd", "coarse"}, {"gone", "x"}, {"moved", "far"}});
+    Serve("gone", "");
+    Serve("other/moved", Serve("moved", ""));
+    ContentBundleManager::overrideBaseDownloadingURL.push_back(
+        [](const std::string& name) { return name == "moved" ? std::optional(ContentBundleManager::BaseDownloadingURL + "other") : std::nullopt; });
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("moved", "Text")), "far");
+
+    EXPECT_EQ(ContentBundleManager::RemapVariantName("map"), "map.hd");
+    EXPECT_TRUE(log.Has(Log::Level::Warning, "no matching active variant: map.hd"));
+    ContentBundleManager::ActiveVariants = {"sd", "hd"};
+    EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("map", "Text")), "coarse");
+
+    for (int i = 0; i < 2; ++i) {
+        const Log::Record itsLog;
+        EXPECT_FALSE(Wait(ContentBundleManager::LoadTextAsync("gone", "Text")));
+        EXPECT_TRUE(itsLog.Has(Log::Level::Error, "Failed downloading bundle gone from http://"));
+    }
+    EXPECT_EQ(TakeAsked().count("gone"), 1u);
+}
+
+TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
+    EXPECT_TRUE(Fetched<ContentBundleDownloader>()->HasFailed());
+    Publish({{"a", "one"}, {"deep/b", "two"}});
+    const fs::path mirror = Fetched<ContentBundleDownloader>()->AssetsPath() / "Linux";
+    EXPECT_EQ(FilesOnDevice(), 4);
+    EXPECT_FALSE(Fetched<ContentBundleDownloader>()->IsLoading());
+
+    // A file of the wrong size comes again.
+    std::ofstream(mirror / "a", std::ios::app) << "more";
+    TakeAsked();
+    Fetched<ContentBundleDownloader>();
+    EXPECT_TRUE(log.Has(Log::Level::Warning, "Loaded bundle size not equal required in JSON manifest: 'a'"));
+    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux", "Linux.json", "Linux.json", "a"}));
+
+    // A dropped bundle goes, from the manifest too. An error page is no list of sizes.
+    Publish({{"a", "one"}});
+    Serve("Linux.json", "");
+    Fetched<ContentBundleDownloader>();
+    EXPECT_EQ(FilesOnDevice(), 2);
+
+    // A manifest that leads out of the folder is as good as none.
+    Publish({{"../../escaped", "x"}});
+    EXPECT_TRUE(Fetched<ContentBundleDownloader>()->IsDone());
+    EXPECT_TRUE(log.Has(Log::Level::Error, "is not a valid content bundle."));
+    EXPECT_EQ(FilesOnDevice(), 2);
+}
