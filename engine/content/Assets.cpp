@@ -1,5 +1,7 @@
 #include "engine/content/Assets.h"
 
+#include <cassert>
+
 #include "engine/content/ContentBundle.h"
 #include "engine/content/Resources.h"
 
@@ -24,6 +26,8 @@ bool FindInBundles(std::string_view name, std::string_view type, const F& found)
 }
 
 void Assets::Open(std::string bundleName, std::shared_ptr<const ContentBundle> bundle) {
+    assert(bundle);
+    assert(!bundleName.empty());  // which would stand for all bundles
     Bundles()[std::move(bundleName)] = std::move(bundle);
 }
 

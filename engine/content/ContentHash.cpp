@@ -4,8 +4,8 @@
 #include <openssl/sha.h>
 
 #include <charconv>
-#include <stdexcept>
 #include <memory>
+#include <stdexcept>
 
 // The first half of the digest tells contents apart well enough.
 static ContentHash FromDigest(const unsigned char* digest) {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
-#include <filesystem>
 
 #include "engine/content/ContentHash.h"
 
@@ -17,7 +17,7 @@ struct ContentManifest {
     };
     std::vector<Bundle> bundles;  // sorted by name, so that a shortened name finds the shortest match first
 
-    static ContentManifest Parse(std::string_view json);  // throws ContentError
+    static ContentManifest Parse(std::string_view json);                   // throws ContentError
     static ContentManifest Read(const std::filesystem::path& bundleFile);  // the same
     std::string Json() const;
 

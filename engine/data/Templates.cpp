@@ -1,14 +1,15 @@
 #include "engine/data/Templates.h"
 
 #include <algorithm>
+#include <cassert>
 #include <map>
 #include <set>
-#include <cassert>
 
 #include "engine/content/Assets.h"
 #include "engine/content/Resources.h"
 #include "engine/data/FieldType.h"
 #include "engine/device/Log.h"
+#include "engine/objects/MainThread.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Layers.h"
 
@@ -255,6 +256,7 @@ const LoadedTemplate* LoadWhole(const std::string& name) {
 }
 
 Ref<SceneObject> Templates::Load(const std::string& name) {
+    assert(IsMainThread());
     const LoadedTemplate* loaded = LoadWhole(name);
     return loaded ? loaded->object : Ref<SceneObject>{};
 }

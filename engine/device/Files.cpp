@@ -5,6 +5,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <cassert>
 #include <cerrno>
 #include <cstring>
 #include <fstream>
@@ -20,6 +21,7 @@ std::optional<std::string> Read(const std::filesystem::path& file) {
 }
 
 std::string Write(const std::filesystem::path& file, std::string_view bytes) {
+    assert(file.has_filename());
     std::error_code ignored;  // a folder that can't be made shows when the file is opened
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), ignored);
 

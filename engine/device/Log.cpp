@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cassert>
 #include <chrono>
 #include <cstdio>
 #include <map>
@@ -72,6 +73,7 @@ Place::~Place() {
 }
 
 Listener::Listener(std::function<void(const Line&)> hear) {
+    assert(hear);
     std::lock_guard lock(mutex);
     id = ++lastListener;
     listeners[id] = std::move(hear);

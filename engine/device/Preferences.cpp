@@ -2,7 +2,9 @@
 
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
+#include "engine/objects/MainThread.h"
 
+#include <cassert>
 #include <nlohmann/json.hpp>
 
 namespace Preferences {
@@ -35,6 +37,7 @@ bool Read(const std::filesystem::path& from) {
 }
 
 void Open(std::filesystem::path path) {
+    assert(path.has_filename());
     file = std::move(path);
     values = json::object();
     inSpareFile.clear();
@@ -71,6 +74,7 @@ void SetText(const std::string& key, std::string value) {
 }
 
 bool Flush(std::string* failure) {
+    assert(IsMainThread());
     if (file.empty()) return true;
     // Texts come from outside, too: what is no UTF-8 must not keep all the rest from being stored.
     const std::string text = values.dump(1, '\t', false, json::error_handler_t::replace);

@@ -19,7 +19,7 @@ struct ServerSettings {
 
     std::string signingKey;
     std::vector<Region> regions;
-    std::string bundleHost;  // serves newer content than was installed; may be empty
+    std::string bundleHost;                    // serves newer content than was installed; may be empty
     std::map<std::string, std::string> links;  // pages on the web, by the names that the game looks for
 
     const Region* Find(const std::string& region) const;

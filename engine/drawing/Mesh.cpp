@@ -1,5 +1,7 @@
 #include "engine/drawing/Mesh.h"
 
+#include <algorithm>
+#include <cassert>
 #include <cstddef>
 
 #include "engine/content/Assets.h"
@@ -43,6 +45,8 @@ Mesh::~Mesh() {
 }
 
 void Mesh::Replace(std::vector<Vertex> newVertices, std::vector<uint32_t> newIndices) {
+    assert(newIndices.size() % 3 == 0);
+    assert(std::ranges::all_of(newIndices, [&](uint32_t index) { return index < newVertices.size(); }));
     vertices = std::move(newVertices);
     indices = std::move(newIndices);
     bounds = {};

@@ -1,5 +1,7 @@
 #include "engine/drawing/SpriteBatch.h"
 
+#include <cassert>
+
 void SpriteBatch::Clear() {
     corners.clear();
     runs.clear();
@@ -23,6 +25,7 @@ void SpriteBatch::Start(const Texture& texture) {
 }
 
 void SpriteBatch::Quads(const Texture& texture, std::span<const Corner> quads) {
+    assert(quads.size() % 4 == 0);
     Start(texture);
     corners.insert(corners.end(), quads.begin(), quads.begin() + ptrdiff_t(quads.size() / 4 * 4));
     runs.back().count += quads.size() / 4;
@@ -30,6 +33,7 @@ void SpriteBatch::Quads(const Texture& texture, std::span<const Corner> quads) {
 
 // A triangle is a quad whose last corner comes twice: so everything stays in one buffer and in order.
 void SpriteBatch::Triangles(const Texture& texture, std::span<const Corner> triangles) {
+    assert(triangles.size() % 3 == 0);
     Start(texture);
     for (size_t i = 0; i + 2 < triangles.size(); i += 3)
         corners.insert(corners.end(), {triangles[i], triangles[i + 1], triangles[i + 2], triangles[i + 2]});

@@ -1,5 +1,6 @@
 #include "engine/drawing/Texture.h"
 
+#include <cassert>
 #include <cstring>
 
 #include "engine/content/Assets.h"
@@ -67,6 +68,7 @@ void Texture::Load() const {
 }
 
 void Texture::Take(Image taken) const {
+    assert(taken.Empty() || taken.pixels.size() == size_t(taken.width) * size_t(taken.height) * 4);
     damaged = taken.Empty();
     if (damaged) Log::Error("Picture '" + name + "' is damaged or missing");
     image = damaged ? Image::StandIn() : std::move(taken);
@@ -82,6 +84,7 @@ void Texture::Replace(Image image) {
 }
 
 void Texture::Write(int x, int y, const Image& block) {
+    assert(block.pixels.size() == size_t(block.width) * size_t(block.height) * 4);
     // 1. From now on the picture is its own, since the source doesn't know of the change.
     if (image.Empty()) loaded = false;
     Load();

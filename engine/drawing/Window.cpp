@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cassert>
 #include <cstdlib>
 #include <stdexcept>
 #include <string_view>
@@ -22,6 +23,8 @@ static std::runtime_error Failure(const std::string& what) {
 }
 
 Window::Window(const Settings& settings) {
+    assert(settings.width > 0 && settings.height > 0);
+    assert(settings.samples.value_or(0) >= 0);
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (!StartVideo(settings.inMemory)) throw Failure("No video driver starts");
 
@@ -64,6 +67,7 @@ float Window::Dpi() const {
 }
 
 void Window::Listen(std::function<void(const SDL_Event&)> listener) {
+    assert(listener);
     listeners.push_back(std::move(listener));
 }
 

@@ -18,6 +18,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cassert>
 #include <chrono>
 #include <csignal>
 #include <thread>
@@ -39,6 +40,7 @@ FrameLoop::FrameLoop(const HostOptions& options, const std::string& title, Input
     : window({.title = title, .width = options.width, .height = options.height, .inMemory = !options.window}),
       options(options),
       renderer(window) {
+    assert(!current && "there is one window, and so one loop");
     current = this;
     std::signal(SIGINT, Interrupt);
     std::signal(SIGTERM, Interrupt);

@@ -14,6 +14,7 @@
 
 #include <SDL.h>
 
+#include <cassert>
 #include <cstdio>
 
 namespace Host {
@@ -74,6 +75,8 @@ void Fail(const std::string& message) {
 }
 
 int Run(int argc, char** argv, const Game& game) {
+    assert(argc > 0);
+    assert(!game.title.empty());
     if (std::find(argv + 1, argv + argc, std::string_view("--help")) != argv + argc) {
         std::printf("%s", HostOptions::usage);
         return 0;

@@ -4,6 +4,7 @@
 #include "engine/host/FrameLoop.h"
 
 #include <SDL.h>
+#include <cassert>
 
 namespace Screen {
 int Width() {
@@ -19,6 +20,7 @@ bool FullScreen() {
 }
 
 void Resolution(int width, int height, bool fullScreen) {
+    assert(width > 0 && height > 0);
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     if (!window) return;
     SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);

@@ -9,7 +9,7 @@ int Height();
 bool FullScreen();
 void Resolution(int width, int height, bool fullScreen);  // in force within two frames; a phone and a run without a window keep theirs
 void Rotates(bool on);                                    // with a phone that is turned upside down
-void StaysAwake(bool on);  // though nobody touches it
+void StaysAwake(bool on);                                 // though nobody touches it
 
 Image Picture();  // all that this frame shows; ask for it at the frame's end: co_await EndOfFrame
 }

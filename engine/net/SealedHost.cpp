@@ -3,6 +3,7 @@
 #include <enet/enet.h>
 #include <openssl/evp.h>
 #include <poll.h>
+#include <cassert>
 
 #include "engine/net/RoomProtocol.h"
 #include "engine/net/SteadySeconds.h"
@@ -33,6 +34,7 @@ static ENetAddress AddressOf(const std::string& address, int port) {
 }
 
 SealedHost::SealedHost(const std::string& address, int port, int mostPeers) : peers(mostPeers) {
+    assert(mostPeers > 0);
     const ENetAddress own = AddressOf(address, port);
     host = enet_host_create(&own, mostPeers, 1, 0, 0);
     if (!host) throw std::runtime_error("can't listen at " + address + ":" + std::to_string(port));
@@ -154,6 +156,7 @@ void SealedHost::SendPlain(int peer, const CryptoKey& key) {
 }
 
 bool SealedHost::Send(int index, ByteView message, bool reliable) {
+    assert(index >= 0 && index < std::ssize(peers));
     Peer& peer = peers[index];
     if (!peer.sealer || message.size() > MostToSend(reliable)) return false;
 
@@ -184,17 +187,21 @@ void SealedHost::Wait(double seconds, int otherFile) {
 }
 
 void SealedHost::Close(int peer) {
+    assert(peer >= 0 && peer < std::ssize(peers));
     enet_peer_disconnect_later(&host->peers[peer], 0);
 }
 
 void SealedHost::Drop(int peer) {
+    assert(peer >= 0 && peer < std::ssize(peers));
     enet_peer_disconnect_now(&host->peers[peer], 0);
     peers[peer].Clear();
 }
 
 size_t SealedHost::WaitingBytes(int peer) const {
+    assert(peer >= 0 && peer < std::ssize(peers));
     return peers[peer].waitingBytes;
 }
 int SealedHost::RoundTrip(int peer) const {
+    assert(peer >= 0 && peer < std::ssize(peers));
     return static_cast<int>(host->peers[peer].roundTripTime);
 }

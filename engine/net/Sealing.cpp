@@ -1,6 +1,7 @@
 #include "engine/net/Sealing.h"
 
 #include <openssl/evp.h>
+#include <cassert>
 
 namespace {
 constexpr size_t tagSize = 16, numberSize = 4;
@@ -14,6 +15,7 @@ std::array<uint8_t, 12> Nonce(uint32_t number, bool reliable) {
 }
 
 std::shared_ptr<void> Context(ByteView key, bool sealing) {
+    assert(key.size() >= 16);  // what the cipher reads
     EVP_CIPHER_CTX* context = EVP_CIPHER_CTX_new();
     EVP_CipherInit_ex(context, EVP_aes_128_gcm(), nullptr, key.data(), nullptr, sealing);
     return {context, [](void* c) { EVP_CIPHER_CTX_free(static_cast<EVP_CIPHER_CTX*>(c)); }};
@@ -59,6 +61,7 @@ CryptoKey KeyPair::Agree(const CryptoKey& other) const {
 Sealer::Sealer(ByteView key) : context(Context(key, true)) {}
 
 void Sealer::Seal(ByteView plain, bool reliable, uint8_t* sealed) {
+    assert(sealed);
     auto* cipher = static_cast<EVP_CIPHER_CTX*>(context.get());
     const uint32_t number = reliable ? reliableCount++ : otherCount++;
     if (!reliable) {

@@ -1,6 +1,7 @@
 #include "engine/objects/ClassInfo.h"
 
 #include <algorithm>
+#include <cassert>
 
 namespace {
 std::vector<const ClassInfo*>& Described() {
@@ -10,6 +11,8 @@ std::vector<const ClassInfo*>& Described() {
 }
 
 bool ClassInfo::Describe(std::string itsName, const ClassInfo& itsBase, std::initializer_list<Member> members) {
+    assert(!base && "a class has one SCENE_CLASS line");
+    assert(&itsBase != this);
     name = std::move(itsName);
     base = &itsBase;
     for (const Member& member : members) {

@@ -1,6 +1,9 @@
 #include "engine/objects/Component.h"
 
+#include <cassert>
+
 #include "engine/device/Log.h"
+#include "engine/objects/MainThread.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -8,10 +11,12 @@ SceneObject* making = nullptr;  // the object whose component is being construct
 }
 
 Component::Component() : object(*making) {
+    assert(making && "a component is made by SceneObject::Add, never by itself");
     life->kind = Life::Kind::Component;
 }
 
 Component* SceneObject::Make(const ClassInfo& info) {
+    assert(IsMainThread());
     if (!info.create) throw std::logic_error(info.name + " is abstract and can't stand on an object");
     SceneObject* outer = std::exchange(making, this);
     Component* component = info.create();
@@ -34,6 +39,7 @@ void Component::Enabled(bool on) {
 }
 
 void Component::Destroy() {
+    assert(IsMainThread());
     if (dying) return;
     dying = true;
     if (!object.Root()->isTemplate) return SceneWorld::dyingComponents.push_back(this);
@@ -44,6 +50,7 @@ void Component::Destroy() {
 }
 
 Routine Component::Run(Routine routine) {
+    assert(IsMainThread());
     Coroutine* coroutine = routine.coroutine.Get();
     if (!coroutine || coroutine->started) return routine;
     if (!object.Shown()) {

@@ -1,9 +1,11 @@
 #include "engine/objects/Coroutine.h"
 
 #include <algorithm>
+#include <cassert>
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "engine/objects/MainThread.h"
 
 namespace {
 std::vector<Coroutine*>& Waiting() {  // in the order in which the waits began; none where one has gone
@@ -24,6 +26,8 @@ void CoroutineHolder::Drop() {
 }
 
 void Coroutine::Resume() {
+    assert(IsMainThread());
+    assert(!running && !finished);
     const CoroutineHolder keep(this);
     resumedFrom = std::exchange(::running, this);
     running = true;
@@ -61,6 +65,7 @@ void Coroutine::WaitFor(Moment when, double dueTime, bool real) {
 }
 
 void Coroutine::WaitUntil(std::function<bool()> asked) {
+    assert(asked);
     WaitFor(Moment::Frame, 0, false);
     earliestFrame = 0;
     condition = std::move(asked);

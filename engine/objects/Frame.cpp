@@ -1,8 +1,11 @@
 #include "engine/objects/Frame.h"
 
 #include <algorithm>
+#include <cassert>
+#include <cmath>
 #include <mutex>
 
+#include "engine/objects/MainThread.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/TimedCalls.h"
 #include "engine/objects/World.h"
@@ -34,11 +37,14 @@ void TellAll(const char* hook, const F& call) {
 }
 
 void OnMainThread(std::function<void()> function) {
+    assert(function);
     std::lock_guard lock(postedMutex);
     posted.push_back(std::move(function));
 }
 
 void Frame::Begin(double seconds) {
+    assert(IsMainThread());
+    assert(std::isfinite(seconds) && seconds >= 0);
     ++Now::frame;
     Now::realTime += seconds;
     Now::realFrameTime = static_cast<float>(seconds);

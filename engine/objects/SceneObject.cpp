@@ -1,8 +1,10 @@
 #include "engine/objects/SceneObject.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "engine/device/Log.h"
+#include "engine/objects/MainThread.h"
 #include "engine/objects/World.h"
 
 // Whether the objects' places in the order of the tree still hold.
@@ -17,6 +19,7 @@ Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) 
 }
 
 void SceneObject::Attach(SceneObject* newParent) {
+    assert(IsMainThread());
     parent = newParent;
     auto& row = parent ? parent->children : isTemplate ? SceneWorld::templates : SceneWorld::roots;
     row.push_back(this);
@@ -48,6 +51,7 @@ void SceneObject::UpdateShown(std::vector<Component*>& changed) {
 }
 
 void SceneObject::Active(bool on) {
+    assert(IsMainThread());
     if (active == on) return;
     active = on;
     Settle();
@@ -138,6 +142,7 @@ void SceneObject::KeepAcrossScenes() {
 }
 
 void SceneObject::Destroy() {
+    assert(IsMainThread());
     if (dying) return;
     dying = true;
     Detach();  // nobody finds it from now on; its own way up still works

@@ -1,7 +1,9 @@
 #include "engine/objects/Scenes.h"
 
+#include <cassert>
 #include <optional>
 
+#include "engine/objects/MainThread.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/World.h"
 
@@ -23,6 +25,8 @@ const std::string& Scenes::ActiveName() {
 }
 
 void Scenes::Replace(std::string name, std::function<void()> build) {
+    assert(IsMainThread());
+    assert(build);
     wanted = {std::move(name), std::move(build)};
 }
 

@@ -1,9 +1,11 @@
 #include "engine/objects/TimedCalls.h"
 
 #include <algorithm>
+#include <cassert>
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "engine/objects/MainThread.h"
 #include "engine/objects/Now.h"
 
 namespace {
@@ -20,6 +22,7 @@ std::vector<TimedCall>& Calls() {
 }
 
 void Component::Schedule(Handler<> handler, double after, double every) {
+    assert(IsMainThread());
     Calls().push_back({std::move(handler), this, Now::time + std::max(after, 0.0), every});
 }
 

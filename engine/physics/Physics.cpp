@@ -1,10 +1,14 @@
 #include "engine/physics/Physics.h"
 
+#include <cassert>
+
+#include "engine/objects/MainThread.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 
 namespace {
 const PhysicsWorld& UpToDate() {
+    assert(IsMainThread());
     PhysicsScene::UpdateMoving();
     return PhysicsScene::World();
 }
@@ -16,6 +20,7 @@ Physics::Hit Found(const PhysicsHit& hit) {
 }
 
 void Physics::Step() {
+    assert(IsMainThread());
     PhysicsScene::Step();
 }
 

@@ -144,6 +144,7 @@ void PhysicsBody::Leave() {
 }
 
 void PhysicsBody::Add(PhysicsCollider& collider) {
+    assert(std::ranges::count(colliders, &collider) == 0);
     colliders.push_back(&collider);
     if (collider.Trigger()) return;
     Leave();  // it comes back with the new layers, and without contacts of parts that are gone
@@ -153,6 +154,7 @@ void PhysicsBody::Add(PhysicsCollider& collider) {
 }
 
 void PhysicsBody::Remove(PhysicsCollider& collider) {
+    assert(std::ranges::count(colliders, &collider) == 1);
     std::erase(colliders, &collider);
     if (collider.Trigger()) return;
     Leave();

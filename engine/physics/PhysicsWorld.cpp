@@ -111,6 +111,7 @@ PhysicsCollider* PhysicsWorld::Collider(int id) const {
 }
 
 void PhysicsWorld::Iterations(int count) {
+    assert(count > 0);
     world->getSolverInfo().m_numIterations = count;
 }
 

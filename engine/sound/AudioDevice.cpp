@@ -6,6 +6,7 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <cassert>
 
 namespace {
 // Extensions are looked up by name.
@@ -28,6 +29,7 @@ float BallRadius(float degrees) {
 }
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
+    assert(voices > 0);
     ALCdevice* device = alcOpenDevice(nullptr);
     return device ? std::make_unique<AudioDevice>(device, nullptr, voices) : nullptr;
 }
@@ -54,6 +56,7 @@ AudioDevice::~AudioDevice() {
 }
 
 int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Heard& heard) {
+    assert(clip);
     // 1. A free voice, or one that has played to its end.
     size_t free = 0;
     for (; free < voices.size() && voices[free].clip; ++free) {
@@ -85,6 +88,7 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
 }
 
 void AudioDevice::Change(int number, const Heard& heard) {
+    assert(number >= 0 && number < std::ssize(voices));
     const ALuint source = voices[size_t(number)].source;
     alSourcef(source, AL_GAIN, heard.gain);
     alSourcef(source, AL_PITCH, Clamp(heard.pitch, 0.01f, 10));
@@ -98,6 +102,7 @@ void AudioDevice::Change(int number, const Heard& heard) {
 }
 
 void AudioDevice::Stop(int number) {
+    assert(number >= 0 && number < std::ssize(voices));
     Voice& voice = voices[size_t(number)];
     alSourceStop(voice.source);
     alSourcei(voice.source, AL_BUFFER, 0);
@@ -106,6 +111,7 @@ void AudioDevice::Stop(int number) {
 }
 
 void AudioDevice::FinishAlone(int number) {
+    assert(number >= 0 && number < std::ssize(voices));
     alSourcei(voices[size_t(number)].source, AL_LOOPING, AL_FALSE);
     voices[size_t(number)].alone = true;
 }

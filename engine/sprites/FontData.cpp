@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_STROKER_H
 
+#include <cassert>
 #include <map>
 
 #include "engine/content/Assets.h"
@@ -73,6 +74,7 @@ float FontData::Advance(char32_t character) const {
 }
 
 FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) const {
+    assert(pixels > 0);
     if (generation != GlyphSheets::generation) {
         glyphs.clear();
         generation = GlyphSheets::generation;

@@ -1,5 +1,6 @@
 #include "engine/sprites/GlyphSheets.h"
 
+#include <cassert>
 #include <memory>
 #include <vector>
 
@@ -20,6 +21,7 @@ void Begin() {
 }
 
 GlyphSheets::Place GlyphSheets::Take(int width, int height) {
+    assert(width > 0 && height > 0);
     width += Gap, height += Gap;
     if (width > Side || height > Side) return {};
     if (sheets.empty()) Begin();

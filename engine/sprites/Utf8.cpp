@@ -1,6 +1,9 @@
 #include "engine/sprites/Utf8.h"
 
+#include <cassert>
+
 char32_t TakeCharacter(std::string_view& text) {
+    assert(!text.empty());
     const auto first = static_cast<unsigned char>(text.front());
     const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
     char32_t character = length == 1 ? first : first & 0x7F >> length;

@@ -8,11 +8,13 @@
 #include <utility>
 
 #include "engine/device/Device.h"
+#include "engine/objects/MainThread.h"
 
 namespace fs = std::filesystem;
 
 // In the data folder, for a file moves in one step only within its file system.
 static fs::path NewFileName() {
+    assert(IsMainThread());
     static int made = 0;
     const fs::path folder = Device::DataFolder() / "downloads";
     if (made == 0) fs::remove_all(folder);  // what a killed program has left

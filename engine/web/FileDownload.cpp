@@ -33,7 +33,8 @@ bool FileDownload::Done() {
     // 1. What has arrived whole is checked and moved.
     if (request.Error().empty() && !arrived) {
         arrived = true;
-        finishing = BackgroundWork<std::string>([file = file, target = target, check = check](auto&) { return Finish(*file, target, check); });
+        finishing =
+            BackgroundWork<std::string>([file = file, target = target, check = check](auto&) { return Finish(*file, target, check); });
     }
     if (arrived && !finishing.Done()) return false;
 

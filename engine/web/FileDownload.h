@@ -16,11 +16,11 @@ public:
 
     FileDownload(const std::string& address, std::filesystem::path target, Check check = {});  // no target: only the check sees it
 
-    bool Done();                                        // ask once a frame
-    const std::string& Error() const { return error; }  // once it is done; empty on success
+    bool Done();                                                                     // ask once a frame
+    const std::string& Error() const { return error; }                               // once it is done; empty on success
     int Status() const { return request && request.Done() ? request.Status() : 0; }  // of the answer; 0 when none came
-    bool Arrived() const { return arrived; }            // whole, whatever the check then said
-    long long Received() const;                         // bytes
+    bool Arrived() const { return arrived; }                                         // whole, whatever the check then said
+    long long Received() const;                                                      // bytes
 
 private:
     std::filesystem::path target;

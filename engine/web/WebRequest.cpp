@@ -4,15 +4,16 @@
 #include "engine/web/WebWorker.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cassert>
+#include <cctype>
 
 bool NoCaseLess::operator()(std::string_view a, std::string_view b) const {
     return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
                                         [](unsigned char x, unsigned char y) { return std::tolower(x) < std::tolower(y); });
 }
 
-WebRequest WebRequest::Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits, std::shared_ptr<DownloadHandlerFile> file) {
+WebRequest WebRequest::Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits,
+                             std::shared_ptr<DownloadHandlerFile> file) {
     assert(limits.seconds > 0 || limits.silentSeconds > 0);  // or it might never end
     auto shared = std::make_shared<State>();
     shared->file = std::move(file);

@@ -47,7 +47,8 @@ public:
     struct State;
 
 private:
-    static WebRequest Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits, std::shared_ptr<DownloadHandlerFile> file = {});
+    static WebRequest Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits,
+                            std::shared_ptr<DownloadHandlerFile> file = {});
     std::shared_ptr<State> state;
 };
 

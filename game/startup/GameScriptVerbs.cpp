@@ -1,7 +1,7 @@
 #include "game/startup/GameScriptVerbs.h"
 
-#include "game/gui/pages/GUIPager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/gui/pages/GUIPager.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Words = const std::vector<std::string>&;

@@ -4,7 +4,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
+#include "engine/host/Host.h"
 #include "engine/objects/Scenes.h"
+#include "engine/sprites/FontData.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/options/GameData.h"
@@ -22,8 +24,6 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/world/sound/MusicBox.h"
-#include "engine/sprites/FontData.h"
-#include "engine/host/Host.h"
 
 using ContentBundles::ContentBundleManager;
 

@@ -27,7 +27,8 @@ Task<bool> FillCache() {
     BravikSplashScreen::IsBundlesLoaded = true;
 
     if (cacher->IsDone())
-        Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles" : "All bundles are in the cache");
+        Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles"
+                                      : "All bundles are in the cache");
     holder->Destroy();
     co_return cacher->IsDone();
 }

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <iostream>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
-#include <nlohmann/json.hpp>
 
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"

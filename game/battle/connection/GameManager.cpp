@@ -1,5 +1,6 @@
 #include "game/battle/connection/GameManager.h"
 
+#include "engine/content/ContentError.h"
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
@@ -19,7 +20,6 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
-#include "engine/content/ContentError.h"
 
 using Disconnect::BattleConnectManager;
 using Matchmaking::MatchMaker::SelectExistingRoom;

@@ -1,5 +1,6 @@
 #include "game/battle/course/BattleController.h"
 
+#include "engine/content/ContentError.h"
 #include "engine/data/SceneClass.h"
 #include "engine/physics/Physics.h"
 #include "engine/rooms/NetworkView.h"
@@ -20,7 +21,6 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "game/world/sound/MusicBox.h"
-#include "engine/content/ContentError.h"
 
 using Disconnect::BattleConnectManager;
 

@@ -19,9 +19,9 @@
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
-#include "game/startup/MessageBox.h"
 
 using Disconnect::BattleConnectManager;
 

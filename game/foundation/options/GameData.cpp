@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
+#include "engine/device/Uptime.h"
 #include "engine/host/Host.h"
 #include "engine/host/Screen.h"
 #include "engine/objects/Scenes.h"
@@ -18,10 +19,9 @@
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "engine/device/Uptime.h"
-#include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 

@@ -52,7 +52,8 @@ void Fill(OrderedMap<int, Shared<Record>>& table, const Json& list) {
 // Where an id must not come again, the first record stays.
 template <class Table, class Record>
 void AddOnce(Table& table, const Shared<Record>& record, const char* kind) {
-    if (table.contains(record->id)) return Log::Error("A second " + std::string(kind) + " with the id " + std::to_string(record->id) + " is left out");
+    if (table.contains(record->id))
+        return Log::Error("A second " + std::string(kind) + " with the id " + std::to_string(record->id) + " is left out");
     table[record->id] = record;
 }
 

@@ -1,13 +1,13 @@
 #include "game/foundation/options/StartUpMessages.h"
 
 #include "engine/device/Log.h"
+#include "engine/host/Host.h"
+#include "engine/web/BundleCache.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/texts/Localizer.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
-#include "engine/host/Host.h"
-#include "engine/web/BundleCache.h"
 
 Task<bool> AskToRetry(std::string question) {
     const Outcome<bool> decided;

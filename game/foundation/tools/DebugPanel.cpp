@@ -4,9 +4,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
+#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"
-#include "engine/sprites/ScrollableArea.h"
 
 SCENE_CLASS(DebugPanel, Component, wrapper, list, lines, Clear, Toggle)
 

@@ -1,7 +1,7 @@
 #include "game/foundation/tools/WebTools.h"
 
-#include "engine/device/Log.h"
 #include "engine/device/Device.h"
+#include "engine/device/Log.h"
 #include "engine/platform/HostPage.h"
 
 std::string WebTools::GetUrlVars() {

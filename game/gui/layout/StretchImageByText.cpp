@@ -1,12 +1,12 @@
 #include "game/gui/layout/StretchImageByText.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
 #include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "engine/device/Device.h"
 
 SCENE_CLASS(StretchImageByText, Component, addToTextLength, addToTextHeight, dontStretchHeight, boxCollider)
 
@@ -16,7 +16,8 @@ void StretchImageByText::WhenWoken() {
     textMesh = object.Get<TextMesh>();
     if (const auto child = object.Child("sprFrame")) frame = child->Get<SlicedSprite>();
     if (Device::DebugBuild() && textMesh && frame && ShareOf(textMesh->anchor) != ShareOf(frame->anchor))
-        DT::LogError("You must setup the same anchor on the text and frame! Cur values: text.anchor = {0}, frame.anchor = {1}", textMesh->anchor, frame->anchor);
+        DT::LogError("You must setup the same anchor on the text and frame! Cur values: text.anchor = {0}, frame.anchor = {1}",
+                     textMesh->anchor, frame->anchor);
     if (textMesh) textMesh->text.changed += {this, &StretchImageByText::StretchImage};
     if (!frame || !boxCollider) return;
     frameInitialSize = frame->dimensions;

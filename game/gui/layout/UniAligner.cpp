@@ -84,7 +84,8 @@ void UniAligner::AddItem(const Ref<LayoutBox>& layout, float paddingBefore, floa
 
 void UniAligner::Insert(UniAlignerItem item, int place) {
     const auto added = item.GetSceneObject();
-    objectsToAlign.insert(place < 0 || place > std::ssize(objectsToAlign) ? objectsToAlign.end() : objectsToAlign.begin() + place, std::move(item));
+    objectsToAlign.insert(place < 0 || place > std::ssize(objectsToAlign) ? objectsToAlign.end() : objectsToAlign.begin() + place,
+                          std::move(item));
     Watch(added);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/host/Host.h"
+#include "engine/host/Screen.h"
 #include "engine/input/InputMap.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/rooms/Rooms.h"
@@ -10,6 +11,7 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/aftermath/AfterBattleStatistic.h"
+#include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -23,6 +25,7 @@
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/pages/RightPanel.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -36,9 +39,6 @@
 #include "game/startup/Loading.h"
 #include "game/world/sound/AudioDispatcher.h"
 #include "game/world/sound/VoiceEventKey.h"
-#include "engine/host/Screen.h"
-#include "game/battle/connection/BattleConnectManager.h"
-#include "game/hangar/pages/RightPanel.h"
 
 SCENE_CLASS(HangarController, Component, GuiCamera, mainMenuBottomPanelRenderer, lblUserLevel, lblUserName, lblVehicleName,
             lblUserLevelEuropianFontScale, lblUserLevelChineseFontScale, userLevelBar, armoryUpgradeStatusSprite,

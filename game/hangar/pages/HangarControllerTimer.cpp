@@ -1,19 +1,19 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/DiscountInfo.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/shop/lots/SaleSticker.h"
-#include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
-#include "game/hangar/pages/DiscountInfo.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/lots/SaleSticker.h"
 
 // What changes in the hangar by itself or by what happens elsewhere.
 

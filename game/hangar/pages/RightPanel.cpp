@@ -1,12 +1,12 @@
 #include "game/hangar/pages/RightPanel.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/sprites/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/startup/MessageBox.h"
 #include "game/tutorial/ChangeElementStateRequestInfo.h"
-#include "engine/sprites/ScrollableArea.h"
 
 SCENE_CLASS(RightPanel, Component, rightPanel)
 

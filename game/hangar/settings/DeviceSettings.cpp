@@ -4,10 +4,10 @@
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
+#include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/world/quality/QualityManager.h"
 #include "game/world/sound/MusicBox.h"
-#include "game/hud/panels/BattleSettings.h"
 
 // What the whole game reads of the settings, in every scene.
 namespace {

@@ -14,6 +14,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/layout/Layout.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -22,13 +23,12 @@
 #include "game/link/texts/Localizer.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
-#include "game/gui/layout/Layout.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
             soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,
             graphicsOptionsBtnGroup, invert, fireOnDoubleTap, hideMyFlag, voiceDisabled, pushForDailyBonus, pushForUpgrade, pushForFuel,
-            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, verticalLayout, Submit, Cancel,
-            SubmitForAdvancedInput, NextLanguage, PreviousLanguage, OnTabChanged, OnClick, OnChooseServerClicked)
+            sliderControl, reverseControls, activatedTurretCenterButton, controlOptionBtnGroup, calibrateBtn, verticalLayout, Submit,
+            Cancel, SubmitForAdvancedInput, NextLanguage, PreviousLanguage, OnTabChanged, OnClick, OnChooseServerClicked)
 
 using Language = Localizer::LocalizationLanguage;
 

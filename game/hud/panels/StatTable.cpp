@@ -16,8 +16,8 @@
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/vehicles/base/VehicleController.h"
 #include "game/startup/MessageBox.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
             rowSpacing, afterDeathPart, quitPart, waitingExitPart, battleEndPart, counter, exitCounter, objectsActivatedIfNewbieSandBox,

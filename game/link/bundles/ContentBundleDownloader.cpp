@@ -101,7 +101,8 @@ bool ContentBundleDownloader::TakeLocalBundle(const std::string& name, ContentHa
 
     const Bundleinfo bundle = Bundleinfo::FromLocalPath(name, file, hash);
     if (listedSize > 0 && listedSize != bundle.size)
-        return refuse(Format("Loaded bundle size not equal required in JSON manifest: '{0}' ({1}), requred size: {2}", name, bundle.size, listedSize));
+        return refuse(Format("Loaded bundle size not equal required in JSON manifest: '{0}' ({1}), requred size: {2}", name, bundle.size,
+                             listedSize));
     if (HashOfBundle(file) != hash) return refuse(Format("Test load local bundle failed! '{0}'", name));
     m_localBundles.push_back(bundle);
     return true;

@@ -17,8 +17,8 @@ public:
     bool quitsOnFailure = true;  // with a message; off for an owner that has other content to go on with
 
     bool IsDone() const { return m_isDone; }
-    bool IsLoading() const { return m_isLoading; }  // there was something to fetch
-    bool HasFailed() const { return hasFailed; }    // nothing can be fetched, and nothing usable is on the device
+    bool IsLoading() const { return m_isLoading; }           // there was something to fetch
+    bool HasFailed() const { return hasFailed; }             // nothing can be fetched, and nothing usable is on the device
     int MostFailedTries() const { return mostFailedTries; }  // of any one file
     long long LoadingBytesFull() const { return m_loadingFullBytes; }
     long long LoadingBytes() const { return m_progressBytes + m_currentProgressBytes; }
@@ -31,7 +31,7 @@ protected:
     using DownloadTask = std::unique_ptr<DownloadTaskAbstract>;
     using Sizes = std::map<std::string, long long>;  // of bundles, by name
 
-    virtual Routine Start() = 0;           // queues what is missing, and ends with FinishSetUp
+    virtual Routine Start() = 0;  // queues what is missing, and ends with FinishSetUp
     virtual bool IsBundleOk(const DownloadTaskAbstract& task) = 0;
     virtual bool QueueMore() { return false; }  // asked when all that was queued has come
 

@@ -1,15 +1,15 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
-#include <functional>
 
+#include "engine/content/Assets.h"
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
-#include "engine/content/Assets.h"
 #include "game/link/bundles/LoadedContentBundle.h"
 
 struct ContentManifest;
@@ -24,8 +24,8 @@ public:
     static inline LogMode logMode = LogMode::All;
 
     // ---- Where bundles come from: a folder, or a host on the web, whose bundles are kept in the device's cache
-    static std::string BaseDownloadingURL;  // ends in the platform's folder and "/"
-    static void SetSourceContentBundleURL(const std::string& address);                     // above the platform's folder
+    static std::string BaseDownloadingURL;                                                   // ends in the platform's folder and "/"
+    static void SetSourceContentBundleURL(const std::string& address);                       // above the platform's folder
     static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // the same
     // A relative path leads from the installed content to the bundles themselves; an absolute one is taken as above.
     static void SetSourceContentBundleDirectory(const std::filesystem::path& path);

@@ -9,11 +9,11 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/HangarController.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/hangar/pages/HangarController.h"
 
 namespace ProfileInfo {
 namespace {

@@ -17,7 +17,7 @@ public:
     bool HaveErrors = true;
     std::string error;
     Error ServerError = Error::NoError;
-    bool IsNetworkError() const { return HaveErrors && Headers.empty(); }  // nothing came back
+    bool IsNetworkError() const { return HaveErrors && Headers.empty(); }           // nothing came back
     bool IsKeyRefused() const { return isWronglySigned || HttpStatusCode == 403; }  // game and server have different ones
 
     long long status = -1;  // as answered; 0 is a refusal

@@ -90,8 +90,9 @@ private:
             return out.set_content("<html>", "text/html");
         }
         if (name != breakingOff) return out.set_content(bytes, "application/octet-stream");
-        out.set_content_provider(bytes.size() + 1, "application/octet-stream",
-                                 [bytes](size_t, size_t, httplib::DataSink& sink) { return sink.write(bytes.data(), bytes.size()), false; });
+        out.set_content_provider(bytes.size() + 1, "application/octet-stream", [bytes](size_t, size_t, httplib::DataSink& sink) {
+            return sink.write(bytes.data(), bytes.size()), false;
+        });
     }
 
     httplib::Server http;
@@ -130,8 +131,12 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     const std::string right = Serve("a", "");
     std::string flipped = right;
     flipped.back() ^= 1;
-    const std::pair<std::string, bool> faults[] = {
-        {"", false}, {"<html>", false}, {Packed({{"Text", "txt", "another"}}), false}, {flipped, false}, {right.substr(0, right.size() - 1), false}, {right, true}};
+    const std::pair<std::string, bool> faults[] = {{"", false},
+                                                   {"<html>", false},
+                                                   {Packed({{"Text", "txt", "another"}}), false},
+                                                   {flipped, false},
+                                                   {right.substr(0, right.size() - 1), false},
+                                                   {right, true}};
 
     const auto cacher = SceneObject::Create("Cacher")->Add<ContentBundleCacher>();
     int tries = 0;
@@ -152,8 +157,9 @@ TEST_F(BundleHost, TheManagerChoosesVariantsAndRemembersFailures) {
     Publish({{"map.hd", "fine"}, {"map.sd", "coarse"}, {"gone", "x"}, {"moved", "far"}});
     Serve("gone", "");
     Serve("other/moved", Serve("moved", ""));
-    ContentBundleManager::overrideBaseDownloadingURL.push_back(
-        [](const std::string& name) { return name == "moved" ? std::optional(ContentBundleManager::BaseDownloadingURL + "other") : std::nullopt; });
+    ContentBundleManager::overrideBaseDownloadingURL.push_back([](const std::string& name) {
+        return name == "moved" ? std::optional(ContentBundleManager::BaseDownloadingURL + "other") : std::nullopt;
+    });
     ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
     EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("moved", "Text")), "far");
 

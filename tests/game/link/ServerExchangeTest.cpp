@@ -13,8 +13,8 @@
 #include "tests/game/link/Texts.h"
 
 namespace {
-const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable",
-                                                  "lblBannedMsg",       "lblContentDamaged",    "lblServerDataError", "lblWrongKey", "lblWrongClock"};
+const std::initializer_list<std::string> texts = {"NTPConnectionError", "RetryConnectQuestion", "ServerUnavailable", "lblBannedMsg",
+                                                  "lblContentDamaged",  "lblServerDataError",   "lblWrongKey",       "lblWrongClock"};
 
 bool Save() {
     const auto data = GameData::instance;

@@ -1,0 +1,4 @@
+#pragma once
+
+// For assertions: scenes and all in them belong to the thread that started the program. Others go through OnMainThread.
+bool IsMainThread();
