@@ -13,7 +13,6 @@ SCENE_CLASS(DebugPanel, Component, wrapper, list, lines, Clear, Toggle)
 void DebugPanel::WhenWoken() {
     if (Instance) return;
     Instance = this;
-    if (list) list->OnScroll += {this, &DebugPanel::ShowLines};
     if (wrapper) wrapper->Active(DT::useDebugPanelForLogging);
 }
 
@@ -21,12 +20,10 @@ void DebugPanel::Log(std::string message) {
     if (!Instance) return ::Log::Error("Instance = NULL. Cant Log to DebugPanel!");
     std::istringstream rows(message);
     for (std::string row; std::getline(rows, row);) Instance->listLog.push_back(row);
-    Instance->ShowLines();
 }
 
 void DebugPanel::Clear() {
     listLog.clear();
-    ShowLines();
 }
 
 void DebugPanel::Toggle() {
@@ -34,8 +31,8 @@ void DebugPanel::Toggle() {
 }
 
 // The list is as long as all lines together, but only those in sight are laid out.
-void DebugPanel::ShowLines() {
-    if (!list || !lines) return;
+void DebugPanel::EachFrameLate() {
+    if (!list || !lines || !list->object.Shown()) return;
     const float step = lines->EstimatedBounds("A\nA").height - lines->EstimatedBounds("A").height;
     if (step <= 0) return;  // there is no font
     list->ContentLength(step * static_cast<float>(listLog.size()));

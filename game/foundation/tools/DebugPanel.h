@@ -21,9 +21,8 @@ public:
     void Toggle();
 
     void WhenWoken() override;
+    void EachFrameLate() override;
 
 private:
-    void ShowLines();
-
     std::vector<std::string> listLog;  // a line each
 };

@@ -272,3 +272,13 @@ TEST_F(Profile, ChangesTellTheirScreens) {
     EXPECT_EQ(InstalledUserVehicle->Id, 3);
     EXPECT_EQ(daysInARow, 4);
 }
+
+TEST(Money, AnUnknownCurrencyBuysNothingAndChangesNoBalance) {
+    const ProfileInfo::Price odd{0, static_cast<ProfileInfo::PriceCurrency>(7)};
+    ProfileInfo::silver = 100;
+    EXPECT_EQ(ProfileInfo::GetMoneyValue(odd.currency), 0);
+    EXPECT_FALSE(ProfileInfo::CanBuy(odd));
+    EXPECT_FALSE(ProfileInfo::WriteoffBalance({50, odd.currency}));
+    EXPECT_EQ(ProfileInfo::Silver(), 100);
+    EXPECT_EQ(odd.GetBankSpriteByPriceRange(), "silver_0");
+}
