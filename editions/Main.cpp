@@ -2,10 +2,12 @@
 #include "engine/rooms/Rooms.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/startup/GameScriptVerbs.h"
 #include "game/startup/Loading.h"
 
 static void OpenGame() {
+    if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed);
     Rooms::Start();
     Loading::GotoLoadingScene();
 }

@@ -15,13 +15,14 @@ public:
     BackgroundWork() = default;
 
     template <class Work>
-    explicit BackgroundWork(Work work)
-        : progress(std::make_shared<std::atomic<float>>(0.f)),
-          result(std::async(std::launch::async,
-                            [work = std::move(work), progress = progress, counted = std::make_unique<OutsideWork>()]() mutable {
-                                const auto underway = std::move(counted);  // ends with the work, not with its result
-                                return work(*progress);
-                            })) {}
+    explicit BackgroundWork(Work work) : progress(std::make_shared<std::atomic<float>>(0.f)) {
+        std::packaged_task<T()> task([work = std::move(work), progress = progress]() mutable { return work(*progress); });
+        result = task.get_future();
+        thread = std::async(std::launch::async, [task = std::move(task), counted = std::make_unique<OutsideWork>()]() mutable {
+            task();
+            counted.reset();  // only now that the result is there: a fast run must find it in the same frame each time
+        });
+    }
 
     bool Started() const { return progress != nullptr; }
     bool Done() const { return result.valid() && result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
@@ -31,4 +32,5 @@ public:
 private:
     std::shared_ptr<std::atomic<float>> progress;
     std::future<T> result;
+    std::future<void> thread;  // waits for its end
 };

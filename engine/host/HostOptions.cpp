@@ -1,6 +1,7 @@
 #include "engine/host/HostOptions.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cstdio>
 #include <stdexcept>
 
@@ -10,7 +11,8 @@ const char* const HostOptions::usage =
     "  --touch                  shows the touch controls, and the mouse is a finger\n"
     "  --seconds N              ends by itself\n"
     "  --fast                   1/60 s a frame, as fast as it goes; only with --offline\n"
-    "  --offline                battles against practice tanks, without the room server\n"
+    "  --offline                battles against bots, without the room server\n"
+    "  --seed N                 of all chance; with --fast the same input gives the same battle again\n"
     "  --input FILE             plays a file of input (content/input/README.md)\n"
     "  --screenshot SECONDS:FILE  may repeat\n"
     "  --settings FILE          where the servers are\n"
@@ -23,6 +25,13 @@ double ToSeconds(const std::string& text, const std::string& option) {
     const double seconds = std::strtod(text.c_str(), &end);
     if (text.empty() || *end || !(seconds >= 0)) throw std::runtime_error(option + " expects a number of seconds, not '" + text + "'");
     return seconds;
+}
+
+unsigned ToSeed(const std::string& text) {
+    unsigned seed = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seed);
+    if (error != std::errc() || *end) throw std::runtime_error("--seed expects a whole number, not '" + text + "'");
+    return seed;
 }
 }
 
@@ -52,6 +61,8 @@ HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
             options.data = value();
         else if (option == "--seconds")
             options.seconds = ToSeconds(value(), option);
+        else if (option == "--seed")
+            options.seed = ToSeed(value());
         else if (option == "--size") {
             const std::string size = value();
             int length = 0;

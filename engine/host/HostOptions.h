@@ -18,7 +18,8 @@ struct HostOptions {
     std::optional<double> seconds;  // the program ends by itself
     bool fast = false;              // 1/60 s a frame, as fast as it goes
     bool offline = false;
-    bool checkContent = false;  // reads all scenes and templates, tells their mistakes and ends
+    std::optional<unsigned> seed;  // of the game's chance
+    bool checkContent = false;     // reads all scenes and templates, tells their mistakes and ends
     std::filesystem::path input, settings, data;
     std::vector<Screenshot> screenshots;  // in the order of their times
 

@@ -15,6 +15,7 @@ public:
     float radius = 1.8f, height = 3, climb = 0.45f, slope = 40;  // of the vehicles, see NavigationVehicle
 
     NavigationMesh* Mesh();  // waits for it if need be; none before the scene's first frame
+    bool IsBusy() const { return !mesh && making.Started() && !making.Done(); }  // Mesh would wait
 
     void WhenEnabled() override;
     void BeforeFirstFrame() override;

@@ -1,6 +1,7 @@
 #include "game/startup/GameScriptVerbs.h"
 
 #include "game/battle/course/BattleController.h"
+#include "game/battle/script/BattleScriptVerbs.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -27,10 +28,12 @@ static std::string IsLoaded(Words words) {
 }
 
 InputScript::Verbs GameScriptVerbs() {
-    return {
+    InputScript::Verbs verbs = {
         {"expect page", {1, PageIsOpen}},
         {"expect driving", {0, IsDriving}},
         {"expect loaded", {0, IsLoaded}},
         {"expect reloading", {0, IsReloading}},
     };
+    verbs.merge(BattleScriptVerbs());
+    return verbs;
 }

@@ -22,6 +22,7 @@
 #include "game/startup/MessageBox.h"
 
 using Disconnect::BattleConnectManager;
+using Matchmaking::MatchMaker::GetMatchmakingGroup;
 using Matchmaking::MatchMaker::SelectExistingRoom;
 using Matchmaking::MatchMaker::SelectNewRoom;
 
@@ -112,7 +113,7 @@ void GameManager::ConnectToNet() {
     client.playerName = ProfileInfo::PlayerName();
     client.applicationId = ToString(GameData::CurInterface());  // players of different editions never meet
     if (client.OfflineMode()) {
-        constexpr int roomLevel = 1;
+        const int roomLevel = ProfileInfo::IsBattleTutorial() ? 1 : GetMatchmakingGroup(vehicleGroup);  // the bots go by it
         Matchmaking::MatchMaker::CreateRoom(MapId::Battle_SciFiArena, roomLevel);
     } else if (client.IsInLobby()) {
         OnRoomListReceived();  // connected since the hangar showed the rooms

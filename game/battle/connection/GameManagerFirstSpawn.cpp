@@ -4,6 +4,7 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/SpawnPoints.h"
+#include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -82,22 +83,11 @@ Routine GameManager::OwnFirstSpawn() {
 }
 
 TankData GameManager::MakeTankData() const {
-    using Parameter = VehicleInfo::VehicleParameter;
-    const auto value = [](Parameter parameter) {
-        const auto found = mainVehicleParameters.find(parameter);
-        return found == mainVehicleParameters.end() ? 0 : found->second;
-    };
-    TankData data;
+    TankData data = TankDataOf(mainVehicleParameters);
     data.playerName = ProfileInfo::PlayerName();
     data.playerLevel = ProfileInfo::Level();
     data.country = ProfileInfo::CountryCode();
     data.newbie = ProfileInfo::IsNewbie();
-    data.maxArmor = data.armor = static_cast<int>(value(Parameter::Armor));
-    data.attack = static_cast<int>(value(Parameter::Damage));
-    data.rocketAttack = static_cast<int>(value(Parameter::RocketDamage));
-    data.speed = value(Parameter::Speed);
-    data.rof = value(Parameter::RoF);
-    data.ircmRof = value(Parameter::IRCMRoF);
     data.patternId = mainVehicleCamouflageId;
     data.decalId = mainVehicleDecalId;
     data.hideMyFlag = ProfileInfo::isHideMyFlag;

@@ -2,6 +2,7 @@
 
 #include "engine/content/ContentError.h"
 #include "engine/data/SceneClass.h"
+#include "engine/host/Host.h"
 #include "engine/physics/Physics.h"
 #include "engine/rooms/NetworkView.h"
 #include "engine/sound/AudioClip.h"
@@ -13,6 +14,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -45,7 +47,9 @@ void BattleController::WhenWoken() {
     }
     BattleConnectManager::AddNetMessageTarget(&object);
 
-    // 2. A new battle.
+    // 2. A new battle. With a seed it doesn't depend on what chance was asked for in the hangar.
+    static unsigned battles = 0;
+    if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed + 1000 * battles++);
     BattleMode = GameData::Mode();
     battleDuration = ProfileInfo::IsBattleTutorial() ? INFINITY : GameData::BattleDuration();
     currentProlongPrice = GameManager::PROLONG_START_PRICE;

@@ -3,10 +3,12 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -28,12 +30,22 @@ const NetValue& Content(const NetValue::Table& content, const char* key) {
     const auto found = content.find(key);
     return found == content.end() ? none : found->second;
 }
+
+// An object of the room with the number that goes with it, of one of the two teams, in a bot's body of the catalogue.
+bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
+    const auto model = GameData::vehicleInfos.find(bot.VehicleId);
+    const TankData& data = *bot.VehicleData;
+    return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID &&
+           (data.teamId == 0 || data.teamId == 1) && model != GameData::vehicleInfos.end() &&
+           templateName == model->second->TemplateNameBot();
+}
 }
 
 void BattleController::EventRaised(uint8_t code, const NetValue& content, int sender) {
     switch (static_cast<BattleEvent>(code)) {
         case BattleEvent::BotSpawn:
-            if (MaySpeakForRoom(sender)) SpawnBot(content.As<NetValue::Table>());
+            if (!MaySpeakForRoom(sender)) return DT::LogWarning("Player {0} sent a bot, and isn't the master", sender);
+            SpawnBot(content.As<NetValue::Table>());
             break;
         case BattleEvent::BonusSpawn:
             if (MaySpeakForRoom(sender)) SpawnBonus(content.As<NetValue::Table>());
@@ -61,7 +73,11 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     const auto behaviour = static_cast<BotBehaviours>(data.at(2).As<int>());
     const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, data.at(3).As<double>(), 0,
                                       data.at(4).As<int>());
-    SpawnVehicle(data.at(0).As<std::string>(), {data.at(5).As<Vec3>(), data.at(6).As<Quat>()}, viewId,
+    const std::string& templateName = data.at(0).As<std::string>();
+    const Pose pose{data.at(5).As<Vec3>(), data.at(6).As<Quat>()};
+    if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
+        return DT::LogWarning("The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
+    SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
                  record.GetObjectArray());
 }
@@ -88,7 +104,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
 
     // 3. Bots appear like all who return to life; the player's own is now in the battle.
     if (vehicle->IsBot()) {
-        vehicle->MakeRespawn(pose.position, pose.rotation, true);
+        vehicle->MakeRespawn(made->Position(), pose.rotation, true);  // on the ground by now
     } else if (!myVehicle) {
         SetMainVehicle(vehicle);
         Dispatcher::Send(EventId::MainTankAppeared);

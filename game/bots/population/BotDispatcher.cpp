@@ -1,19 +1,139 @@
 #include "game/bots/population/BotDispatcher.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/net/RealtimeClient.h"
-#include "engine/physics/Layers.h"
-#include "engine/rooms/NetworkView.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BotDispatcher, Component)
 
-std::map<BotBehaviours, int> BotDispatcher::botTypePriorities;
+void BotDispatcher::WhenWoken() {
+    if (GameData::IsGame(Game::Orvalis) && !ProfileInfo::IsBattleTutorial()) return object.Destroy();
+    Instance = this;
+    for (const auto& info : GameData::vehiclesSortedByPosition)
+        if (!info->isComingSoon && !info->isHidden) vehicleInfos[info->vehicleGroup].push_back(info);
+}
+
+void BotDispatcher::BeforeFirstFrame() {
+    Subscribes();
+    settingsLoading = BotSettings::AssetLoading();
+}
+
+void BotDispatcher::Subscribes() {
+    using enum EventId;
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BotDispatcher::OnMainTankAppeared});
+    Dispatcher::Subscribe(AfterLocalizationLoad, {this, &BotDispatcher::AfterLocalizationLoaded});
+    Dispatcher::Subscribe(TankKilled, {this, &BotDispatcher::OnBotKilled});
+    Dispatcher::Subscribe(TankJoinedBattle, {this, &BotDispatcher::OnNewVehConnected}, 4);
+    Dispatcher::Subscribe(TankLeftTheGame, {this, &BotDispatcher::OnVehLeftTheGame});
+    Dispatcher::Subscribe(RoomBusyListTrimmed, {this, &BotDispatcher::OnRoomBusyListTrimmed});
+    Dispatcher::Subscribe(NowImMaster, {this, &BotDispatcher::OnIamMaster});
+    Dispatcher::Subscribe(BeforeReconnecting, {this, &BotDispatcher::OnReconnect});
+    Dispatcher::Subscribe(NewPlayerConnected, {this, &BotDispatcher::OnNewPlayerConnected});
+}
+
+// ---- The master's work begins
+
+bool BotDispatcher::IsInCharge() const {
+    return Alive() && Realtime().CurrentRoom() && Disconnect::BattleConnectManager::IsMasterClient();
+}
+
+void BotDispatcher::OnMainTankAppeared() {
+    if (!IsInCharge()) return;
+    StartEpicenters();
+    if (Localizer::Loaded()) AfterLocalizationLoaded();
+}
+
+void BotDispatcher::AfterLocalizationLoaded() {
+    tutorialBotNames.reset();  // they are made when they are needed, in the language of that time
+    CheckIfBotsRequired(false);
+    BotEnterRoutine();
+}
+
+// The vehicles give their bots new brains on the same event.
+void BotDispatcher::OnIamMaster(EventId, EventInfo* info) {
+    if (const auto* hasMadeTheRoom = info->As<EventInfo_B>(); !hasMadeTheRoom || hasMadeTheRoom->bool1) return;
+    StartEpicenters();
+    CheckIfBotsRequired(false);
+    BotEnterRoutine();
+    Run(RespawnDeadBots());
+}
+
+// ---- The lists
+
+bool BotDispatcher::IsPlayerBot(int playerId) {
+    return Instance && Instance->botDict.contains(playerId);
+}
+
+void BotDispatcher::RegisterBotAI(const Ref<BotAI>& botAI) {
+    if (!botAI) return DT::LogError("Trying to register NULL BotAI!");
+    if (!botDict.emplace(botAI->VehicleData()->playerId, botAI).second) DT::LogError("Trying to register existing BotAI!");
+}
+
+namespace {
+struct Relay {
+    EventId id;
+    void (BotAI::*handler)(EventId, EventInfo*);
+    int order;
+};
+constexpr Relay relays[] = {{EventId::TankTakesDamage, &BotAI::OnBotBehaviourTakesDamage, 3},
+                            {EventId::TankKilled, &BotAI::OnBotBehaviourVehicleKilled, 3},
+                            {EventId::TankLeftTheGame, &BotAI::OnBotBehaviourVehicleLeft, 4},
+                            {EventId::BonusDestroyed, &BotAI::OnBotBehaviourBonusDestroyed, 4}};
+}
+
+void BotDispatcher::BotSubscribes(const Ref<BotAI>& botAI) {
+    for (const Relay& relay : relays) Dispatcher::Subscribe(relay.id, {botAI, relay.handler}, relay.order);
+}
+
+void BotDispatcher::BotUnsubscribes(const Ref<BotAI>& botAI) {
+    for (const Relay& relay : relays) Dispatcher::Unsubscribe(relay.id, {botAI, relay.handler});
+}
+
+void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
+    const auto* joined = info->As<EventInfo_I>();
+    const auto vehicle = BattleController::Vehicle(joined ? joined->int1 : 0);
+    if (!vehicle) return;
+    if (vehicle->IsBot()) {
+        teamBots.at(vehicle->data->teamId).push_back(vehicle);
+        allBots[joined->int1] = vehicle;
+    }
+    if (!IsInCharge()) return;
+    botGenerationDelayed = false;
+    if (!vehicle->IsMine()) CheckIfBotsRequired(true);
+}
+
+void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
+    const auto* left = info->As<EventInfo_I>();
+    if (!left) return;
+    if (allBots.contains(left->int1)) UnregisterBot(left->int1);
+    if (!IsInCharge()) return;
+    RefreshBotCounter();
+    CheckIfBotsRequired(true);
+}
+
+void BotDispatcher::UnregisterBot(int botId) {
+    for (auto& team : teamBots) std::erase(team, allBots[botId]);
+    allBots.erase(botId);
+    botDict.erase(botId);
+    for (const auto& [id, botAI] : botDict)
+        if (botAI) botAI->CurrentBehaviour->BroAttackers.erase(botId);
+}
+
+// ---- Layers
 
 int BotDispatcher::BotsCommonMask() {
-    return Layers::Mask({"Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
+    static const int botsCommonMask = Layers::Mask({"Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
+    return botsCommonMask;
 }
 
 int BotDispatcher::GetNewBotLayer() {
@@ -33,7 +153,82 @@ int BotDispatcher::GetBotsLayerMaskForTeam(int teamId) {
     return mask;
 }
 
-void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot, bool) {
-    if (!Realtime().IsMaster()) return DT::LogError("Only master can add/remove bots");
-    if (bot->IsBot()) bot->NetView->DestroyForAll();
+// ---- Back to life
+
+// The battle tutorial brings its bots back by itself.
+void BotDispatcher::OnBotKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();
+    if (kill && !ProfileInfo::IsBattleTutorial() && botDict.contains(kill->int1)) Run(RespawnAfterWait(kill->int1));
+}
+
+static void RespawnIfDead(const Ref<VehicleController>& bot) {
+    if (bot && bot->IsMine() && !bot->IsAvailable()) bot->MakeRespawn(true);
+}
+
+Routine BotDispatcher::RespawnAfterWait(int botId) {
+    co_await Seconds(GameData::respawnTime);
+    RespawnIfDead(BattleController::Vehicle(botId));
+}
+
+// Their waits have gone with the old master.
+Routine BotDispatcher::RespawnDeadBots() {
+    co_await NextFrame;
+    std::vector<Ref<VehicleController>> dead;
+    for (const auto& [id, bot] : allBots)
+        if (bot && !bot->IsAvailable()) dead.push_back(bot);
+    for (const auto& bot : dead) {
+        RespawnIfDead(bot);
+        co_await NextPhysicsStep;
+    }
+}
+
+// ---- The middle of either side
+
+namespace {
+struct Mean {
+    Vec3 sum;
+    int count = 0;
+
+    void Add(Vec3 point) { sum += point, ++count; }
+};
+
+Mean SpawnPointsOf(size_t team) {
+    Mean mean;
+    if (const auto& points = SpawnPoints::instance; points && team < points->Points.size())
+        for (const auto& point : points->Points[team]) mean.Add(point->Position());
+    return mean;
+}
+
+// A side of which nobody is in play stays where it was last, and is at its spawn points before that.
+void MoveEpicenter(std::optional<Vec3>& epicenter, Mean side, size_t team) {
+    constexpr float above = 10;
+    if (side.count == 0 && !epicenter) side = SpawnPointsOf(team);
+    if (side.count == 0) return;
+    epicenter = side.sum / static_cast<float>(side.count);
+    if (const auto ground = Physics::Ray(*epicenter + Vec3::Up * above, -Vec3::Up, INFINITY, BattleController::TerrainLayerMask()))
+        epicenter->y = ground.point.y;
+}
+}
+
+void BotDispatcher::StartEpicenters() {
+    if (GameData::IsTeamMode() && !updatingEpicenters.Running()) updatingEpicenters = Run(UpdatingEpicenters());
+}
+
+Routine BotDispatcher::UpdatingEpicenters() {
+    constexpr float interval = 5;
+    for (; BattleController::MyVehicle(); co_await Seconds(interval)) {
+        const auto me = BattleController::MyVehicle();
+        const size_t myTeam = me->data->teamId == 0 ? 0 : 1;
+        Mean friends, enemies;
+        if (BattleController::allVehicles.size() == 1) {
+            friends = SpawnPointsOf(myTeam);
+            enemies = SpawnPointsOf(1 - myTeam);
+        } else {
+            for (const auto& [id, vehicle] : BattleController::allVehicles)
+                if (vehicle && vehicle->IsAvailable())
+                    (vehicle == me || vehicle->IsMainsFriend() ? friends : enemies).Add(vehicle->object.Position());
+        }
+        MoveEpicenter(friendsEpicenter, friends, myTeam);
+        MoveEpicenter(enemiesEpicenter, enemies, 1 - myTeam);
+    }
 }

@@ -1,23 +1,29 @@
 #pragma once
 
+#include <deque>
+#include <optional>
 #include <string>
-#include <vector>
 
 class JsonPrefs;
 
-// Names for bots, each given once.
+struct BotName {
+    std::string Name;
+    std::string Country;  // its code in lower case
+};
+
+// Names for bots. They are given in turn, so that one returns only after all the others.
 class BotNames {
 public:
-    struct Name {
-        std::string name, countryCode;
-    };
+    static constexpr const char* noCountry = "xx";
 
     BotNames() = default;
-    explicit BotNames(const JsonPrefs& prefs);  // its section "bots"
+    explicit BotNames(const JsonPrefs& prefs);  // the section "bots" of the game server's answer, shuffled
+    explicit BotNames(std::deque<BotName> names) : names(std::move(names)) {}
+    static BotNames GetDummyNames();  // numbered, for the tutorial and for want of others
 
-    const Name* GetName();  // a null pointer when all are taken
+    std::optional<BotName> GetName(bool uniqueForBattle);  // none when there is none, or all are borne
+    static bool CheckBotNameForUnique(const std::string& name);
 
 private:
-    std::vector<Name> names;
-    size_t taken = 0;
+    std::deque<BotName> names;  // the next one first
 };

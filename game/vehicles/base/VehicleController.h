@@ -298,6 +298,8 @@ public:
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
+    // Whether another player may name this place: no physics library survives a pose without numbers.
+    static bool IsPossible(Vec3 position, Quat rotation = {});
 
 protected:
     // What its owner told, and when.
@@ -337,9 +339,7 @@ protected:
     void ForgetBufferedStates();
     void LockAvailability();
     bool IsLockedAvailability() const;
-    void StoreVehiclePosition();  // advances the odometer
-    // Whether another player may name this place: no physics library survives a pose without numbers.
-    static bool IsPossible(Vec3 position, Quat rotation = {});
+    void StoreVehiclePosition();            // advances the odometer
     std::vector<State> states;              // the newest first
     Vec3 correctPosition, correctVelocity;  // as its owner told last
     Quat correctRotation;
@@ -384,6 +384,7 @@ private:
     void ComeIntoPlay();
     void Register();
     void RegisterForNet();
+    void TakeChargeOfBot();
     bool GiveWayToSecondSelf();
     void Subscriptions();
     void OnMainTankAppeared();

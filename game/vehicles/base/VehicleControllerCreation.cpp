@@ -11,6 +11,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/SpawnPoints.h"
+#include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -76,7 +77,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
         CheckAllBotStats(), TryGetBotParams();
     PrimaryFireIsOn = SecondaryFireIsOn = true;
     RegisterForNet();
-    if (IsBot() && IsMine()) ReanimateBot();
+    if (IsBot() && IsMine()) TakeChargeOfBot();
 
     m_isInitialized = true;
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
@@ -254,15 +255,25 @@ void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* i
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);
 }
 
-// Bots move to the new master with all that they are.
+// Bots move to the new master with all that they are. One that is still being set up finds itself his at the end of that.
 void VehicleController::OnIamMaster() {
-    if (!IsBot()) return;
+    if (!IsBot() || !m_isInitialized) return;
     ApplyAvailability();
+    TakeChargeOfBot();
+}
+
+void VehicleController::TakeChargeOfBot() {
     ReanimateBot();
+    if (BotDispatcher::Instance) BotDispatcher::Instance->RegisterBotAI(BotAI());
 }
 
 void VehicleController::ReanimateBot() {
     rb->mass *= 100;  // no player pushes it aside
+    const auto brain = BotAI();
+    if (!brain) return;
+    BotDispatcher::BotSubscribes(brain);
+    Run(brain->DelayAndStartBot());
+    brain->StartBotAIRoutines();
 }
 
 void VehicleController::WhenDestroyed() {

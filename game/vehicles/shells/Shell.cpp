@@ -8,6 +8,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -133,7 +134,7 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
     // 1. The damage goes to the victim's owner with the next batch.
     const bool critical = hit.collider->object.tag == "CritZone";
     const int damage = victim->CalcDamage(Damage, critical), hitId = victim->data->playerId;
-    // Stand-in: bots have no behaviour yet that a critical hit could be told to.
+    if (const auto brain = victim->BotAI(); brain && critical) brain->CurrentBehaviour->OnCritHit(shooter);
     ShellHitDispatcher::AccumulateDamage(hitId, ownerId, damage, victim->object.World().PointInside(hit.point), shellType);
     if (victim->IsMine()) return;
 

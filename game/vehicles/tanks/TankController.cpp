@@ -180,24 +180,26 @@ bool TankController::PrimaryFire() {
 }
 
 void TankController::SendShot() {
-    const auto hitVehicle = [&](const Ref<VehicleController>& victim, Vec3 point, bool critical) {
-        NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(Attack(), critical)});
-    };
-
     // What the aiming controller has found is hit.
-    if (aimingController && aimingController->Target) return hitVehicle(Target(), TargetPosition(), aimingController->CritZoneAimed);
+    if (aimingController && aimingController->Target) return SendHitOn(Target(), TargetPosition(), aimingController->CritZoneAimed);
 
     // Otherwise whatever lies in the way.
     const Vec3 direction = TargetAimed() ? (TargetPosition() - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward();
-    const auto hit = ShotAlong(direction);
-    const AimPointInfo struck(hit.point, hit);
+    SendHit(ShotAlong(direction), direction);
+}
 
-    // A vehicle counts only when the way back from it ends on something solid: the gun's own tank.
+// A vehicle counts only when the way back from it ends on something solid: the gun's own tank.
+void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
+    const AimPointInfo struck(hit.point, hit);
     constexpr float offTheArmour = 0.1f;
     const bool confirmed = struck.target && struck.target->data &&
                            Physics::Ray(hit.point - direction * offTheArmour, -direction, hit.distance, BattleController::HitMask());
-    if (confirmed) return hitVehicle(struck.target, hit.point, struck.critZone);
+    if (confirmed) return SendHitOn(struck.target, hit.point, struck.critZone);
     NetView->Call("Shoot", {0, hit.point, 0});
+}
+
+void TankController::SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical) {
+    NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(Attack(), critical)});
 }
 
 Physics::Hit TankController::ShotAlong(Vec3 direction) {

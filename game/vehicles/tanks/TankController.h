@@ -53,7 +53,9 @@ protected:
     virtual Shared<AudioClip> CollisionSound();
     void PlayCollisionSound(const Contact& contact);
 
-    void SendShot();  // decides what a shot hits, and lets every client play it
+    virtual void SendShot();  // decides what a shot hits, and lets every client play it
+    Physics::Hit ShotAlong(Vec3 direction);
+    void SendHit(const Physics::Hit& hit, Vec3 direction);
     virtual void MissedShootSoundPlay(Vec3 point) {}
     virtual void DrawShoot();  // at the muzzle
 
@@ -64,8 +66,8 @@ protected:
 private:
     void DrawTracer(Vec3 to);
     void CollectBodyBoundPoints();
+    void SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical);
     void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
-    Physics::Hit ShotAlong(Vec3 direction);
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;

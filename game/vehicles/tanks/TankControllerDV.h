@@ -26,13 +26,12 @@ protected:
     void PlayExplosionEffect() override;
     void CollectBoundColliders() override;
     void MissedShootSoundPlay(Vec3 point) override;
+    void ShowRespawnEffectIfNeed();
 
     std::vector<Ref<SmartWheelDV>> smartWheels;  // they are not among `wheels`
     float timeWithoutGroundContactMax = 0;       // seconds in the air after which none of them changes any more
 
 private:
-    void ShowRespawnEffectIfNeed();
-
     Ref<SceneObject> suspension;
     bool needShowRespawnEffect = true;
     int groundTouchCounter = 0;  // terrain colliders that touch it now

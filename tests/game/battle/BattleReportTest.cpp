@@ -57,7 +57,7 @@ struct BattleReport : TestServer {
 TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     Start();
     EXPECT_EQ(report->options.bonusDispatcher.bonusesInRoom, 7);
-    EXPECT_EQ(report->botNames.GetName()->countryCode, "de");
+    EXPECT_EQ(report->botNames.GetName(false)->Country, "de");
     EXPECT_FALSE(report->quest) << "an unknown one stops nothing";
 
     // 1. Refused: tried again, with what has come meanwhile.

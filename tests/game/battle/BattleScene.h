@@ -2,8 +2,10 @@
 
 #include "engine/content/Resources.h"
 #include "engine/input/InputMap.h"
+#include "engine/navigation/NavigationSurface.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -29,7 +31,14 @@ struct BattleScene {
             info->id = info->vehicleGroup = id;
             info->baseParams = {{Armor, 480.f}, {Damage, 80.f}, {Speed, 110.f}, {RoF, 26.f}};
             GameData::vehicleInfos[id] = info;
+            GameData::vehiclesSortedByPosition.push_back(info);
         }
+        GameData::botLifetime = 300;
+        Matchmaking::MatchmakerRule rule;
+        rule.normalChance = 1;
+        for (int offset : {-2, 0})
+            rule.botTypeChances[offset] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
+        Matchmaking::MatchMaker::matchmakerRules = {rule};
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         ProfileInfo::playerName = "Anna";
         ProfileInfo::profileId = 7;
@@ -45,5 +54,7 @@ struct BattleScene {
         while (!Localizer::Loaded()) BattleFrame();
         const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle("Battle_SciFiArena"), "Battle_SciFiArena");
         while (loaded.Running()) BattleFrame();
+        BattleFrame();
+        NavigationSurface::Instance->Mesh();  // bots wait for it, and these frames are faster than the thread that makes it
     }
 };

@@ -52,7 +52,7 @@ struct BattleWithServers : TestServer, BattleScene {
 };
 }
 
-// Alone against practice tanks, and no server anywhere.
+// Alone against bots, and no server anywhere.
 TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     GameData::battleDuration = 40;
     GameData::respawnTime = 2;
@@ -91,7 +91,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     auto& stats = BattleStatisticsManager::BattleStats();
     EXPECT_EQ(stats["ProperEndBattle"], 1);
     EXPECT_EQ(stats["Frags"], 1);
-    EXPECT_GE(stats["Deaths"], 1);  // the practice tanks went on shooting
+    EXPECT_GE(stats["Deaths"], 1);  // the bots went on shooting
     EXPECT_LE(StatTable::MyVehicleRank, 5);
     BattleController::ExitToHangar(true);
     EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));

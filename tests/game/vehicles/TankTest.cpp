@@ -17,7 +17,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/SpawnPoints.h"
-#include "game/bots/ground/TankBotControllerDV.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
@@ -25,6 +24,7 @@
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/TankUnderground.h"
 #include "tests/game/battle/BattleFrames.h"
+#include "tests/game/vehicles/DrivenTank.h"
 #include "tests/net/RoomFixture.h"
 
 namespace {
@@ -106,14 +106,14 @@ struct Battlefield : testing::Test {
     }
 
     // A tank that the test drives.
-    static Ref<TankBotControllerDV> Tank(int model, Vec3 at, float course = 0) {
-        const auto tank = Make<TankBotControllerDV>(model, at, course, Realtime().AllocateSceneViewId());
+    static Ref<DrivenTank> Tank(int model, Vec3 at, float course = 0) {
+        const auto tank = Make<DrivenTank>(model, at, course, Realtime().AllocateSceneViewId());
         tank->MakeRespawn(at, Quat::Euler(0, course, 0), true);
         return tank;
     }
     template <class Controller>
     static Ref<Controller> Make(int model, Vec3 at, float course, ViewId id) {
-        constexpr bool isBot = std::is_same_v<Controller, TankBotControllerDV>;
+        constexpr bool isBot = std::is_same_v<Controller, DrivenTank>;
         const float speeds[] = {110, 96, 78};
         const auto data = Shared<TankData>::Make();
         data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
@@ -122,8 +122,8 @@ struct Battlefield : testing::Test {
         data->attack = 115;
         data->rof = 20;
 
-        const auto made =
-            Templates::Load("0" + std::to_string(model) + (isBot ? "_DV_bot" : "_DV_battle"))->Copy(Pose{at, Quat::Euler(0, course, 0)});
+        const std::string name = "0" + std::to_string(model) + "_DV_battle";
+        const auto made = (isBot ? DrivenTank::Template(name) : Templates::Load(name))->Copy(Pose{at, Quat::Euler(0, course, 0)});
         const auto view = made->Get<NetworkView>();
         view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()
                                         : InstantiationDataPlayer(data, 0, model).GetObjectArray();
@@ -134,7 +134,7 @@ struct Battlefield : testing::Test {
         EXPECT_TRUE(tank->IsInitialized());
         return tank;
     }
-    static float AboveGround(const Ref<TankBotControllerDV>& tank) {
+    static float AboveGround(const Ref<DrivenTank>& tank) {
         const Vec3 place = tank->object.Position();
         return place.y - Height(place.x, place.z);
     }
@@ -201,7 +201,7 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
         Box(curb ? "Terrain" : "Default", {at.x, Height(at.x, at.z) + (curb ? 0.1f : 1.5f), at.z}, curb ? Vec3{12, 0.5f, 1} : Vec3{8, 4, 6},
             Quat::Euler(0, i * 37.f, 0));
     }
-    std::vector<Ref<TankBotControllerDV>> tanks;
+    std::vector<Ref<DrivenTank>> tanks;
     for (int i = 0; i < 9; ++i) tanks.push_back(Tank(1 + i % 3, {(i % 3 - 1) * 12.f, 0.2f, (i / 3 - 1) * 14.f}, i * 40.f));
 
     int stuck[9] = {}, longest = 0;

@@ -1,0 +1,78 @@
+#include "game/battle/script/Autopilot.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/RawInput.h"
+#include "engine/math/Maths.h"
+#include "engine/navigation/Navigation.h"
+#include "game/battle/course/BattleController.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+constexpr double reactionTime = 0.2;  // seconds for which it keeps its fingers as they are
+
+// Degrees to the right.
+float Bearing(const SceneObject& from, Vec3 to) {
+    const Vec3 way = from.World().PointInside(to);
+    return std::atan2(way.x, way.z) * Degrees;
+}
+}
+
+Ref<VehicleController> Autopilot::NearestEnemy() {
+    const auto me = BattleController::MyVehicle();
+    Ref<VehicleController> nearest;
+    const auto distance = [&](const auto& other) { return Distance(other->object.Position(), me->object.Position()); };
+    for (const auto& [id, other] : BattleController::allVehicles)
+        if (me && other && other != me && other->IsAvailable() && !other->IsMainsFriend() &&
+            (!nearest || distance(other) < distance(nearest)))
+            nearest = other;
+    return nearest;
+}
+
+void Autopilot::EachFrame() {
+    if (Now::time < nextLook) return;
+    nextLook = Now::time + reactionTime;
+    std::set<Key> keys;
+    const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
+    if (enemy && me->IsAvailable()) {
+        Drive(*me, enemy->object.Position(), keys);
+        Aim(*me, enemy->object.Position(), keys);
+    }
+    Hold(keys);
+}
+
+void Autopilot::Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
+    constexpr float range = 50, reached = 4, straight = 8, sharp = 45;  // metres, degrees
+    constexpr double patience = 5, backing = 1.5;
+    const Vec3 here = me.object.Position();
+    const bool stands = me.TargetAimed() && Distance(here, me.TargetPosition()) < range;
+
+    // 1. Back from what holds it.
+    if (stands || std::abs(me.CurrentSpeed()) > 1) lastRolled = Now::time;
+    if (Now::time > lastRolled + patience) lastRolled = backsUntil = Now::time + backing;
+    if (Now::time < backsUntil) keys.insert({Key::S, Key::D});
+    if (Now::time < backsUntil || stands) return;
+
+    // 2. To the next corner of the way.
+    Navigation::FindPath(here, goal, Navigation::AllAreas, path);
+    const auto corner = std::ranges::find_if(path.corners, [&](Vec3 one) { return Distance(one, here) > reached; });
+    const float bearing = Bearing(me.object, corner == path.corners.end() ? goal : *corner);
+    if (std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::D : Key::A);
+    if (std::abs(bearing) < sharp) keys.insert(Key::W);
+}
+
+void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
+    constexpr float closeEnough = 2;  // degrees
+    if (me.TargetAimed()) keys.insert(Key::Space);
+    if (me.TargetAimed() || !me.Turret()) return;
+    if (const float bearing = Bearing(*me.Turret(), goal); std::abs(bearing) > closeEnough) keys.insert(bearing > 0 ? Key::E : Key::Q);
+}
+
+void Autopilot::Hold(const std::set<Key>& keys) {
+    for (Key key : held)
+        if (!keys.contains(key)) RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
+    for (Key key : keys)
+        if (!held.contains(key)) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
+    held = keys;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <set>
+
+#include "engine/input/Key.h"
+#include "engine/navigation/NavigationPath.h"
+#include "engine/objects/Component.h"
+
+class VehicleController;
+
+// Plays a tank by its keys, about as well as a newcomer: it makes for the nearest enemy, stands still to shoot, is slow to react,
+// and never takes cover.
+class Autopilot : public Component {
+public:
+    static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play
+
+    void EachFrame() override;
+    void WhenDestroyed() override { Hold({}); }
+
+private:
+    void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
+    void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
+    void Hold(const std::set<Key>& keys);
+
+    std::set<Key> held;
+    NavigationPath path;
+    double nextLook = 0, backsUntil = 0, lastRolled = 0;
+};

@@ -1,0 +1,143 @@
+#include "game/battle/script/BattleScriptVerbs.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "engine/navigation/Navigation.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/script/Autopilot.h"
+#include "game/battle/script/BattleWatch.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/Format.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+using Words = const std::vector<std::string>&;
+const std::string done, notInPlay = "the player's vehicle isn't in play", noEnemy = "no enemy is in play", unwatched = "nobody watches";
+
+bool IsInPlay() {
+    return BattleController::PlayerInBattle() && BattleController::MyVehicle() && BattleController::MyVehicle()->IsAvailable();
+}
+
+// ---- Waiting
+
+InputScript::Verb AtLeast(std::function<double()> count) {
+    return {1, [count](Words words) { return count() >= std::atof(words[0].c_str()) ? done : Format("it is only {0}", count()); }};
+}
+
+double Vehicles(bool bots) {
+    return std::ranges::count_if(BattleController::allVehicles, [&](const auto& entry) {
+        return entry.second && entry.second->IsInitialized() && entry.second->IsBot() == bots;
+    });
+}
+
+double Mine(int PlayerStat::* figure) {
+    const auto me = BattleController::MyVehicle();
+    return me ? *me->statistics.*figure : 0;
+}
+
+// ---- Acting
+
+std::string EnterBattle(Words words) {
+    const auto map = FromString<MapId>(words[0]);
+    const auto mode = FromString<GameData::GameMode>(words[1]);
+    if (!map || !mode) return "expected a map's scene, and Deathmatch or Team";
+    if (!HangarController::IsReady()) return "the hangar isn't ready";
+    GameData::Mode(*mode);
+    if (!GameData::IsMode(*mode)) return "the mode isn't open to the player";
+    HangarController::Instance->EnterBattle(*map);
+    return done;
+}
+
+// Turns the gun on the nearest enemy. As long as something is in the way, the vehicle is put to one side of him after the other.
+std::string AimAtEnemy(Words) {
+    constexpr float distance = 16, degreesAFrame = 47;
+    const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
+    if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
+    const Vec3 there = enemy->object.Position();
+    const auto isAimed = [&] {
+        const Vec3 way = me->object.World().PointInside(there);
+        if (me->Turret()) me->Turret()->pose.rotation = Quat::Euler(0, std::atan2(way.x, way.z) * Degrees, 0);
+        me->Aiming();
+        return me->TargetAimed();
+    };
+    if (isAimed()) return done;
+
+    Vec3 place = there + Quat::Euler(0, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward() * distance;
+    Navigation::Nearest(place, place, distance);
+    me->object.Position(place + Vec3::Up * 0.3f);
+    me->object.Rotation(Quat::Look(ProjectOnPlane(there - place, Vec3::Up)));
+    return isAimed() ? done : "no enemy gets into the sight";
+}
+
+// With real shots, each as strong as all his armour, until the player has one more kill.
+InputScript::Verb DestroyEnemy() {
+    return {1, [killsBefore = std::make_shared<std::optional<double>>()](Words words) {
+                if (!*killsBefore) *killsBefore = Mine(&PlayerStat::kills);
+                if (Mine(&PlayerStat::kills) > **killsBefore) return killsBefore->reset(), done;
+                if (const std::string objection = AimAtEnemy(words); objection != done) return objection;
+                constexpr int overkill = 4;  // a hit does only a part of the gun's damage
+                const auto me = BattleController::MyVehicle();
+                const int attack = std::exchange(me->data->attack, me->Target()->Armor() * overkill);
+                Weapon& gun = me->GetWeapon(me->DefaultShellType());
+                gun.InstantReload();
+                gun.UpdateReloadingProgress();
+                me->PrimaryFire();
+                me->Attack(attack);
+                return std::string("the enemy still stands");
+            }};
+}
+
+std::string GetDestroyed(Words) {
+    const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
+    if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
+    constexpr int shell = 0, hits = 1;
+    Dispatcher::Send(EventId::TankTakesDamage,
+                     EventInfo_U({me->data->playerId, me->MaxArmor(), enemy->data->playerId, shell, hits, me->object.Position()}));
+    return me->Armor() == 0 ? done : "the player's vehicle still stands";
+}
+
+// For a picture in the same frame; then the camera goes its own way again.
+std::string LookAtEnemy(Words words) {
+    const auto enemy = Autopilot::NearestEnemy();
+    if (!enemy || !Camera::Main()) return noEnemy;
+    const Pose body = enemy->object.World();
+    const Vec3 eye = words[0] == "above" ? body.position + Vec3{0, 70, -15} : body.Point({0, 6, -13});
+    Camera::Main()->object.World({eye, Quat::Look(body.position + Vec3::Up * 2 - eye)});
+    return done;
+}
+
+template <class T, class Begin>
+std::string AddToBattle(const Begin& begin) {
+    if (!BattleController::Instance) return "there is no battle";
+    begin(*BattleController::Instance->object.Add<T>());
+    return done;
+}
+}
+
+InputScript::Verbs BattleScriptVerbs() {
+    static const auto& watch = BattleWatch::Instance;
+    return {
+        {"battle", {2, EnterBattle}},
+        {"expect alive", {0, [](Words) { return IsInPlay() ? done : notInPlay; }}},
+        {"expect master", {0, [](Words) { return Realtime().IsMaster() ? done : "another player is the master"; }}},
+        {"expect bots", AtLeast([] { return Vehicles(true); })},
+        {"expect players", AtLeast([] { return Vehicles(false); })},
+        {"expect kills", AtLeast([] { return Mine(&PlayerStat::kills); })},
+        {"expect deaths", AtLeast([] { return Mine(&PlayerStat::deaths); })},
+        {"aim", {1, AimAtEnemy}},
+        {"destroy", DestroyEnemy()},
+        {"get", {1, GetDestroyed}},
+        {"look", {1, LookAtEnemy}},
+        {"autopilot", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }}},
+        {"watch", {1, [](Words words) { return AddToBattle<BattleWatch>([&](BattleWatch& made) { made.Begin(words[0]); }); }}},
+        {"expect watched", AtLeast([] { return watch ? watch->Seconds() : 0; })},
+        {"expect hits", AtLeast([] { return watch ? watch->HitsOfBots() : 0; })},
+        {"judge", {0, [](Words) { return watch ? (watch->Judge(), done) : unwatched; }}},
+    };
+}

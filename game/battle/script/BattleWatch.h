@@ -1,0 +1,48 @@
+#pragma once
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <string>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+
+class VehicleController;
+struct EventInfo;
+
+// Watches a scripted battle. It writes down what happens, so that two runs can be compared, and logs an error for each bot that is
+// pinned, lies on its side or has left the map.
+class BattleWatch : public Component {
+public:
+    static inline Ref<BattleWatch> Instance;
+
+    void Begin(const std::filesystem::path& file);
+    double Seconds() const { return Now::time - start; }
+    int HitsOfBots() const;
+    void Judge();  // logs how everybody did, and an error for each bot that hasn't moved or hit
+
+    void EachFrame() override;
+
+private:
+    struct Record {
+        std::string name;
+        bool isBot = false;
+        float seconds = 0, metres = 0;  // in play
+        int hits = 0, kills = 0, deaths = 0;
+        bool isInPlay = false;
+        Vec3 place;
+        Vec3 anchor;  // it hasn't got away from here for so long:
+        float pinned = 0, longestPinned = 0;
+        float astray = 0;  // seconds on its side, or without ground below
+    };
+    void OnEvent(EventId id, EventInfo* info);
+    void Follow(VehicleController& vehicle, Record& record);
+    std::ostream& Line();
+
+    std::ofstream events;
+    double start = 0;
+    int firstFrame = 0;
+    std::map<int, Record> records;  // by player id, also of those who have left
+};

@@ -1,0 +1,17 @@
+#include "game/bots/brain/AgressorBehaviour.h"
+
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/vehicles/base/VehicleController.h"
+
+float AgressorBehaviour::FindingTargetDelay() {
+    return BotSettings::InForce().findingTargetDelaysAgressor.RandWithinRange();
+}
+
+float AgressorBehaviour::FindingPosDelay() {
+    return BotSettings::InForce().findingPosDelaysAgressor.RandWithinRange();
+}
+
+void AgressorBehaviour::FindTarget() {
+    if (!BotAI.Target()) BotAI.Target(BotAI.ClosestEnemyVehicle);
+}

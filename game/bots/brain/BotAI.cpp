@@ -1,0 +1,202 @@
+#include "game/bots/brain/BotAI.h"
+
+#include <cassert>
+
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/brain/AgressorBehaviour.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/bots/brain/FighterBehaviour.h"
+#include "game/bots/brain/TutorialBehaviour.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/vehicles/base/VehicleController.h"
+
+using Disconnect::BattleConnectManager;
+
+// Each state with the routine that drives in it, and those that it holds. Aiming and shooting go on in all of them.
+BotAI::BotAI(Ref<VehicleController> vehicle)
+    : ThisVehicle(std::move(vehicle)),
+      NormalState(*this, &BotAI::NormalStateUpdating, {}),
+      StuckState(*this, &BotAI::StuckStateUpdating, {&GettingClosestBonusController, &FindingPositionController, &PathUpdatingController}),
+      StopState(*this, &BotAI::StopStateUpdating,
+                {&GettingClosestBonusController, &GettingClosestVehicleController, &CheckingIfStuckController, &FindingPositionController,
+                 &PathUpdatingController}),
+      RevengeState(
+          *this, &BotAI::RevengeStateUpdating,
+          {&GettingClosestBonusController, &GettingClosestVehicleController, &FindingOneShotEnemyController, &FindTargetController}),
+      OneShotKillState(
+          *this, &BotAI::OneShotStateUpdating,
+          {&GettingClosestBonusController, &GettingClosestVehicleController, &FindingOneShotEnemyController, &FindTargetController}),
+      TakingBonusState(*this, &BotAI::TakingBonusStateUpdating, {&FindingPositionController}) {
+    assert(ThisVehicle);
+    TargetChanged += {this, &BotAI::OnTargetChanged};
+}
+
+BotAI::~BotAI() {
+    for (const Routine* routine : Controllers()) routine->Stop();
+    updatingRoutine.Stop();
+}
+
+// ---- Its life
+
+void BotAI::Init(BotBehaviours behaviour) {
+    const BotSettings& settings = BotSettings::InForce();
+    StopSqrDistanceToOtherVehicles = settings.stopSqrDistanceToOtherVehicles.RandWithinRange();
+    stuckTime = settings.timesToStuck.RandWithinRange();
+    InitBotBehaviours(behaviour);
+}
+
+void BotAI::InitBotBehaviours(BotBehaviours behaviour) {
+    TargetBehaviour = std::make_unique<::TargetBehaviour>(*this);
+    FighterBehaviour = std::make_unique<::FighterBehaviour>(*this);
+    AgressorBehaviour = std::make_unique<::AgressorBehaviour>(*this);
+    TutorialBehaviour = std::make_unique<::TutorialBehaviour>(*this);
+    switch (behaviour) {
+        case BotBehaviours::Fighter:
+            return SetBotBehaviour(FighterBehaviour.get());
+        case BotBehaviours::Agressor:
+            return SetBotBehaviour(AgressorBehaviour.get());
+        case BotBehaviours::Tutorial:
+            return SetBotBehaviour(TutorialBehaviour.get());
+        default:  // also for a number that a master has made up
+            return SetBotBehaviour(TargetBehaviour.get());
+    }
+}
+
+// It looks about for a moment before it drives.
+Routine BotAI::DelayAndStartBot() {
+    const Ref<BotAI> self = this;  // whoever runs this routine doesn't end it with the brain
+    co_await Seconds(1);
+    if (self) SetState(&NormalState, false);
+}
+
+void BotAI::StartBotAIRoutines() {
+    assert(CurrentBehaviour && "Init comes first");
+    PathUpdatingController = ThisVehicle->Run(PathUpdating());
+    CheckingIfStuckController = ThisVehicle->Run(CheckingIfStuck());
+    AimingController = ThisVehicle->Run(Aiming());
+    GettingClosestVehicleController = ThisVehicle->Run(GettingClosestVehicle());
+    GettingClosestBonusController = ThisVehicle->Run(GettingClosestBonus());
+    FindingOneShotEnemyController = ThisVehicle->Run(FindingOneShotEnemyVehicle());
+    FindTargetController = ThisVehicle->Run(FindingTarget());
+    ShootingController = ThisVehicle->Run(Shooting());
+    FindingPositionController = ThisVehicle->Run(FindingPosition());
+}
+
+std::array<const Routine*, 9> BotAI::Controllers() const {
+    return {&PathUpdatingController,        &CheckingIfStuckController,     &AimingController,     &GettingClosestVehicleController,
+            &GettingClosestBonusController, &FindingOneShotEnemyController, &FindTargetController, &ShootingController,
+            &FindingPositionController};
+}
+
+void BotAI::OnBotDestroy() {
+    BotDispatcher::BotUnsubscribes(this);
+}
+
+// ---- Each frame
+
+void BotAI::MyBotUpdate() {
+    if (ThisVehicle->IsAvailable()) {
+        ReloadWeapons();
+        CheckIfFireNeed();
+    }
+    CheckBotLifetime();
+}
+
+void BotAI::ReloadWeapons() {
+    for (auto& [type, weapon] : ThisVehicle->weapons) weapon.UpdateReloadingProgress();
+}
+
+void BotAI::CheckIfFireNeed() {
+    if (ThisVehicle->IsRequirePrimaryFire() && ThisVehicle->PrimaryFire()) {
+        if (!ThisVehicle->Burst()) ThisVehicle->StartBurst();
+    } else if (ThisVehicle->Burst()) {
+        ThisVehicle->StopBurst();
+    }
+}
+
+bool BotAI::CheckBotLifetime() {
+    if (!ThisVehicle->IsBot() || Realtime().Time() <= ThisVehicle->kickBotAt) return true;
+    if (BattleConnectManager::IsMasterClient()) BotDispatcher::RemoveBot(ThisVehicle, false);
+    return false;
+}
+
+void BotAI::OthersBotUpdate() {
+    if (ThisVehicle->IsMine()) return;
+    ThisVehicle->MoveClone();
+    if (ThisVehicle->IsAvailable()) ThisVehicle->AnimateClone();
+    ThisVehicle->StoreCloneRotation();
+}
+
+// ---- Its vehicle
+
+const Shared<TankData>& BotAI::VehicleData() const {
+    return ThisVehicle->data;
+}
+
+float BotAI::WeaponReloadingProgress() const {
+    return ThisVehicle->WeaponReloadingProgress();
+}
+
+Vec3 BotAI::Position() const {
+    return ThisVehicle->object.Position();
+}
+
+void BotAI::OnBotTakesDamage(EventId, EventInfo* info) {
+    const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker, shell
+    const int me = VehicleData()->playerId;
+    if (!hit || !ThisVehicle->IsMine() || (*hit)[0].As<int>() != me) return;
+    if (ThisVehicle->IsAvailable() && ThisVehicle->Armor() <= 0)
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, (*hit)[2].As<int>(), (*hit)[3].As<int>()),
+                         Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(me, ThisVehicle->Armor()));
+}
+
+// ---- Its target
+
+void BotAI::Target(Ref<VehicleController> vehicle) {
+    const bool isAnother = vehicle != target;
+    target = vehicle;
+    if (isAnother) TargetChanged(vehicle);
+}
+
+bool BotAI::BotTargetAimed() const {
+    return target && ThisVehicle->TargetAimed() && !VehicleController::AreFriends(ThisVehicle, ThisVehicle->Target());
+}
+
+void BotAI::GetDirectionsToTarget() {
+    constexpr int radius = 10;
+    if (!target) return;
+    PositionToMove = FindRandomPointNearPosition(target->object.Position(), radius);
+    FindPath();
+}
+
+// The two centres are named as the master's player sees them.
+Vec3 BotAI::OpponentsEpicenter() const {
+    return ThisVehicle->IsMainsFriend() ? BotDispatcher::EnemiesEpicenter() : BotDispatcher::FriendsEpicenter();
+}
+
+// ---- States
+
+void BotAI::SetState(BotState* state, bool save) {
+    if (!state || !BattleController::MyVehicle() || !BattleConnectManager::IsMasterClient()) return;
+    BotState* next = state;
+    if (save) {
+        botStateStack.push_back(CurrentState);
+    } else if (!botStateStack.empty()) {
+        next = botStateStack.back();
+        botStateStack.pop_back();
+    }
+    if (state == &NormalState && next == &TakingBonusState) next = state;  // a bonus that is still worth it is found anew
+    CurrentState = next;
+    next->OnStart();
+}
+
+// A routine may change the state in its first step, inside Run: then the routine of that state is the one to keep.
+void BotAI::ResetUpdatingRoutine(Routine routine) {
+    updatingRoutine.Stop();
+    updatingRoutine = routine;
+    ThisVehicle->Run(std::move(routine));
+}

@@ -1,0 +1,146 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Handler.h"
+#include "engine/objects/Shared.h"
+#include "game/bots/brain/BotBehaviour.h"
+#include "game/bots/brain/BotBehaviours.h"
+#include "game/bots/brain/BotState.h"
+#include "game/vehicles/base/VehicleController.h"
+
+class BonusItem;
+
+// The brain of one bot. It chooses targets, destinations and bonuses, and sets the controls that its vehicle reads in place of a
+// player's. Nine routines sense and decide side by side; the state holds some of them and adds one that drives; the behaviour gives
+// the bot its character. How a vehicle gets anywhere is told by the kinds: TankBotAI and others.
+// Only the master starts a brain. Everybody else has an idle one in each bot.
+class BotAI : public Tracked {
+public:
+    explicit BotAI(Ref<VehicleController> vehicle);
+    ~BotAI() override;
+
+    // ---- Its life
+    const Ref<VehicleController> ThisVehicle;
+    virtual void Init(BotBehaviours behaviour);
+    Routine DelayAndStartBot();
+    void StartBotAIRoutines();
+    virtual void MyBotUpdate();  // each frame on the master
+    void OthersBotUpdate();      // each frame elsewhere
+    void OnBotDestroy();
+
+    // ---- The controls, -1 to 1
+    float XAxisControl() const { return botXAxisControl; }
+    float YAxisControl() const { return botYAxisControl; }
+    float XAxisAltControl() const { return botXAxisAltControl; }
+    float YAxisAltControl() const { return botYAxisAltControl; }
+    bool FireButtonPressed() const { return botFireButtonPressed; }
+    float TurretAxisControl() const { return botTurretAxisControl; }
+    void TurretAxisControl(float value) { botTurretAxisControl = value; }
+    void SetSpeed(float speed) { botYAxisControl = speed; }
+    void SetRotation(float rotation) { botXAxisControl = rotation; }
+
+    // ---- Of its vehicle
+    const Shared<TankData>& VehicleData() const;
+    float WeaponReloadingProgress() const;
+    const VehicleController::AimPointInfo& AimPoint() const { return ThisVehicle->AimPoint(); }
+    void TakeBonus(BonusType bonusType, int amount) { ThisVehicle->TakeBonus(bonusType, amount); }
+
+    // ---- Whom it fights
+    Event<Ref<VehicleController>> TargetChanged;
+    const Ref<VehicleController>& Target() const { return target; }
+    void Target(Ref<VehicleController> vehicle);
+    bool BotTargetAimed() const;  // it has a target, and an enemy in the sight: not always the same
+    Ref<VehicleController> ClosestEnemyVehicle;
+    float StopSqrDistanceToOtherVehicles = 0;
+    Ref<VehicleController> GetClosestEnemyVehicle();  // who becomes the target when he is near
+    Ref<VehicleController> FindWeakestEnemyVehicle() const;
+    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // spared for being a bot
+    virtual Routine Fire() = 0;                                                      // one press of the button
+
+    // ---- Where it goes
+    Vec3 PositionToMove;
+    int CurrentWaypoint = 0;
+    Vec3 CurrentWaypointPos;
+    Ref<BonusItem> ClosestBonus;
+    std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no way leads there
+    void GetDirectionsToTarget();
+
+    // ---- Its character
+    std::unique_ptr<BotBehaviour> TargetBehaviour, FighterBehaviour, AgressorBehaviour, TutorialBehaviour;
+    BotBehaviour* CurrentBehaviour = nullptr;  // one of them, from Init on
+    void SetBotBehaviour(BotBehaviour* behaviour) { CurrentBehaviour = behaviour; }
+
+    // ---- Its routines, and the states that hold them
+    Routine PathUpdatingController, CheckingIfStuckController, AimingController, GettingClosestVehicleController,
+        GettingClosestBonusController, FindingOneShotEnemyController, FindTargetController, ShootingController, FindingPositionController;
+    std::array<const Routine*, 9> Controllers() const;
+
+    BotState NormalState, StuckState, StopState, RevengeState, OneShotKillState;
+    ::TakingBonusState TakingBonusState;
+    BotState* CurrentState = &NormalState;
+    bool IsIn(const BotState& state) const { return CurrentState == &state; }
+    // With `save` the present state is kept for later. Without, the last one that was kept goes on, and `state` only when there is none.
+    void SetState(BotState* state, bool save);
+    void ResetUpdatingRoutine(Routine routine);
+    virtual void OnStateChange() = 0;
+
+    // ---- What it hears on the master. The behaviour answers
+    void OnBotBehaviourTakesDamage(EventId id, EventInfo* info) { CurrentBehaviour->OnBotTakesDamage(id, info); }
+    void OnBotBehaviourVehicleKilled(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleKilled(id, info); }
+    void OnBotBehaviourVehicleLeft(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleLeftTheGame(id, info); }
+    void OnBotBehaviourBonusDestroyed(EventId id, EventInfo* info) { CurrentBehaviour->OnBonusDestroyed(id, info); }
+    void OnBotTakesDamage(EventId id, EventInfo* info);  // for controllers that leave their bot's death to the brain
+
+protected:
+    // What each kind of vehicle does in its own way.
+    virtual Routine CheckingIfStuck() = 0;
+    virtual Routine FindingPosition() = 0;
+    virtual Routine PathUpdating() = 0;
+    virtual Routine NormalStateUpdating() = 0;
+    virtual Routine OneShotStateUpdating() = 0;
+    virtual Routine RevengeStateUpdating() = 0;
+    virtual Routine StopStateUpdating() = 0;
+    virtual Routine StuckStateUpdating() = 0;
+    virtual Routine TakingBonusStateUpdating() = 0;
+    virtual void FindPositionToMove() = 0;
+    virtual Vec3 FindRandomPointNearPosition(Vec3 position, int radius) = 0;
+    virtual bool FindPath() = 0;  // to PositionToMove; true when it leads all the way
+    virtual void Move(bool forwards) = 0;
+    virtual void Move(float speed, float rotSpeed) = 0;
+    virtual bool RotateToWaypoint() = 0;  // true when it faces it
+
+    // What it may.
+    virtual Routine Shooting();
+    virtual void CheckIfFireNeed();
+    virtual Ref<BonusItem> GetClosestBonus();
+    virtual void OnTargetChanged(Ref<VehicleController> newTarget) {}
+
+    void ReloadWeapons();
+    bool CheckBotLifetime();  // false when its time is over
+    Vec3 Position() const;
+    Vec3 OpponentsEpicenter() const;  // in a team battle
+
+    float botXAxisControl = 0, botYAxisControl = 0, botXAxisAltControl = 0, botYAxisAltControl = 0, botTurretAxisControl = 0;
+    bool botFireButtonPressed = false;
+    float stuckTime = 0;  // between two checks
+
+private:
+    void InitBotBehaviours(BotBehaviours behaviour);
+
+    Routine Aiming();
+    Routine GettingClosestVehicle();
+    Routine GettingClosestBonus();
+    Routine FindingOneShotEnemyVehicle();
+    Routine FindingTarget();
+    bool IsEnemy(const Ref<VehicleController>& vehicle) const;  // whom it would fight now
+    Ref<VehicleController> FindOneShotEnemyVehicle() const;
+
+    Ref<VehicleController> target;
+    std::vector<BotState*> botStateStack;  // the newest last
+    Routine updatingRoutine;
+};

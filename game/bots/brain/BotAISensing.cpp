@@ -1,0 +1,128 @@
+// What a bot notices, and what it makes of it: the routines that all kinds of vehicles share.
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/physics/Physics.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+constexpr DelayRange lookAroundDelays{5, 10};  // seconds
+
+// The first of those that have the least of something.
+template <class T>
+struct Least {
+    Ref<T> found;
+    float amount = INFINITY;
+
+    void Consider(const Ref<T>& one, float itsAmount) {
+        if (itsAmount >= amount) return;
+        found = one;
+        amount = itsAmount;
+    }
+};
+}
+
+// ---- Enemies
+
+bool BotAI::IsEnemy(const Ref<VehicleController>& vehicle) const {
+    return vehicle && vehicle != ThisVehicle && vehicle->IsAvailable() && !VehicleController::AreFriends(ThisVehicle, vehicle) &&
+           !CurrentBehaviour->CheckIfBro(vehicle);
+}
+
+bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const {
+    return !GameData::IsTeamMode() && vehicle->IsBot() && CurrentBehaviour->HumanTargetPreference();
+}
+
+Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
+    const Vec3 here = Position();
+    Least<VehicleController> closest;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle))
+            closest.Consider(vehicle, (vehicle->object.Position() - here).LengthSquared());
+    ClosestEnemyVehicle = closest.found;
+    if (closest.amount < StopSqrDistanceToOtherVehicles) Target(closest.found);
+    return closest.found;
+}
+
+Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
+    Least<VehicleController> weakest;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle)) weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()));
+    return weakest.found;
+}
+
+// Somebody right beside it who couldn't take a shot of his own gun.
+Ref<VehicleController> BotAI::FindOneShotEnemyVehicle() const {
+    const float sqrReach = BotSettings::InForce().oneShotTargetCheckDistance;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (IsEnemy(vehicle) && (vehicle->object.Position() - Position()).LengthSquared() <= sqrReach &&
+            vehicle->Armor() < vehicle->Attack())
+            return vehicle;
+    return {};
+}
+
+Routine BotAI::GettingClosestVehicle() {
+    for (;;) {
+        GetClosestEnemyVehicle();
+        co_await Seconds(lookAroundDelays.RandWithinRange());
+    }
+}
+
+// Once in its life.
+Routine BotAI::FindingOneShotEnemyVehicle() {
+    co_await NextFrame;
+    Ref<VehicleController> victim;
+    while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
+    Target(victim);
+    SetState(&OneShotKillState, !IsIn(StuckState));
+}
+
+Routine BotAI::FindingTarget() {
+    for (;;) {
+        CurrentBehaviour->FindTarget();
+        co_await Seconds(CurrentBehaviour->FindingTargetDelay());
+    }
+}
+
+// ---- Bonuses
+
+// Any bonus near it makes it look; the one that it takes may lie farther away.
+Ref<BonusItem> BotAI::GetClosestBonus() {
+    const Vec3 here = Position();
+    if (Physics::InSphere(here, BotSettings::InForce().bonusSeekingRadius, Layers::Mask({"Bonus"})).empty()) return {};
+    Least<BonusItem> closest;
+    for (const auto& bonus : BonusDispatcher::BonusItems())
+        if (bonus && !bonus->IsTaken() && !std::ranges::count(inaccessibleBonuses, bonus))
+            closest.Consider(bonus, (bonus->object.Position() - here).LengthSquared());
+    return closest.found;
+}
+
+Routine BotAI::GettingClosestBonus() {
+    co_await NextFrame;
+    for (;;) {
+        if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
+        if (ClosestBonus) SetState(&TakingBonusState, true);
+        co_await Seconds(BotSettings::InForce().seekingBonusDelays.RandWithinRange());
+    }
+}
+
+// ---- The gun
+
+Routine BotAI::Aiming() {
+    for (;; co_await NextFrame) ThisVehicle->Aiming();
+}
+
+Routine BotAI::Shooting() {
+    for (;; co_await NextFrame) {
+        if (!BotTargetAimed() || WeaponReloadingProgress() < 1) continue;
+        co_await CurrentBehaviour->Shoot();
+        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);
+    }
+}

@@ -1,0 +1,106 @@
+#include "game/bots/brain/BotBehaviour.h"
+
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/vehicles/base/VehicleController.h"
+
+BotBehaviour::BotBehaviour(::BotAI& botAI)
+    : BotAI(botAI),
+      MainWeaponReloadTime(botAI.ThisVehicle->GetWeapon(GunShellInfo::ShellType::Usual).ReloadingTimeSeconds()),
+      myVehicle(BattleController::MyVehicle()) {
+    if (!GameData::IsTeamMode()) settingTargetPreference = botAI.ThisVehicle->Run(SettingTargetPreference());
+}
+
+BotBehaviour::~BotBehaviour() {
+    settingTargetPreference.Stop();
+    for (const auto& [attacker, routine] : BroForgivenessRoutines) routine.Stop();
+}
+
+// ---- The gun
+
+Routine BotBehaviour::Shoot() {
+    if (BotAI.BotTargetAimed() && BotAI.WeaponReloadingProgress() >= 1) co_await BotAI.Fire();
+}
+
+float BotBehaviour::ReactionTime(int fewestMilliseconds) {
+    return static_cast<float>(MiscTools::RandomBetween(fewestMilliseconds, 99)) / 1000;
+}
+
+// ---- Likings
+
+Routine BotBehaviour::SettingTargetPreference() {
+    for (;;) {
+        humanTargetPreference = MiscTools::RandomBelow(100) < GameData::targetHumanChance;
+        co_await RealSeconds(BotSettings::InForce().setTargetPreferenceDelay);
+    }
+}
+
+bool BotBehaviour::CheckIfBro(const Ref<VehicleController>& vehicle) const {
+    return !GameData::IsTeamMode() && vehicle->data->country == BotAI.VehicleData()->country &&
+           !BroAttackers.contains(vehicle->data->playerId);
+}
+
+// Each hit of a countryman begins his time as an enemy anew.
+void BotBehaviour::CheckAttacker(int attackerId) {
+    const auto attacker = BattleController::Vehicle(attackerId);
+    if (!attacker || attacker->data->country != BotAI.VehicleData()->country) return;
+    BroAttackers.insert(attackerId);
+    Routine& forgiving = BroForgivenessRoutines[attackerId];
+    forgiving.Stop();
+    forgiving = BotAI.ThisVehicle->Run(ForgiveBro(attackerId));
+}
+
+Routine BotBehaviour::ForgiveBro(int attackerId) {
+    co_await Seconds(BotSettings::InForce().broForgivenessTimeout);
+    BroAttackers.erase(attackerId);
+    BroForgivenessRoutines.erase(attackerId);
+    if (const auto bro = BattleController::Vehicle(attackerId); bro && bro == BotAI.Target()) BotAI.Target(nullptr);
+}
+
+// ---- Revenge
+
+void BotBehaviour::OnBotTakesDamage(EventId, EventInfo* info) {
+    const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker
+    if (hit && (*hit)[0].As<int>() == BotAI.VehicleData()->playerId) OnDamage((*hit)[2].As<int>());
+}
+
+void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
+    TakeRevenge(attacker);
+}
+
+void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
+    if (!attacker) return;
+    BotAI.Target(attacker);
+    BotAI.SetState(&BotAI.RevengeState, false);
+    BotAI.GetDirectionsToTarget();
+}
+
+void BotBehaviour::OnVehicleKilled(EventId, EventInfo* info) {
+    if (const auto* kill = info->As<EventInfo_III>()) EndChaseOf(kill->int1);
+}
+
+void BotBehaviour::OnVehicleLeftTheGame(EventId, EventInfo* info) {
+    if (const auto* left = info->As<EventInfo_I>()) EndChaseOf(left->int1);
+}
+
+void BotBehaviour::EndChaseOf(int playerId) {
+    const bool isChasing = BotAI.IsIn(BotAI.OneShotKillState) || BotAI.IsIn(BotAI.RevengeState);
+    if (!isChasing || !BotAI.Target() || BotAI.Target()->data->playerId != playerId) return;
+    BotAI.Target(nullptr);
+    BotAI.SetState(&BotAI.NormalState, false);
+}
+
+// ---- Bonuses
+
+void BotBehaviour::OnBonusDestroyed(EventId, EventInfo* info) {
+    const auto* destroyed = info->As<EventInfo_II>();  // its type, its id
+    if (!destroyed) return;
+    const auto isThatOne = [&](const Ref<BonusItem>& bonus) { return bonus && bonus->Id() == destroyed->int2; };
+    if (BotAI.IsIn(BotAI.TakingBonusState) && isThatOne(BotAI.ClosestBonus)) BotAI.SetState(&BotAI.NormalState, false);
+    std::erase_if(BotAI.inaccessibleBonuses, [&](const Ref<BonusItem>& bonus) { return !bonus || isThatOne(bonus); });
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "engine/objects/Coroutine.h"
+#include "game/foundation/events/EventId.h"
+
+class BotAI;
+class VehicleController;
+struct EventInfo;
+
+// A bot's character: whom it picks, how often it changes its mind, how fast it pulls the trigger, how it takes a hit.
+// In a deathmatch it also has likings: at times it hunts only people, and it spares its countrymen until they attack it.
+class BotBehaviour {
+public:
+    explicit BotBehaviour(::BotAI& botAI);
+    BotBehaviour(const BotBehaviour&) = delete;
+    virtual ~BotBehaviour();
+
+    ::BotAI& BotAI;
+    const float MainWeaponReloadTime;  // seconds, as the bot came into the battle
+
+    // Seconds, drawn anew each time.
+    virtual float FindingTargetDelay() = 0;
+    virtual float FindingPosDelay() = 0;
+    virtual float FireDelay() = 0;
+
+    virtual void FindTarget() = 0;
+    virtual Routine Shoot();
+
+    bool HumanTargetPreference() const { return humanTargetPreference; }
+    std::set<int> BroAttackers;                                    // countrymen who aren't forgiven yet
+    bool CheckIfBro(const Ref<VehicleController>& vehicle) const;  // a countryman who is spared
+
+    void OnCritHit(const Ref<VehicleController>& attacker);
+    void OnBotTakesDamage(EventId id, EventInfo* info);
+    virtual void OnVehicleKilled(EventId id, EventInfo* info);
+    virtual void OnVehicleLeftTheGame(EventId id, EventInfo* info);
+    void OnBonusDestroyed(EventId id, EventInfo* info);
+
+protected:
+    virtual void OnDamage(int attackerId) { CheckAttacker(attackerId); }
+    void TakeRevenge(const Ref<VehicleController>& attacker);
+    static float ReactionTime(int fewestMilliseconds);  // seconds, below a tenth
+
+    const Ref<VehicleController> myVehicle;  // the local player's
+
+private:
+    Routine SettingTargetPreference();
+    void CheckAttacker(int attackerId);
+    Routine ForgiveBro(int attackerId);
+    void EndChaseOf(int playerId);
+
+    bool humanTargetPreference = false;
+    Routine settingTargetPreference;
+    std::map<int, Routine> BroForgivenessRoutines;  // by attacker
+};

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+
+#include "game/battle/course/InstantiationData.h"
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// What makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a
+// `Brain` on the master and from a `DummyBrain` elsewhere. It stands in the template of each vehicle that ends in "_bot".
+template <class Vehicle, class Brain, class DummyBrain>
+class BotController : public Vehicle {
+public:
+    Ref<::BotAI> BotAI() override { return botAI.get(); }  // none until the vehicle is set up
+
+    float XAxisControl() override { return botAI ? botAI->XAxisControl() : 0; }
+    float YAxisControl() override { return botAI ? botAI->YAxisControl() : 0; }
+    float XAxisAltControl() override { return botAI ? botAI->XAxisAltControl() : 0; }
+    float YAxisAltControl() override { return botAI ? botAI->YAxisAltControl() : 0; }
+    float TurretAxisControl() override { return botAI ? botAI->TurretAxisControl() : 0; }
+    bool FireButtonPressed() override { return botAI && botAI->FireButtonPressed(); }
+
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override {
+        co_await Vehicle::OnNetInstantiate(view);
+        if (this->Alive() && !botAI) TakeBrain<DummyBrain>();
+    }
+
+    // In place of all that a player's vehicle does in a frame.
+    void EachFrame() override {
+        if (!botAI) return;
+        if (!this->IsMine()) return botAI->OthersBotUpdate();
+        botAI->MyBotUpdate();
+        this->UpdateEffects();
+    }
+
+    // Bonuses don't make a bot stronger.
+    void EffectItself(VehicleEffect effect, bool inverted) override {
+        if (effect.Source() == BonusType::Consumable) Vehicle::EffectItself(effect, inverted);
+    }
+
+    // A master who closes the program leaves his bots to the next one.
+    void WhenQuitting() override { staysInRoom = true; }
+    void WhenDestroyed() override {
+        if (this->NetView && !staysInRoom) BotDispatcher::ForgetSpawnEvent(this->NetView->Id());
+        if (botAI) botAI->OnBotDestroy();
+        Vehicle::WhenDestroyed();
+    }
+
+protected:
+    void ReanimateBot() override {
+        TakeBrain<Brain>();
+        Vehicle::ReanimateBot();
+    }
+
+    std::unique_ptr<::BotAI> botAI;
+
+private:
+    template <class Kind>
+    void TakeBrain() {
+        botAI = std::make_unique<Kind>(this);
+        botAI->Init(this->instantiationData->AsBot().BotBehaviour);
+    }
+
+    bool staysInRoom = false;
+};

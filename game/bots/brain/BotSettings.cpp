@@ -1,0 +1,27 @@
+#include "game/bots/brain/BotSettings.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/bots/ground/BotSettingsNG.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/link/bundles/ContentBundleManager.h"
+
+SCENE_CLASS(BotSettings, Component, clearWaypointSqrDistance, stopSqrDistanceToOtherVehicles, stuckAngle, timesToStuck, timesToMoveBack,
+            moveBackSpeeds, pathUpdateDelays, revengeDelays, revengeTimes, findingPosDelaysTarget, findingPosDelaysFighter,
+            findingPosDelaysAgressor, findingPosDelaysTutorial, findingTargetDelaysTarget, findingTargetDelaysFighter,
+            findingTargetDelaysAgressor, seekingBonusDelays, stuckVelocitySqrMagnitude, stuckMinSqrDistanceToOtherVehicle,
+            bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay)
+
+// The template itself serves; no copy of it stands in the scene.
+Task<> BotSettings::AssetLoading() {
+    const auto loaded = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), "BotSettings");
+    const auto settings = loaded ? loaded->Get<BotSettings>() : nullptr;
+    if (!settings) co_return DT::LogError("BotSettings wasn't loaded!");
+    loaded->name = "BotSettings";
+    Instance = settings;
+}
+
+const BotSettings& BotSettings::InForce() {
+    if (!Instance) SceneObject::Create("Default BotSettings")->Add<BotSettingsNG>();  // the class that serves every brain
+    return *Instance;
+}

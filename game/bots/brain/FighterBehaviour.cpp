@@ -1,0 +1,18 @@
+#include "game/bots/brain/FighterBehaviour.h"
+
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/vehicles/base/VehicleController.h"
+
+float FighterBehaviour::FindingTargetDelay() {
+    return BotSettings::InForce().findingTargetDelaysFighter.RandWithinRange();
+}
+
+float FighterBehaviour::FindingPosDelay() {
+    return BotSettings::InForce().findingPosDelaysFighter.RandWithinRange();
+}
+
+void FighterBehaviour::FindTarget() {
+    const auto weakest = BotAI.FindWeakestEnemyVehicle();
+    BotAI.Target(weakest ? weakest : BotAI.GetClosestEnemyVehicle());
+}

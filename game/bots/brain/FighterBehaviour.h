@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/bots/brain/BotBehaviour.h"
+
+// It goes for the weakest enemy.
+class FighterBehaviour : public BotBehaviour {
+public:
+    using BotBehaviour::BotBehaviour;
+
+    float FindingTargetDelay() override;
+    float FindingPosDelay() override;
+    float FireDelay() override { return ReactionTime(50); }
+    void FindTarget() override;
+};

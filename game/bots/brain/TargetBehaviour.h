@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/bots/brain/BotBehaviour.h"
+
+// It looks for nobody, but mostly goes after who hits it.
+class TargetBehaviour : public BotBehaviour {
+public:
+    using BotBehaviour::BotBehaviour;
+
+    float FindingTargetDelay() override;
+    float FindingPosDelay() override;
+    float FireDelay() override { return ReactionTime(75); }
+    void FindTarget() override {}
+
+protected:
+    void OnDamage(int attackerId) override;
+    void TryRevenge(int attackerId);
+};

@@ -1,0 +1,21 @@
+#include "game/bots/brain/TutorialBehaviour.h"
+
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/VehicleController.h"
+
+float TutorialBehaviour::FindingPosDelay() {
+    return BotSettings::InForce().findingPosDelaysTutorial.RandWithinRange();
+}
+
+void TutorialBehaviour::FindTarget() {
+    if (!GameData::IsGame(Game::Halvren)) BotAI.Target(myVehicle);
+}
+
+// It has two chances to get angry.
+void TutorialBehaviour::OnDamage(int attackerId) {
+    if (GameData::IsGame(Game::Halvren)) return;
+    TargetBehaviour::OnDamage(attackerId);
+    TryRevenge(attackerId);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/bots/brain/TargetBehaviour.h"
+
+// The learner's opponent: it aims at him and never fires.
+class TutorialBehaviour : public TargetBehaviour {
+public:
+    using TargetBehaviour::TargetBehaviour;
+
+    float FindingPosDelay() override;
+    void FindTarget() override;
+    Routine Shoot() override { co_return; }
+
+protected:
+    void OnDamage(int attackerId) override;
+};

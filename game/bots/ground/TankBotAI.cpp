@@ -1,0 +1,216 @@
+#include "game/bots/ground/TankBotAI.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/math/Maths.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/navigation/NavigationObstacle.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+// Metres within which a destination is drawn.
+constexpr int aroundTarget = 25, aroundOpponents = 30, aroundItself = 40, afterFailedBonus = 30;
+}
+
+TankBotAI::TankBotAI(Ref<VehicleController> vehicle) : BotAI(std::move(vehicle)), walkableMask(1 << Navigation::AreaNamed("Walkable")) {}
+
+void TankBotAI::MyBotUpdate() {
+    BotAI::MyBotUpdate();
+    ThisVehicle->MovePlayer();
+}
+
+// The button stays down for two frames, so that the vehicle sees it whichever of them steps first.
+Routine TankBotAI::Fire() {
+    co_await Seconds(CurrentBehaviour->FireDelay());
+    botFireButtonPressed = true;
+    co_await NextFrame;
+    co_await NextFrame;
+    botFireButtonPressed = false;
+}
+
+// ---- Where to
+
+Routine TankBotAI::FindingPosition() {
+    for (;;) {
+        FindPositionToMove();
+        co_await Seconds(CurrentBehaviour->FindingPosDelay());
+    }
+}
+
+void TankBotAI::FindPositionToMove() {
+    if (!IsIn(TakingBonusState)) {
+        PositionToMove = Target()                 ? FindRandomPointNearPosition(Target()->object.Position(), aroundTarget)
+                         : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
+                                                  : FindRandomPointNearPosition(Position(), aroundItself);
+        FindPath();
+    } else if (!FindPath()) {
+        PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
+        if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
+        SetState(&NormalState, false);
+    }
+}
+
+// Beyond or beside the position as the tank looks, so that it seldom has to turn round.
+Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
+    constexpr int attempts = 10;
+    constexpr float farthestGround = 60;
+    for (int attempt = 0; attempt < attempts; ++attempt) {
+        const int ahead = MiscTools::RandomBelow(radius), aside = MiscTools::RandomBetween(-radius, radius - 1);
+        const Vec3 point = position + ThisVehicle->object.Rotation() * Vec3{static_cast<float>(aside), 0, static_cast<float>(ahead)};
+        if (Vec3 ground; Navigation::Nearest(point, ground, farthestGround, walkableMask)) return ground;
+    }
+    const auto spawnPoint = SpawnPoints::instance ? SpawnPoints::instance->GetRandomPoint(VehicleData()->teamId) : nullptr;
+    return spawnPoint ? spawnPoint->Position() : position;
+}
+
+bool TankBotAI::FindPath() {
+    CurrentWaypoint = 0;
+    if (std::isnan(PositionToMove.LengthSquared()))
+        PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
+    Navigation::FindPath(Position(), PositionToMove, walkableMask, Path);
+    if (!Path.corners.empty()) Path.corners.front() = Position();
+    return Path.status == NavigationPath::Status::Complete;
+}
+
+// Others block the way where they stand, so near them it is sought anew. The tank's own obstacle is off meanwhile; the mesh
+// takes two frames to follow.
+Routine TankBotAI::PathUpdating() {
+    constexpr float crowded = 10;  // metres
+    const float period = BotSettings::InForce().pathUpdateDelays.RandWithinRange();
+    for (const auto& obstacle = ThisVehicle->SelfObstacle;; co_await Seconds(period)) {
+        if (!Path.corners.empty() && Physics::InSphere(Position(), crowded, ThisVehicle->othersLayerMask).empty()) continue;
+        if (obstacle) obstacle->Enabled(false);
+        co_await NextFrame;
+        co_await NextFrame;
+        FindPath();
+        co_await NextFrame;
+        co_await NextFrame;
+        if (obstacle) obstacle->Enabled(ThisVehicle->IsAvailable());  // the dead are in nobody's way
+    }
+}
+
+// ---- Driving
+
+bool TankBotAI::FollowPath() {
+    if (Path.corners.empty()) return false;
+
+    // 1. A fighter who has his target in the sight stops looking for a way.
+    if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) SetState(&StopState, true);
+
+    // 2. At the end of the path it needs another.
+    if (CurrentWaypoint < 0 || CurrentWaypoint >= std::ssize(Path.corners)) {
+        FindPositionToMove();
+        FindPath();
+        return false;
+    }
+
+    // 3. The corner to steer for. Once it is near, the next frame takes the one after it.
+    CurrentWaypointPos = Path.corners[CurrentWaypoint];
+    if ((CurrentWaypointPos - Position()).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) ++CurrentWaypoint;
+    return true;
+}
+
+Vec3 TankBotAI::DirectionToWaypoint() const {
+    return ThisVehicle->object.World().DirectionInside((CurrentWaypointPos - Position()).Normalised());
+}
+
+// The farther the corner lies to the side, the slower; for one behind it the tank turns on the spot.
+void TankBotAI::Move(bool forwards) {
+    if (!FollowPath()) return;
+    const Vec3 way = DirectionToWaypoint();
+    const float sense = forwards ? 1 : -1;
+    if (way.z > 0)
+        Move(sense * Clamp01(1 - std::abs(way.x)), sense * Clamp(2 * way.x, -1, 1));
+    else
+        Move(0, way.x > 0 ? sense : -sense);
+    KeepClearOfOthers();
+}
+
+void TankBotAI::Move(float speed, float rotSpeed) {
+    SetSpeed(speed);
+    SetRotation(rotSpeed);
+}
+
+// It neither turns nor drives into another vehicle.
+void TankBotAI::KeepClearOfOthers() {
+    const Box& body = ThisVehicle->BodyMeshBounds;
+    if (body.Empty()) return;
+    const Vec3 half = body.Size() * 0.5f;
+    const Quat course = ThisVehicle->object.Rotation();
+    const Vec3 bow = ThisVehicle->BodyMeshTransform()->World().Point(body.Centre()) + course.Forward() * half.z;
+    const unsigned others = ThisVehicle->othersLayerMask;
+    if (Physics::Ray(bow, botXAxisControl > 0 ? course.Right() : -course.Right(), half.x + half.z, others)) SetRotation(0);
+    if (Physics::SphereSweep(bow, half.x, course.Forward(), half.z, others)) SetSpeed(0);
+}
+
+bool TankBotAI::RotateToWaypoint() {
+    constexpr float straight = 0.1f;  // the sine of some six degrees
+    const float aside = DirectionToWaypoint().x;
+    Move(0, Sign(aside));
+    return std::abs(aside) < straight;
+}
+
+// ---- The states
+
+Routine TankBotAI::NormalStateUpdating() {
+    for (;; co_await NextFrame) {
+        Move(true);
+        ThisVehicle->TurretRotation();
+    }
+}
+
+Routine TankBotAI::RevengeStateUpdating() {
+    co_await Seconds(BotSettings::InForce().revengeDelays.RandWithinRange());
+    for (float left = BotSettings::InForce().revengeTimes.RandWithinRange(); left > 0; left -= Now::frameTime) {
+        Move(true);
+        ThisVehicle->TurretRotation();
+        co_await NextFrame;
+    }
+    Target(nullptr);
+    SetState(&NormalState, false);
+}
+
+// Only the turret is steered: the tracks go on as they were, for as long as somebody is in the sight.
+Routine TankBotAI::StopStateUpdating() {
+    const float stay = static_cast<float>(MiscTools::RandomBetween(5, 9)) / 10;
+    for (float time = 0;; co_await NextFrame) {
+        time += Now::frameTime;
+        ThisVehicle->TurretRotation();
+        if (time < stay) co_await NextFrame;
+        if (!ThisVehicle->TargetAimed()) co_return SetState(&NormalState, false);
+    }
+}
+
+Routine TankBotAI::CheckingIfStuck() {
+    co_await NextFrame;
+    for (;;) {
+        const Pose before = ThisVehicle->object.World();
+        co_await Seconds(stuckTime);
+        const Pose after = ThisVehicle->object.World();
+        const BotSettings& settings = BotSettings::InForce();
+        if ((after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
+            Angle(before.rotation, after.rotation) < settings.stuckAngle)
+            SetState(&StuckState, !IsIn(StuckState));
+    }
+}
+
+// Away from what holds it, turning towards the corner; then the rest of the turn on the spot.
+Routine TankBotAI::StuckStateUpdating() {
+    float left = BotSettings::InForce().timesToMoveBack.RandWithinRange();
+    const float speed = Sign(botYAxisControl) * BotSettings::InForce().moveBackSpeeds.RandWithinRange();
+    const float turn = Sign(DirectionToWaypoint().x);
+    for (; left > 0; left -= Now::frameTime) {
+        Move(-speed, turn);
+        ThisVehicle->TurretRotation();
+        co_await NextFrame;
+    }
+    while (!RotateToWaypoint()) co_await NextFrame;
+    SetState(&NormalState, false);
+}

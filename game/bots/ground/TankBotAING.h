@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/bots/ground/TankBotAI.h"
+
+// The brain of Nortage's tanks. They run on wheels, so it keeps them rolling through turns and up slopes.
+class TankBotAING : public TankBotAI {
+public:
+    using TankBotAI::TankBotAI;
+
+    void MyBotUpdate() override;  // the vehicle moves by itself
+
+protected:
+    using TankBotAI::Move;
+    void Move(bool forwards) override;
+
+private:
+    float Throttle(Vec3 way) const;
+};

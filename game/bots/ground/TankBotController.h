@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/bots/ground/TankBotControllerBase.h"
+
+// The bot of the editions that have the plain tank.
+class TankBotController : public TankBotControllerBase<TankController> {
+public:
+    void EachFrame() override;
+};

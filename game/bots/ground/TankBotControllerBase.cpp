@@ -1,0 +1,51 @@
+#include "game/bots/ground/TankBotControllerBase.h"
+
+#include <cmath>
+
+#include "engine/math/Maths.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/panels/BattleSettings.h"
+
+// It turns the slower the nearer it comes to the target, so it lags behind one that crosses its line: who keeps moving is hard to hit.
+void TankBots::TurnTurret(TankController& tank, BotAI& brain) {
+    const auto turret = tank.Turret();
+    if (!turret || !brain.Target()) return;
+
+    // 1. How far to the side the target lies.
+    const Pose gun = turret->World();
+    float turn = Clamp(Dot((brain.Target()->object.Position() - gun.position).Normalised(), gun.rotation.Right()), -1, 1);
+    brain.TurretAxisControl(turn);
+
+    // 2. While it lies straight ahead, a turret that is being centred goes on with that.
+    const float toCentre = DeltaAngle(turret->pose.rotation.EulerAngles().y, 0);
+    if (!HelpTools::Approximately(turn, 0.f) || HelpTools::Approximately(toCentre, 0.f)) tank.TurretCentering = false;
+    if (tank.TurretCentering) turn = Clamp(toCentre, -1, 1);
+    if (HelpTools::Approximately(turn, 0.f)) return;
+
+    // 3. The step, which never passes the centre that it is to reach.
+    if (BattleSettings::Instance) turn = HelpTools::ApplySensitivity(turn, BattleSettings::Instance->TurretRotationSensitivity());
+    const float step = Clamp(turn, -1, 1) * tank.TurretRotationSpeed() * Now::frameTime;
+    const bool isCentred = tank.TurretCentering && std::abs(step) > std::abs(toCentre);
+    turret->pose.rotation = isCentred ? Quat{} : (turret->pose.rotation * Quat::Euler(0, step, 0)).Normalised();
+}
+
+Vec3 TankBots::ShotDirection(TankController& tank) {
+    if (tank.TargetAimed() && tank.IsMine()) return (tank.TargetPosition() - tank.ShotPoint()->Position()).Normalised();
+    return tank.CannonEnd()->Rotation().Forward();
+}
+
+// A bot that is hit in its weak spot turns on the shooter.
+void TankBots::TellCritHit(TankController& shooter, const Physics::Hit& hit) {
+    const VehicleController::AimPointInfo struck(hit.point, hit);
+    if (!struck.critZone || !struck.target) return;
+    if (const auto brain = struck.target->BotAI()) brain->CurrentBehaviour->OnCritHit(&shooter);
+}
+
+void TankBots::CopySettings(TankController& to, const TankController& from) {
+    const auto copy = [&](auto... fields) { ((to.*fields = from.*fields), ...); };
+    using T = TankController;
+    copy(&T::data, &T::forCam, &T::lookPoint, &T::cameraEndPoint);
+    copy(&T::shotTemplate, &T::hitTemplate, &T::tankHitTemplate, &T::terrainHitTemplate, &T::explosionTemplate, &T::shootEffectPoints);
+    copy(&T::engineSound, &T::turretRotationSound, &T::shotSound, &T::blowSound, &T::explosionSound, &T::respawnSound);
+    copy(&T::centerOfMass, &T::continuousFire, &T::shotCorrection, &T::turretRotationSpeedQualifier, &T::rotationSpeedQualifier);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/bots/brain/BotController.h"
+#include "game/bots/ground/DummyTankBotAI.h"
+#include "game/vehicles/tanks/TankController.h"
+
+// The bodies of TankBotControllerBase that are the same for every kind of tank.
+namespace TankBots {
+void TurnTurret(TankController& tank, BotAI& brain);
+Vec3 ShotDirection(TankController& tank);
+void TellCritHit(TankController& shooter, const Physics::Hit& hit);
+void CopySettings(TankController& to, const TankController& from);
+}
+
+// The bot of any edition's `Tank`: its turret follows the brain's target, and the player's zoom means nothing to it.
+template <class Tank, class Brain = TankBotAI>
+class TankBotControllerBase : public BotController<Tank, Brain, DummyTankBotAI> {
+public:
+    float TurretRotationSpeedQualifier() override { return this->turretRotationSpeedQualifier; }
+    float ZoomRotationSpeed() override { return this->RotationSpeed(); }
+    void TurretRotation() override { TankBots::TurnTurret(*this, *this->BotAI()); }
+
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {
+        if (const auto native = nativeController.As<Tank>()) TankBots::CopySettings(*this, *native);
+    }
+
+protected:
+    // It hits what lies in the way, not what its sight promised.
+    void SendShot() override {
+        const Vec3 direction = TankBots::ShotDirection(*this);
+        const Physics::Hit hit = this->ShotAlong(direction);
+        TankBots::TellCritHit(*this, hit);
+        this->SendHit(hit, direction);
+    }
+};

@@ -1,0 +1,137 @@
+// How many bots a room has. The tasks here outlive the battle and the master's role, so they ask after every wait.
+
+#include <algorithm>
+
+#include "engine/navigation/NavigationSurface.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+int RoomNumber(const char* key) {
+    const int* number = Realtime().RoomProperty(key).Get<int>();
+    return number ? std::clamp(*number, 0, GameData::maxPlayers) : 0;  // any player can write it
+}
+
+// Below 0 in an overfull room. Places that are kept for dropped players are not free.
+int FreePlaces() {
+    return GameData::maxPlayers - static_cast<int>(BattleController::allVehicles.size()) - RoomNumber("rp");
+}
+
+bool IsSomebodyJoining() {
+    return std::ranges::any_of(Realtime().CurrentRoom()->players,
+                               [](const auto& player) { return !BattleController::Vehicle(player.first); });
+}
+
+int EngageDelay() {
+    return MiscTools::RandomBetween(GameData::minBotEngageDelay, std::max(GameData::minBotEngageDelay, GameData::maxBotEngageDelay - 1));
+}
+
+bool MayRemove() {
+    if (Disconnect::BattleConnectManager::IsMasterClient()) return true;
+    DT::LogError("Only master can add/remove bots");
+    return false;
+}
+}
+
+// ---- In
+
+// The battle tutorial makes its bots by itself.
+bool BotDispatcher::AreBotsWanted() const {
+    return IsInCharge() && GameData::isBotsEnabled && !ProfileInfo::IsBattleTutorial();
+}
+
+Task<> BotDispatcher::CheckIfBotsRequired(bool waitBeforeBotCreating) {
+    if (waitingForBotsInProgress || !AreBotsWanted()) co_return;
+    waitingForBotsInProgress = true;
+    const Finally release{[this] { waitingForBotsInProgress = false; }};
+
+    // 1. Too many.
+    if (FreePlaces() < 0) co_return RemoveUnnecessaryBots(-FreePlaces());
+
+    // 2. A place that a bot has given up stays free until its player has come, or gone again.
+    while (botGenerationDelayed && IsInCharge() && IsSomebodyJoining()) co_await NextFrame;
+    botGenerationDelayed = false;
+    if (waitBeforeBotCreating) co_await NextFrame;
+
+    // 3. Too few. People may come and bots go meanwhile, so it counts anew for each.
+    const auto isOneMissing = [this] { return IsInCharge() && FreePlaces() > 0 && std::ssize(allBots) < GameData::minBotCount; };
+    while (isOneMissing()) {
+        co_await NextPhysicsStep;
+        if (!isOneMissing() || !co_await AddBot()) break;
+    }
+    if (IsInCharge()) RefreshBotCounter();
+}
+
+Task<> BotDispatcher::BotEnterRoutine() {
+    co_await NextPhysicsStep;
+    if (!AreBotsWanted()) co_return;
+    for (double due = Now::time + EngageDelay(); IsInCharge(); co_await RealSeconds(1)) {
+        co_await Until{[this] { return !waitingForBotsInProgress; }};
+        if (!AreBotsWanted() || Now::time < due || FreePlaces() <= 0 || std::ssize(allBots) >= GameData::maxBotCount) continue;
+        co_await AddBot();
+        if (IsInCharge()) RefreshBotCounter();
+        due = Now::time + EngageDelay();
+    }
+}
+
+Task<bool> BotDispatcher::AddBot() {
+    // 1. What it thinks with. Asking for a mesh that is still being made would hold the frame up.
+    co_await Until{
+        [this] { return !settingsLoading.Running() && !(NavigationSurface::Instance && NavigationSurface::Instance->IsBusy()); }};
+    if (!IsInCharge()) co_return false;
+
+    // 2. Its event goes by way of the room server. Until it is back, the next bot would get the same team and layer.
+    constexpr double patience = 10;
+    const int botId = co_await CreateBotForCurrentProject();
+    for (const double latest = Now::realTime + patience; botId != 0 && IsInCharge() && Now::realTime < latest; co_await NextFrame)
+        if (allBots.contains(botId)) co_return true;
+    co_return false;
+}
+
+void BotDispatcher::RefreshBotCounter() {
+    if (IsInCharge()) Realtime().SetRoomProperties({{"bcn", static_cast<int>(botDict.size())}});
+}
+
+// ---- Out
+
+// In a team battle the matchmaker makes room, in the team that the player gets.
+void BotDispatcher::OnNewPlayerConnected() {
+    const bool isFull = std::ssize(BattleController::allVehicles) == GameData::maxPlayers;
+    if (!IsInCharge() || !GameData::IsMode(GameData::GameMode::Deathmatch) || !isFull || botDict.empty()) return;
+    RemoveUnnecessaryBots(1);
+    botGenerationDelayed = true;
+}
+
+void BotDispatcher::RemoveUnnecessaryBots(int count) {
+    // A bot stays in the lists until the frame in which it was removed has ended.
+    auto staying = teamBots;
+    for (auto& team : staying) std::erase_if(team, [](const auto& bot) { return !bot || !NetworkView::Find(bot->NetView->Id()); });
+
+    for (; count > 0; --count) {
+        auto& larger = staying[staying[0].size() < staying[1].size() ? 1 : 0];
+        if (larger.empty()) return;
+        const auto worst = std::ranges::min_element(larger, {}, [](const auto& bot) { return bot->statistics->score; });
+        (*worst)->Explode();
+        RemoveBot(*worst, false);
+        larger.erase(worst);
+    }
+    RefreshBotCounter();
+}
+
+void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot, bool withGenerationDelay) {
+    if (!MayRemove()) return;
+    if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
+    if (withGenerationDelay && Instance) Instance->botGenerationDelayed = true;
+    Realtime().SetRoomProperties({{bot->KeyForHealth, {}}, {bot->KeyForDeaths, {}}, {bot->KeyForKills, {}}, {bot->KeyForScore, {}}});
+    bot->NetView->DestroyForAll();
+}
+
+void BotDispatcher::RemoveBot(int botId) {
+    if (const auto bot = allBots.find(botId); MayRemove() && bot != allBots.end()) RemoveBot(bot->second, false);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/data/SceneClass.h"
+#include "engine/data/Templates.h"
+#include "engine/math/Maths.h"
+#include "game/vehicles/tanks/TankControllerDV.h"
+
+// A tank of the room whose controls a test sets: a bot without a brain. For a battle that has no BotDispatcher.
+struct DrivenTank : TankControllerDV {
+    float throttle = 0, steering = 0;  // -1 to 1: backwards and forwards, left and right
+    float turretTurn = 0;              // -1 to 1 of the turret's speed
+    bool fire = false;                 // as long as it is set
+
+    float YAxisControl() override { return throttle; }
+    float XAxisControl() override { return steering; }
+    float TurretAxisControl() override { return Clamp(turretTurn, -1, 1) * TurretRotationSpeed() * Now::frameTime; }
+    bool FireButtonPressed() override { return fire; }
+
+    void EachFrame() override {
+        TankControllerDV::EachFrame();
+        if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
+        Aiming();
+        TurretRotation();
+        if (IsRequirePrimaryFire()) PrimaryFire();
+    }
+
+    // To be copied: a player's template such as "01_DV_battle" with this controller.
+    static Ref<SceneObject> Template(const std::string& battleTemplate) {
+        [[maybe_unused]] static const bool known =
+            ClassInfo::Of<DrivenTank>().Describe("DrivenTank", ClassInfo::Of<TankControllerDV>(), {});
+        const std::string name = "Driven_" + battleTemplate;
+        const auto find = Templates::find;
+        const Finally restore{[&] { Templates::find = find; }};
+        Templates::find = [&](const std::string& wanted) {
+            return wanted == name ? Templates::Source{name, name + " : " + battleTemplate + " + DrivenTank"} : find(wanted);
+        };
+        return Templates::Load(name);
+    }
+};
