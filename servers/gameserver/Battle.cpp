@@ -19,6 +19,9 @@ int Battle::FindStart(Database& database, int player, std::string_view request) 
 
 void Battle::Store(Database& database) const {
     Json json = {{"vehicle", vehicle},
+                 {"quest", quest},
+                 {"lastKiller", lastKiller},
+                 {"revenged", revenged},
                  {"device", device},
                  {"started", started},
                  {"reported", reported},
@@ -46,6 +49,9 @@ Battle Battle::Load(Database& database, int player, int id) {
     battle.id = id;
     battle.vehicle = json.at("vehicle");
     battle.started = json.at("started");
+    battle.quest = json.value("quest", 0);
+    battle.lastKiller = json.value("lastKiller", 0);
+    battle.revenged = json.value("revenged", false);
     battle.device = json.value("device", "");
     battle.reported = json.value("reported", battle.started);
     battle.counters = json.value("counters", battle.counters);

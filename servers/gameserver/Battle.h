@@ -11,16 +11,21 @@
 struct Battle {
     int id = 0;
     int vehicle = 0;
+    int quest = 0;                     // 0 for none
     std::string device;                // a digest of the id of the one that plays it
     double started = 0, reported = 0;  // Unix seconds; the second is that of its last batch
 
     std::set<int> events;  // ids of those that were counted
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;
+    int lastKiller = 0;  // a player's id, or a bot's below 0
+    bool revenged = false;
     long long experience = 0, silver = 0, gold = 0;
     int owedGold = 0;                    // spent out of what was picked up in the battle itself
     std::map<std::string, int> pickups;  // by kind
     Json counters = Json::object();      // the game's own, as of its last event
     Json result;                         // the answer to the end report; null until then
+
+    int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }
 
     void Start(Database& database, int player, std::string_view request);            // gives it its id
     static int FindStart(Database& database, int player, std::string_view request);  // the battle that this request started, or 0

@@ -65,3 +65,7 @@ void TakeClientSettings(const Json& save, Json& settings) {
     take("CompletedTutorials",
          [](const Json& value) { return IsTable(value, std::size(tutorials), [](const Json& done) { return done.is_boolean(); }); });
 }
+
+bool IsBattleTutorialDone(const Json& settings) {
+    return settings.value("CompletedTutorials", Json::object()).value("battleTutorial", true);
+}

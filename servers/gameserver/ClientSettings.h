@@ -9,3 +9,5 @@ Json FirstClientSettings(bool tutorialsDone);
 // Takes over what a save holds. A value out of its range leaves the one that stood, since the game saves some of them before
 // it knows better; keys that aren't the game's to decide, such as the money, are passed over.
 void TakeClientSettings(const Json& save, Json& settings);
+
+bool IsBattleTutorialDone(const Json& settings);

@@ -5,6 +5,7 @@
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
+#include "servers/gameserver/community/Board.h"
 
 int FindPlayerByToken(Database& database, std::string_view token) {
     auto row = database.Run("SELECT player FROM sessions WHERE token = ?", Digest({token}));
@@ -24,6 +25,9 @@ Profile LoadProfile(Database& database, int player) {
 
 void StoreProfile(Database& database, const Profile& profile) {
     database.Run("UPDATE players SET profile = ? WHERE id = ?", profile.Stored(), profile.id);
+    database.Run("INSERT OR REPLACE INTO cards VALUES (?, ?, ?, ?, ?, ?, ?, ?)", profile.id, profile.nickname, profile.experience,
+                 (long long)profile.lastVisit, (long long)profile.vipUntil, profile.services.network, profile.services.uid,
+                 profile.HidesFlag());
 }
 
 int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
@@ -49,6 +53,7 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
         profile.clientSettings[isLent ? "SuperWeaponsInventoryPanelItems" : "ConsumableInventoryPanelItems"].push_back(id);
     }
     StoreProfile(database, profile);
+    if (profile.experience) Board(database, Board::Of::Players, Board::allTime).Add(profile.id, profile.experience);
     return profile.id;
 }
 

@@ -12,7 +12,7 @@ int FindPlayerByToken(Database& database, std::string_view token);  // 0 for non
 int FindPlayerByDevice(Database& database, std::string_view device);
 
 Profile LoadProfile(Database& database, int player);
-void StoreProfile(Database& database, const Profile& profile);
+void StoreProfile(Database& database, const Profile& profile);  // and the card that others see of it
 
 int AddPlayer(Database& database, const Catalogue& catalogue, double now);
 

@@ -24,8 +24,12 @@ bool Profile::ReadsRussian() const {
     return clientSettings.value("LanguageIndex", -1) == russian;
 }
 
+Json Profile::Totals() const {
+    return ParseJson(clientSettings.value("OverallBattleStatisticsJson", "{}"));
+}
+
 // Each level takes about 1.4 times the experience of the one before: 500, 914, 1500, 2328, 3500...
-int Profile::Level() const {
+int LevelOf(int experience) {
     return std::clamp(int(2 * (std::log2((experience + 500.0) / 1000) + 1)), 1, 50);
 }
 

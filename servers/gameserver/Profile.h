@@ -44,6 +44,8 @@ struct OwnedConsumable {
     bool operator==(const OwnedConsumable&) const = default;
 };
 
+int LevelOf(int experience);
+
 // Everything about one player. All times are Unix seconds.
 struct Profile {
     int id = 0;
@@ -71,9 +73,11 @@ struct Profile {
     bool fullCopyDue = false;  // something has changed that only the whole profile tells the game
 
     bool operator==(const Profile&) const = default;
-    int Level() const;
+    int Level() const { return LevelOf(experience); }
     bool IsLinked() const { return !services.network.empty(); }
     bool ReadsRussian() const;
+    bool HidesFlag() const { return clientSettings.value("HideMyFlag", false); }
+    Json Totals() const;  // of all battles: the player's own word, kept as the game sent them
     bool IsVip(double now) const { return vipUntil > now; }
     int MaxFuel(double now) const;
     void AddVip(double seconds, double now) { vipUntil = std::max(vipUntil, now) + seconds; }

@@ -103,15 +103,6 @@ Json Profile::ForGame(double now) const {
     copy["MaxFuel"] = MaxFuel(now);
     copy["DoubleExpTanks"] = Json::array();
     for (auto& [key, value] : clientSettings.items()) copy[key] = value;
-
-    // The game has no pages for awards and invitations yet: nothing may seem due, or it would ask for ever.
-    copy["LastLevelUpAward"] = Level();
-    copy["DailyBattleBonus"] = {{"day", 0}, {"missed", 0}, {"isAvailable", false}};
-    copy["NextDayServerTime"] = (long long)now + 365LL * 86400;
-    copy["GoldKitAwardIsObtained"] = true;
-    copy["WheelOfFortune"] = {{"attempts", 0}, {"sector", 0}, {"timeout", 0}};
-    copy["DaysInARow"] = rewards.daysInARow;
-    copy["IsFuelForInviteAvailable"] = rewards.inviteDay < rewards.day;
     return copy;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -43,6 +44,7 @@ struct Settings {
 
     Services services;
 
+    std::array<const Area*, 3> Areas() const { return {&country, &region, &city}; }
     Privilege PrivilegeOf(int player) const;
     static Settings Load(const std::filesystem::path& dataFolder);
 };

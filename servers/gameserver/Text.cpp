@@ -62,6 +62,22 @@ bool IsName(std::string_view text, size_t longest) {
     return IsFit(text, longest, IsInvisible) && text.front() != ' ' && text.back() != ' ';
 }
 
+std::string Folded(std::string_view text) {
+    std::string folded(text);
+    for (size_t i = 0; i < folded.size(); i++) {
+        if (folded[i] >= 'A' && folded[i] <= 'Z') folded[i] += 'a' - 'A';
+        if ((folded[i] & 0xe0) != 0xc0 || i + 1 == folded.size()) continue;
+
+        // A character of two bytes; its small letter has two as well.
+        char32_t c = (folded[i] & 0x1f) << 6 | (folded[i + 1] & 0x3f);
+        if ((c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'А' && c <= U'Я')) c += 0x20;
+        if (c >= U'Ѐ' && c <= U'Џ') c += 0x50;
+        folded[i] = char(0xc0 | c >> 6);
+        folded[++i] = char(0x80 | (c & 0x3f));
+    }
+    return folded;
+}
+
 std::optional<std::string> FromBase64(std::string_view text) {
     if (text.empty() || text.size() % 4) return {};
     std::string bytes(text.size() / 4 * 3, 0);

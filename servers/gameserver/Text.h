@@ -14,5 +14,8 @@ bool IsMessage(std::string_view text, size_t longest);  // no control characters
 bool IsLine(std::string_view text, size_t longest);     // nor those
 bool IsName(std::string_view text, size_t longest);     // nothing invisible at all, and no blanks at the ends
 
+// For comparing names: Latin and Cyrillic capitals become small letters.
+std::string Folded(std::string_view text);
+
 // None when it is no Base64.
 std::optional<std::string> FromBase64(std::string_view text);

@@ -45,7 +45,7 @@ TEST_F(GameServerTest, PaysABattleOnce) {
     now += 300;
 
     // 1. A batch without an answer comes again, with more.
-    EXPECT_EQ(game.Post("/battle/events", Batch(battle, {Kill(0, 50), Item(1, "Silver", 60)})), Json({{"status", 1}}));
+    EXPECT_EQ(game.Post("/battle/events", Batch(battle, {Kill(0, 50), Item(1, "Silver", 60)}))["status"], 1);
     std::vector<Json> events = {Kill(0, 50), Item(1, "Silver", 60), Kill(2, 30), Item(3, "Gold", 1), Item(4, "Fuel", 1), End(5)};
     Json answer = game.Post("/battle/events", Batch(battle, events));
     EXPECT_EQ(answer["result"]["award"]["value"], 100);

@@ -34,3 +34,36 @@ TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {
     for (auto* path : {"/chat/getMessages", "/statistics/setScore", "/statistics/friends"}) EXPECT_EQ(game.Post(path)["status"], 1) << path;
     EXPECT_EQ(game.Profile()["Gold"], 20);
 }
+
+TEST(Store, OpensTheFolderOfTheFirstServers) {
+    TemporaryFolder folder;
+    WriteSecretFile(folder.path / "settings.json", R"({"signingKey": "key", "storeKey": "old", "testStore": true, "countryCode": "de"})");
+    Database(folder.path / "players.db")
+        .RunScript(R"(
+        CREATE TABLE players (id INTEGER PRIMARY KEY, profile TEXT NOT NULL);
+        CREATE TABLE devices (device TEXT PRIMARY KEY, player INTEGER NOT NULL) WITHOUT ROWID;
+        INSERT INTO players VALUES (7, '{"Gold":33,"Silver":44,"NickName":"Old","Email":"","Experience":1000,"Fuel":3.5,"LastVisit":1700000000.5,
+            "CurrentTank":1,"VipExpiration":0,"NickEntered":true,"NickRejected":false,"Tanks":{"1":{"tankId":1,"awaitedModule":"None",
+            "moduleReadyTime":0,"camouflageId":0,"decalId":0,"battlesCount":9,"ownedCamouflages":[],"ownedDecals":[],"moduleLevels":{"Cannon":2}}},
+            "Consumables":{},"ClientSettings":{"Invert":true},"SavedAt":5,"PaidUntil":0,"CarriedOut":[]}');
+        INSERT INTO devices VALUES (')" +
+                   Digest({"old device"}) + "', 7)");
+
+    for (int start = 0; start < 2; start++) {
+        GameServer server(folder.path, "tests/gameserver/content");
+        TestGame old(server), fresh(server);
+        fresh.Start();
+        Json rows = fresh.Post("/statistics/setScore")["stats"]["allTime"]["world"]["leaderBoard"];
+        EXPECT_EQ(rows[0]["nickName"], "Old");
+        EXPECT_EQ(rows[0]["countryCode"], "de");
+        EXPECT_EQ(rows[1]["place"], 2);
+
+        old.device = "old device";
+        EXPECT_EQ(old.Start()["playerId"], 7);
+        Json profile = old.Profile();
+        EXPECT_EQ(profile["Gold"], 33 + start);
+        EXPECT_EQ(profile["Invert"], true);
+        EXPECT_EQ(profile["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
+        EXPECT_EQ(old.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"], 34);  // once, across the restart
+    }
+}

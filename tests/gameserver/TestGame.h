@@ -96,7 +96,9 @@ struct GameServerTest : testing::Test {
     }
 
     static constexpr double day = 86400;
-    TemporaryFolder folder;
+    struct DataFolder : TemporaryFolder {
+        DataFolder() { WriteSecretFile(path / "settings.json", R"({"signingKey": "key", "administrators": [1], "moderators": [2]})"); }
+    } folder;
     FakeVerifier verifier{folder.path};
     double now = 1800000000;  // a Friday, 8:00
     GameServer server{folder.path, "tests/gameserver/content"};

@@ -231,6 +231,8 @@ static void CheckConnections(const Catalogue& catalogue) {
                 fail(holder + " holds a " + reward.type + " that doesn't exist");
     };
     for (auto& [id, kit] : catalogue.kits) check("kits.json: kit " + std::to_string(id), kit.rewards);
+    check("prizes.json: a day", catalogue.prizes.days);
+    check("prizes.json: the wheel", catalogue.prizes.sectors);
     for (auto& [id, notification] : catalogue.promotions.notifications)
         check("promotions.json: notification " + std::to_string(id), notification.rewards);
 }
@@ -262,6 +264,8 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
     catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
+    catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), catalogue.rules.options);
+    catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);
     CheckConnections(catalogue);
     return catalogue;
 }

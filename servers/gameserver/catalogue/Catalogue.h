@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "servers/gameserver/Json.h"
+#include "servers/gameserver/catalogue/Community.h"
+#include "servers/gameserver/catalogue/Prizes.h"
 #include "servers/gameserver/catalogue/Promotions.h"
 
 // Whoever owns this vehicle drives with the larger fuel tank. It comes with a pack of gold.
@@ -114,6 +116,8 @@ struct Catalogue {
     std::vector<Json> botNames;
     Rules rules;
     Promotions promotions;
+    Prizes prizes;
+    Community community;
     double saleEnds = 0;
 
     static Catalogue Load(const std::filesystem::path& folder);

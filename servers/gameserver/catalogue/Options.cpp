@@ -138,7 +138,7 @@ static Json SalesForGame(const Catalogue& catalogue) {
 Json Catalogue::Options() const {
     Json options = rules.options;
     options["GameData"]["changeNickPrice"] = PriceForGame(rules.nicknameChange);
-    options["HangarController"] = {{"refuellingTime", int(rules.refuellingTime)}};
+    options["HangarController"]["refuellingTime"] = int(rules.refuellingTime);
     options["DiscountOfferItems"] = SalesForGame(*this);
 
     Json& shops = options["TanksData"];
@@ -162,6 +162,6 @@ Json Catalogue::Options() const {
     options["PushwooshSettings"] = {{"appCode", ""}, {"gcmId", ""}};
 
     // The game refuses a document without these sections, even while they are empty.
-    for (auto* key : {"SocialSettings", "TournamentAwards", "Chat", "ProfileInfo", "ClanSettings"}) options[key] = Json::object();
+    for (auto* key : {"SocialSettings", "ProfileInfo"}) options[key] = Json::object();
     return options;
 }

@@ -1,14 +1,19 @@
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 #include "servers/gameserver/Battle.h"
+#include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Handlers.h"
+#include "servers/gameserver/requests/Quests.h"
 
-static Json BattleAnswer(const Request& request, int battle) {
-    return {{"battleId", battle},
-            {"options", {{"BonusDispatcher", request.catalogue.rules.mapBonuses}}},
-            {"bots", {{"names", request.catalogue.botNames}}}};
+static Json BattleAnswer(const Request& request, const Battle& battle) {
+    Json answer = {{"battleId", battle.id},
+                   {"options", {{"BonusDispatcher", request.catalogue.rules.mapBonuses}}},
+                   {"bots", {{"names", request.catalogue.botNames}}}};
+    if (battle.quest) answer["quest"] = QuestForGame(request, battle);
+    return answer;
 }
 
 static std::string DeviceOf(const Request& request) {
@@ -17,7 +22,8 @@ static std::string DeviceOf(const Request& request) {
 
 Json StartBattle(Request& request) {
     Profile& profile = request.profile;
-    if (int known = Battle::FindStart(request.database, profile.id, request.signature)) return BattleAnswer(request, known);
+    if (int known = Battle::FindStart(request.database, profile.id, request.signature))
+        return BattleAnswer(request, Battle::Load(request.database, profile.id, known));
     Json report = ParseJson(request.form.Text("json", 100000));
     long long mapId = IntegerAt(report, "mapId", 0, randomMap), fuel = IntegerAt(report, "fuel", 0, 100);
 
@@ -34,8 +40,9 @@ Json StartBattle(Request& request) {
     profile.fuel = std::max(0.0, profile.fuel - double(fuel));
 
     Battle battle{.vehicle = profile.installedVehicle, .device = DeviceOf(request), .started = request.now, .reported = request.now};
+    if (IsBattleTutorialDone(profile.clientSettings)) battle.quest = CurrentQuest(profile);
     battle.Start(request.database, profile.id, request.signature);
-    return BattleAnswer(request, battle.id);
+    return BattleAnswer(request, battle);
 }
 
 // Gold spent in battle. The game has let the player spend what the battle itself gave; that is settled when it ends.
@@ -101,7 +108,6 @@ static Income EarnedIn(const Battle& battle, bool awarded, long long place, doub
 
 // The numbers of the page after the battle: income, what the server counted, and the game's own counters.
 static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
-    auto pickups = [&](const char* kind) { return battle.pickups.contains(kind) ? battle.pickups.at(kind) : 0; };
     Json stats = {{"gold", income.gold},
                   {"silverBase", income.silver},
                   {"silverVIP", income.vipSilver},
@@ -111,13 +117,13 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
                   {"frags", battle.kills},
                   {"deaths", battle.deaths},
                   {"maxKillsInARow", battle.mostKillsInARow},
-                  {"fuel", pickups("Fuel")},
-                  {"speedBoosters", pickups("Boost")},
-                  {"reloadBoosters", pickups("Reload")},
-                  {"attackBoosters", pickups("Attack")},
-                  {"heals", pickups("Health")},
-                  {"mines", pickups("Landmine")},
-                  {"missiles", pickups("MissileShell")},
+                  {"fuel", battle.Pickups("Fuel")},
+                  {"speedBoosters", battle.Pickups("Boost")},
+                  {"reloadBoosters", battle.Pickups("Reload")},
+                  {"attackBoosters", battle.Pickups("Attack")},
+                  {"heals", battle.Pickups("Health")},
+                  {"mines", battle.Pickups("Landmine")},
+                  {"missiles", battle.Pickups("MissileShell")},
                   {"mileage", Counter(battle.counters, "odometer")}};
     stats.update(battle.counters);
     return stats;
@@ -148,6 +154,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     // 3. The answer, which is kept in case it gets lost.
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
                      {"stats", StatsForGame(battle, income, vip)}};
+    battle.result["quest"] = SettleQuest(request, battle);
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
@@ -158,9 +165,11 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event) {
     if (path == "/battle/kill") {
         battle.experience += IntegerAt(event, "experience", 0, 1000000);
         battle.kills++;
+        battle.revenged |= battle.lastKiller && battle.lastKiller == IntegerAt(event, "victimId", INT_MIN, INT_MAX);
         battle.mostKillsInARow = std::max(battle.mostKillsInARow, ++battle.killsInARow);
     } else if (path == "/battle/death") {
         battle.deaths++;
+        battle.lastKiller = int(IntegerAt(event, "killerId", INT_MIN, INT_MAX));
         battle.killsInARow = 0;
     } else if (path == "/battle/useConsumable") {
         UseConsumable(request, IntegerAt(event, "consumableId", 0, 1000000));
@@ -192,9 +201,9 @@ Json TakeBattleEvents(Request& request) {
     }
     battle.Store(request.database);
 
-    if (!hasEnd) return {};
+    if (!hasEnd) return battle.quest ? Json{{"quest", {{"current", QuestForGame(request, battle)}}}} : Json();
     request.changed.insert(request.changed.end(), {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks", "Consumables",
-                                                   "LastLevelUpAward", "Ads", "Notifications"});
+                                                   "LastLevelUpAward", "Quests", "Ads", "Notifications"});
     return battle.result;
 }
 

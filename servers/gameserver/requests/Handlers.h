@@ -63,11 +63,38 @@ Json StartBattle(Request&);
 Json TakeBattleEvents(Request&);
 void SettleAbandonedBattles(Request&);
 
-// SocialRequests.cpp
-Json Accept(Request&);
+// RewardRequests.cpp
+Json GiveDailyBonus(Request&);
+Json GiveLevelAward(Request&);
+Json GiveKitGold(Request&);
+Json TurnWheel(Request&);
+Json GiveWheelPrize(Request&);
+void AddRewardsForGame(const Request&, Json& copy);
+
+// BoardRequests.cpp
 Json TellTournament(Request&);
 Json TellLeaderboards(Request&);
+void SettleWeek(Request&);  // pays the awards of the last one in which the player scored, if it is over
+Json TakeWonAwards(Profile&);
+Json ClanForGame(const Request&);
+
+// FriendRequests.cpp
+int OtherPlayer(const Request&);  // the one that the field "playerId" names, or a refusal
 Json TellFriends(Request&);
+Json AddFriend(Request&);
+Json RemoveFriend(Request&);
 Json TellPlayer(Request&);
+
+// ClanRequests.cpp
+Json AskToJoinClan(Request&);
+Json ApproveApplicant(Request&);
+Json RejectApplicant(Request&);
+
+// ChatRequests.cpp
 Json TellChat(Request&);
+Json WriteInChat(Request&);
 Json TellClanChat(Request&);
+Json WriteInClanChat(Request&);
+Json BanFromChat(Request&);
+Json Complain(Request&);
+Json AddToBlacklist(Request&);

@@ -4,12 +4,14 @@
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
+#include "servers/gameserver/requests/Quests.h"
 
 Json ProfileForGame(const Request& request) {
     Json copy = request.profile.ForGame(request.now);
     copy["EULA"] = HasAcceptedTerms(request);
     copy["Kits"] = KitsForGame(request);
-    copy["GoldKitAwardVal"] = request.profile.rewards.kitGold;
+    copy["Quests"] = QuestsForGame(request);
+    AddRewardsForGame(request, copy);
     AddPromotionsForGame(request, copy);
     return copy;
 }
@@ -21,6 +23,8 @@ Json ProfileEnvelope(Request& request) {
     data["VipExpRate"] = request.catalogue.rules.earnings.vipExperience;
     data["SocialActivity"] = profile.services.socialActivity;
     data["IsSocialActivated"] = profile.IsLinked();
+    data["ClanInfo"] = ClanForGame(request);
+    data["weeklyAwards"] = TakeWonAwards(profile);
     profile.fullCopyDue = false;
     request.changed.clear();  // the copy has it all
     return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};

@@ -25,10 +25,11 @@ static void BeginDay(Request& request) {
     rewards.wheelTurns = 0;
     services.videosToday = 0;
     if (!services.firstVisit) services.firstVisit = request.now;
+    SettleWeek(request);
 
     StoreProfile(request.database, request.profile);
-    request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Ads",
-                                                   "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
+    request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Quests",
+                                                   "Gold", "Silver", "Ads", "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
 }
 
 static void LoadAsOfNow(Request& request, int player) {
@@ -45,6 +46,13 @@ void AsPlayer(Request& request, int player, const std::function<void()>& work) {
     if (request.profile != before) StoreProfile(request.database, request.profile);
 }
 
+void ChangeProfile(Request& request, int player, const std::function<void(Profile&)>& change) {
+    if (player == request.profile.id) return change(request.profile);
+    Profile profile = LoadProfile(request.database, player);
+    change(profile);
+    StoreProfile(request.database, profile);
+}
+
 void BecomePlayer(Request& request, int player) {
     MoveTo(request.database, player, request.form.Shared("token"), request.form.Shared("device"));
     LoadAsOfNow(request, player);
@@ -52,11 +60,6 @@ void BecomePlayer(Request& request, int player) {
 
 bool HasAcceptedTerms(const Request& request) {
     return !request.settings.askForTerms || request.profile.services.termsAccepted;
-}
-
-void EarnExperience(Request& request, int experience) {
-    Profile& profile = request.profile;
-    profile.experience += std::min(experience, 2000000000 - profile.experience);
 }
 
 void Pay(Profile& profile, const Price& price) {

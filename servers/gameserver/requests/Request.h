@@ -61,6 +61,9 @@ int AskingPlayer(Database& database, const Form& form);
 // Does the work with the player's profile as it is now, and stores that if anything but the time has changed it.
 void AsPlayer(Request& request, int player, const std::function<void()>& work);
 
+// Changes any player's profile, which may be the request's own.
+void ChangeProfile(Request& request, int player, const std::function<void(Profile&)>& change);
+
 // From now on this run and this device belong to another player, the one who logged in, and so does the rest of the request.
 void BecomePlayer(Request& request, int player);
 
@@ -74,7 +77,7 @@ bool HasAcceptedTerms(const Request& request);
 // Takes the price from the profile, or refuses.
 void Pay(Profile& profile, const Price& price);
 void Give(Request& request, const Reward& reward);
-void EarnExperience(Request& request, int experience);
+void EarnExperience(Request& request, int experience);  // for the boards and the clan too
 
 // The price during a sale. The game computes it in single precision too, and both must get the same.
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now);

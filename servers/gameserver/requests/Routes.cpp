@@ -57,28 +57,34 @@ static const Route routes[] = {
     {"/player/rateGameCancel", DeclineRating, {"IsGameRated", "RatedForBonus"}},
     {"/player/feedback", TakeFeedback, {}, once},
 
-    // Requests whose pages the game doesn't have yet. Each gets the least that lets the game go on.
-    {"/player/addClanRequest", Accept},
-    {"/player/approveClanRequest", Accept},
-    {"/player/rejectClanRequest", Accept},
-    {"/player/chatBan", Accept},
-    {"/player/chatComplaint", Accept},
-    {"/chat/blacklist/add", Accept},
-    {"/player/getDailyBattleBonus", Accept, {"DailyBattleBonus", "NextDayServerTime"}},
-    {"/player/getLevelUpAward", Accept, {"LastLevelUpAward"}},
-    {"/player/getNewbieGoldKitReward", Accept, {"GoldKitAwardIsObtained"}},
-    {"/gamble/wheel/roll", Accept, {"WheelOfFortune"}},
-    {"/gamble/wheel/reward", Accept, {"WheelOfFortune"}},
+    // Rewards
+    {"/player/getDailyBattleBonus", GiveDailyBonus, RewardAnd({"DailyBattleBonus", "NextDayServerTime", "DaysInARow"}), once},
+    {"/player/getLevelUpAward", GiveLevelAward, {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "LastLevelUpAward"}, once},
+    {"/player/getNewbieGoldKitReward", GiveKitGold, {"Gold", "GoldKitAwardIsObtained"}, once},
+    {"/gamble/wheel/roll", TurnWheel, {"WheelOfFortune"}, once},
+    {"/gamble/wheel/reward", GiveWheelPrize, RewardAnd({"WheelOfFortune"}), once},
+
+    // Boards and friends
     {"/tournament/info", TellTournament},
     {"/statistics/setScore", TellLeaderboards},
     {"/statistics/friends", TellFriends},
-    {"/player/addFriend", TellFriends},
-    {"/player/removeFriend", TellFriends},
+    {"/player/addFriend", AddFriend},
+    {"/player/removeFriend", RemoveFriend},
     {"/player/info", TellPlayer},
+
+    // Clans; the web pages do the rest
+    {"/player/addClanRequest", AskToJoinClan},
+    {"/player/approveClanRequest", ApproveApplicant, {}, once},
+    {"/player/rejectClanRequest", RejectApplicant},
+
+    // The chat
     {"/chat/getMessages", TellChat},
-    {"/chat/setMessage", TellChat},
+    {"/chat/setMessage", WriteInChat, {}, once},
     {"/chat/getClanMessages", TellClanChat},
-    {"/chat/setClanMessage", TellClanChat},
+    {"/chat/setClanMessage", WriteInClanChat, {}, once},
+    {"/player/chatBan", BanFromChat},
+    {"/player/chatComplaint", Complain},
+    {"/chat/blacklist/add", AddToBlacklist},
 };
 
 const Route* FindRoute(std::string_view path) {

@@ -1,15 +1,165 @@
 #include "servers/gameserver/site/Pages.h"
 
+#include <algorithm>
+#include <cstdio>
+
 #include "servers/gameserver/GameServer.h"
+#include "servers/gameserver/Players.h"
 #include "servers/gameserver/Text.h"
-#include "servers/gameserver/requests/Request.h"
+#include "servers/gameserver/site/Page.h"
+
+namespace {
+
+struct Place {
+    std::string_view path;
+    const char *english, *russian;  // its title
+    void (*show)(Page&);
+    void (*take)(Page&);
+
+    bool NeedsPlayer() const { return path.starts_with("/public/profile/"); }
+};
+
+const Place places[] = {
+    {"/public/profile/", "Profile", "Профиль", ShowStatistics, nullptr},
+    {"/public/profile/myClan", "My clan", "Мой клан", ShowOwnClan, TakeClanForm},
+    {"/public/profile/searchClans", "Clans", "Кланы", ShowClanSearch, TakeClanForm},
+    {"/public/profile/contribution", "Scores", "Вклад", ShowContribution, nullptr},
+    {"/public/profile/feedback", "Support", "Помощь", ShowSupport, TakeSupportForm},
+    {"/public/resetPassword/", "New password", "Новый пароль", ShowPasswordReset, TakePasswordReset},
+};
+
+const struct Problem {
+    ErrorCode code;
+    const char *english, *russian;
+} problems[] = {
+    {ErrorCode::BadRequest, "That didn't work. Please look again.", "Не получилось. Проверьте ещё раз."},
+    {ErrorCode::BadFeedback, "A message has 1 to 300 characters, and ten a day are the most.",
+     "В сообщении от 1 до 300 знаков, и не больше десяти сообщений в день."},
+    {ErrorCode::NotInClan, "You are in no clan.", "Вы не состоите в клане."},
+    {ErrorCode::BadClanName, "A clan's name has 3 to 16 characters.", "В названии клана от 3 до 16 знаков."},
+    {ErrorCode::BadClanSlogan, "A slogan has 60 characters at most.", "В девизе не больше 60 знаков."},
+    {ErrorCode::LevelTooLowToFound, "Clans open at level 4.", "Кланы доступны с 4 уровня."},
+    {ErrorCode::LevelTooLowToJoin, "Clans open at level 4.", "Кланы доступны с 4 уровня."},
+    {ErrorCode::ClanIsFull, "The clan is full.", "В клане нет мест."},
+    {ErrorCode::ClanNameTaken, "Another clan has this name.", "Это название уже занято."},
+    {ErrorCode::CommanderStays, "The commander can't be removed.", "Командира нельзя исключить."},
+    {ErrorCode::AlreadyInClan, "You are in a clan already.", "Вы уже состоите в клане."},
+    {ErrorCode::NotCommander, "Only the commander may do that.", "Это может только командир."},
+    {ErrorCode::NotAMember, "The player isn't in your clan.", "Игрок не состоит в вашем клане."},
+};
+
+// One request of a browser on its way through the server.
+struct Visit {
+    HttpRequest http;
+    const Place* place = nullptr;
+    HttpResponse response{404};
+};
+
+const Place* PlaceAt(std::string_view path) {
+    if (path.starts_with("/public/profile/searchClans/")) path = "/public/profile/searchClans";  // a clan's name follows
+    auto found = std::ranges::find(places, path, &Place::path);
+    return found == std::end(places) ? nullptr : found;
+}
+
+// What was posted, and behind it the address's own fields.
+Form FormOf(const HttpRequest& http) {
+    std::string fields = http.method == "POST" ? http.body : "";
+    for (auto& [name, value] : http.query) fields += "&" + UrlEncoded(name) + "=" + UrlEncoded(value);
+    return Form(fields);
+}
+
+void BeginPage(Page& page, const Place& shown) {
+    const Profile& profile = page.request.profile;
+    page.Add(R"(<!DOCTYPE html><html lang="{}"><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">)"
+             R"(<title>{}</title><link rel="stylesheet" href="/public/files/pages.css"><header>)",
+             page.Say("en", "ru"), page.Say(shown.english, shown.russian));
+    if (!profile.id) return page.Add("<h1>{}</h1></header><main>", page.Say(shown.english, shown.russian));
+
+    page.Add(
+        R"(<span class="level">{}</span><h1>{}</h1><span class="purse"><span class="gold">{}</span><span class="silver">{}</span></span></header><nav>)",
+        profile.Level(), profile.nickname, profile.gold, profile.silver);
+    for (const Place& place : places)
+        if (place.NeedsPlayer())
+            page.Add(R"(<a class="{}" href="{}">{}</a>)", &place == &shown ? "here" : "", page.Link(place.path),
+                     page.Say(place.english, place.russian));
+    page.Add("</nav><main>");
+    for (const Problem& problem : problems)
+        if (page.request.form.Shared("problem") == std::to_string(int(problem.code)))
+            page.Add(R"(<p class="problem">{}</p>)", page.Say(problem.english, problem.russian));
+}
+
+HttpResponse Finished(Page& page, int status) {
+    if (!page.next.empty()) return {303, "", "", {{"Location", page.next}}};
+    page.Add("</main></html>");
+    return {status, "text/html; charset=utf-8", page.Html()};
+}
+
+HttpResponse Answer(const Context& context, const Visit& visit) {
+    const Place& place = *visit.place;
+    Form form = FormOf(visit.http);
+    Request request{context, form, visit.http.path};
+    Page page(request, visit.http.Header("accept-language").starts_with("ru"));
+    auto write = [&] {
+        if (request.profile.clientSettings.contains("LanguageIndex")) page.russian = request.profile.ReadsRussian();
+        BeginPage(page, place);
+        (visit.http.method == "POST" && place.take ? place.take : place.show)(page);
+    };
+
+    if (!place.NeedsPlayer()) {
+        write();
+    } else if (int player = FindPlayerByToken(context.database, form.Shared("token"))) {
+        AsPlayer(request, player, write);
+    } else {
+        BeginPage(page, place);
+        page.Add("<section><p>{}</p></section>", page.Say("This link is no longer good. Please open the page from the game again.",
+                                                          "Ссылка устарела. Откройте страницу из игры ещё раз."));
+        return Finished(page, 403);
+    }
+    return Finished(page, 200);
+}
+
+HttpResponse Screenshot(Database& database, std::string_view name) {
+    auto row = database.Run("SELECT base64 FROM screenshots WHERE name = ?", name);
+    return row ? HttpResponse{200, "image/jpeg", FromBase64(row.Text(0)).value()} : HttpResponse{404};
+}
+
+// A form that was refused leads back to its page, which says why.
+HttpResponse Failed(const Visit& visit, std::exception_ptr error) try { std::rethrow_exception(error); } catch (const Refusal& refusal) {
+    if (visit.http.method != "POST" || !visit.place || !visit.place->NeedsPlayer()) return {400};
+    std::string query = "?token=" + UrlEncoded(visit.http.Query("token")) + "&problem=" + std::to_string(int(refusal.code));
+    return {303, "", "", {{"Location", std::string(visit.place->path) + query}}};
+} catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s failed: %s\n", ForLog(visit.http.path).c_str(), ForLog(failure.what()).c_str());
+    return {500};
+}
+
+// The address holds the player's token: no other site may learn it, and no cache keep what it showed.
+HttpResponse Guarded(HttpResponse response) {
+    response.headers.insert(
+        response.headers.end(),
+        {{"Referrer-Policy", "no-referrer"},
+         {"Cache-Control", "no-store"},
+         {"X-Content-Type-Options", "nosniff"},
+         {"Content-Security-Policy", "default-src 'none'; style-src 'self'; img-src 'self'; form-action 'self'; frame-ancestors 'none'"}});
+    return response;
+}
+
+}  // namespace
 
 void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
-    auto response = std::make_shared<HttpResponse>(404);
-    auto work = [=](const Context& context) {
-        std::string name = request.path.substr(request.path.rfind('/') + 1);
-        if (auto row = context.database.Run("SELECT base64 FROM screenshots WHERE name = ?", name))
-            *response = {200, "image/jpeg", FromBase64(row.Text(0)).value()};
+    std::string name = request.path.substr(request.path.rfind('/') + 1);
+    if (auto file = siteFiles.find(name); file != siteFiles.end() && request.path == "/public/files/" + name)
+        return reply(
+            {200, name.ends_with(".css") ? "text/css" : "image/svg+xml", std::string(file->second), {{"Cache-Control", "max-age=3600"}}});
+
+    const Place* place = PlaceAt(request.path);
+    auto visit = std::make_shared<Visit>(std::move(request), place);
+    auto work = [visit, name](const Context& context) {
+        if (visit->place)
+            visit->response = Answer(context, *visit);
+        else if (visit->http.path == "/public/screenshots/" + name)
+            visit->response = Screenshot(context.database, name);
     };
-    game.Carry(work, [=](std::exception_ptr error) { reply(error ? HttpResponse{500} : *response); });
+    game.Carry(work,
+               [visit, reply](std::exception_ptr error) { reply(Guarded(error ? Failed(*visit, error) : std::move(visit->response))); });
 }

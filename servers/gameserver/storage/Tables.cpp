@@ -3,6 +3,7 @@
 #include <iterator>
 #include <stdexcept>
 
+#include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/storage/Database.h"
 
 // A file's `user_version` counts the steps that it has had. A step that has shipped is never changed: add one.
@@ -36,8 +37,41 @@ static void AddServices(Database& database) {
     )");
 }
 
+// Ids of clans, applications and messages are never used again: the game remembers them.
+static void AddCommunity(Database& database) {
+    database.RunScript(R"(
+        CREATE TABLE cards (player INTEGER PRIMARY KEY, nickname TEXT NOT NULL, experience INTEGER NOT NULL, lastVisit INTEGER NOT NULL,
+                            vipUntil INTEGER NOT NULL, network TEXT NOT NULL, uid TEXT NOT NULL, hidesFlag INTEGER NOT NULL);
+        CREATE TABLE scores (board INTEGER, member INTEGER, negated INTEGER NOT NULL, PRIMARY KEY (board, member)) WITHOUT ROWID;
+        CREATE INDEX scores_in_order ON scores (board, negated, member);
+        CREATE TABLE bands (board INTEGER, band INTEGER, members INTEGER NOT NULL, PRIMARY KEY (board, band)) WITHOUT ROWID;
+        CREATE TABLE friends (player INTEGER, friend INTEGER, PRIMARY KEY (player, friend)) WITHOUT ROWID;
+
+        CREATE TABLE clans (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, folded TEXT NOT NULL UNIQUE, slogan TEXT NOT NULL,
+                            emblem TEXT NOT NULL, commander INTEGER NOT NULL);
+        CREATE TABLE members (player INTEGER PRIMARY KEY, clan INTEGER NOT NULL, joined INTEGER NOT NULL, score INTEGER NOT NULL DEFAULT 0,
+                              week INTEGER NOT NULL DEFAULT 0, weekScore INTEGER NOT NULL DEFAULT 0);
+        CREATE INDEX members_of_clan ON members (clan);
+        CREATE TABLE applications (id INTEGER PRIMARY KEY AUTOINCREMENT, clan INTEGER NOT NULL, player INTEGER NOT NULL,
+                                   time INTEGER NOT NULL, UNIQUE (player, clan));
+        CREATE INDEX applications_to_clan ON applications (clan);
+
+        CREATE TABLE messages (id INTEGER PRIMARY KEY AUTOINCREMENT, room TEXT NOT NULL, player INTEGER NOT NULL, text TEXT NOT NULL,
+                               time INTEGER NOT NULL);
+        CREATE INDEX messages_of_room ON messages (room);
+        CREATE TABLE blacklist (reader INTEGER, writer INTEGER, PRIMARY KEY (reader, writer)) WITHOUT ROWID;
+        CREATE TABLE complaints (about INTEGER, player INTEGER, time INTEGER NOT NULL, text TEXT NOT NULL, PRIMARY KEY (about, player));
+
+        INSERT INTO cards SELECT id, profile ->> 'NickName', profile ->> 'Experience', CAST(profile ->> 'LastVisit' AS INTEGER) + 31536000,
+            profile ->> 'VipExpiration', coalesce(profile ->> '$.Services.network', ''), coalesce(profile ->> '$.Services.uid', ''),
+            coalesce(profile ->> '$.ClientSettings.HideMyFlag', 0) FROM players;
+        INSERT INTO scores SELECT 0, player, -experience FROM cards WHERE experience > 0;
+    )");
+    Board(database, Board::Of::Players, Board::allTime).CountBands();
+}
+
 void UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices};
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity};
 
     database.Run("BEGIN IMMEDIATE");
     size_t done = size_t(database.Run("PRAGMA user_version").Number(0));

@@ -1,0 +1,33 @@
+#pragma once
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "servers/gameserver/catalogue/Reward.h"
+
+struct QuestEntry {
+    std::string name;  // of the game's counter, or "Revenge"
+    int amount = 1;
+    Price reward, vipReward;
+};
+
+constexpr int questsADay = 3;
+
+// prizes.json: what a player comes back for.
+struct Prizes {
+    std::vector<Reward> days;  // the cycle of daily bonuses
+    int levelSilver = 0;       // both times the level
+    float levelGold = 0;
+
+    std::vector<Reward> sectors;  // of the wheel
+    std::vector<int> sectorWeights;
+    int wheelTurns = 0;    // a day
+    double wheelRest = 0;  // seconds between two
+
+    std::array<std::vector<QuestEntry>, questsADay> quests;  // each of a day's quests is drawn from a list of its own
+    std::map<std::string, std::vector<Price>> weekAwards;    // by area: for the places 1, 2, 3, and 4 to 10
+
+    // Adds its sections to the document that the game reads at its start.
+    static Prizes Read(const Section& file, Json& options);
+};

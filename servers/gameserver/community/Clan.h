@@ -1,0 +1,40 @@
+#pragma once
+#include <algorithm>
+#include <string>
+#include <vector>
+
+class Database;
+struct Request;
+
+constexpr int clanLevel = 4;  // from which a player may found or join one; the game has the same number
+
+// The game counts in 32 bits, which a clan may outgrow.
+inline int ScoreForGame(long long score) {
+    return int(std::min(score, 2000000000LL));
+}
+
+struct Application {
+    int id = 0, player = 0;
+    long long time = 0;
+};
+
+struct Clan {
+    int id = 0;
+    std::string name, slogan, emblem;
+    int commander = 0, members = 0;
+
+    std::vector<Application> Applications(Database& database) const;  // the oldest twenty
+
+    static Clan Load(Database& database, int id);                   // or a refusal
+    static int Of(Database& database, int player);                  // 0 for none
+    static int Named(Database& database, const std::string& name);  // in any letter case; 0 for none
+};
+
+Clan OwnClan(const Request& request);  // or a refusal
+
+// What the request's player does, from the game or from a page. Each refuses what he may not do.
+void FoundClan(Request& request, const std::string& name, const std::string& slogan, const std::string& emblem);
+void ApplyToClan(Request& request, int clan);
+void DecideApplication(Request& request, int application, bool approved);
+void LeaveClan(Request& request);  // a commander's place goes to the oldest member; the last one's leaving ends the clan
+void RemoveFromClan(Request& request, int player);

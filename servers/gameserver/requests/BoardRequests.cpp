@@ -1,0 +1,113 @@
+#include <algorithm>
+
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/community/Board.h"
+#include "servers/gameserver/community/Cards.h"
+#include "servers/gameserver/community/Clan.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+// The score is the experience that the server has paid; what the game posts as its score is never read. All players of a server are
+// in its one country, region and city, so those boards are the world's under another name.
+
+void EarnExperience(Request& request, int experience) {
+    Profile& profile = request.profile;
+    Database& database = request.database;
+    experience = std::min(experience, 2000000000 - profile.experience);
+    if (experience <= 0) return;
+    profile.experience += experience;
+
+    int week = profile.rewards.scoredWeek = WeekOf(request.now), clan = Clan::Of(database, profile.id);
+    for (int period : {Board::allTime, week}) Board(database, Board::Of::Players, period).Add(profile.id, experience);
+    if (!clan) return;
+    profile.rewards.scoredForClan = clan;
+    for (int period : {Board::allTime, week}) Board(database, Board::Of::Clans, period).Add(clan, experience);
+    database.Run("UPDATE members SET score = score + ?1, weekScore = iif(week = ?2, weekScore, 0) + ?1, week = ?2 WHERE player = ?3",
+                 experience, week, profile.id);
+}
+
+// 0 for any behind the ten that win something.
+static int WinningPlace(const Board& board, int member) {
+    std::vector<Board::Standing> winners = board.Leaders(10);
+    auto found = std::ranges::find(winners, member, &Board::Standing::member);
+    return found == winners.end() ? 0 : found->place;
+}
+
+static void Award(Request& request, const std::string& area, const std::string& areaName, int place) {
+    auto awards = request.catalogue.prizes.weekAwards.find(area);
+    size_t row = size_t(std::min(place, 4));
+    if (!place || awards == request.catalogue.prizes.weekAwards.end() || row > awards->second.size()) return;
+    const Price& price = awards->second[row - 1];
+    Profile& profile = request.profile;
+    profile.Receive(price);
+    profile.rewards.wonAwards.push_back({area, areaName, place, price.gold, price.amount});
+    profile.fullCopyDue = true;
+}
+
+// A week's boards stand still once it is over, so each player can fetch his awards whenever he comes next.
+void SettleWeek(Request& request) {
+    RewardState& rewards = request.profile.rewards;
+    if (!rewards.scoredWeek || rewards.scoredWeek >= WeekOf(request.now)) return;
+    int week = std::exchange(rewards.scoredWeek, 0), clan = std::exchange(rewards.scoredForClan, 0);
+
+    Board players(request.database, Board::Of::Players, week);
+    int place = WinningPlace(players, request.profile.id);
+    Award(request, "world", "", place);
+    for (const Area* area : {&request.settings.country, &request.settings.region})
+        if (area->IsKnown()) Award(request, area->key, area->name, place);
+    Award(request, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
+
+    // Only the winners' rows are still needed: they tell the other winners their places.
+    if (!place) players.Remove(request.profile.id);
+}
+
+Json TakeWonAwards(Profile& profile) {
+    Json areas = Json::object();
+    for (const WonAward& award : std::exchange(profile.rewards.wonAwards, {}))
+        areas[award.area].push_back(
+            {{"place", award.place}, {"name", award.areaName}, {"price", PriceForGame({award.gold, award.amount})}});
+    return areas;
+}
+
+Json TellTournament(Request& request) {
+    return {{"endTime", EndOfWeek(request.now)}};
+}
+
+static Json BoardsOfPeriod(const Request& request, Cards& cards, int week) {
+    Database& database = request.database;
+    Json players = Json::array(), clans = Json::array();
+    for (auto [player, place, score] : Board(database, Board::Of::Players, week).SeenBy(request.profile.id)) {
+        players.push_back(cards.Row(player, place));
+        players.back()["score"] = score;
+    }
+    for (auto [clan, place, score] : Board(database, Board::Of::Clans, week).SeenBy(Clan::Of(database, request.profile.id))) {
+        clans.push_back(cards.Clan(clan));
+        clans.back()["score"] = ScoreForGame(score);
+        clans.back()["place"] = place;
+    }
+
+    Json areas;
+    areas["world"]["leaderBoard"] = players;
+    for (const Area* area : request.settings.Areas()) {
+        Json& board = areas[area->key] = {{"name", area->name}, {"code", area->code}};
+        board["leaderBoard"] = area->IsKnown() ? players : Json::array();
+    }
+    areas["clans"]["leaderBoard"] = std::move(clans);
+    return areas;
+}
+
+Json TellLeaderboards(Request& request) {
+    Cards cards(request);
+    Json answer;
+    Json& periods = answer["stats"] = {{"allTime", nullptr}, {"week", nullptr}};
+    periods["allTime"] = BoardsOfPeriod(request, cards, Board::allTime);
+    periods["week"] = BoardsOfPeriod(request, cards, WeekOf(request.now));
+    return answer;
+}
+
+Json ClanForGame(const Request& request) {
+    int clan = Clan::Of(request.database, request.profile.id);
+    if (!clan) return Json::object();
+    Json card = Cards(request).Clan(clan);
+    card["place"] = Board(request.database, Board::Of::Clans, Board::allTime).StandingOf(clan).place;
+    return card;
+}

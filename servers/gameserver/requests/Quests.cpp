@@ -1,0 +1,79 @@
+#include "servers/gameserver/requests/Quests.h"
+
+#include <random>
+
+int CurrentQuest(const Profile& profile) {
+    int first = profile.rewards.day * questsADay, next = std::max(first, profile.rewards.paidQuest + 1);
+    return next < first + questsADay ? next : 0;
+}
+
+static const QuestEntry& EntryOf(const Request& request, int quest) {
+    std::seed_seq mixer{request.profile.id, quest};  // the standard fixes what it gives
+    std::uint32_t drawn = 0;
+    mixer.generate(&drawn, &drawn + 1);
+    auto& list = request.catalogue.prizes.quests[quest % questsADay];
+    return list[drawn % list.size()];
+}
+
+static long long Progress(const QuestEntry& quest, const Battle& battle) {
+    static const std::map<std::string, const char*> counters = {{"Mileage", "odometer"},
+                                                                {"Shoots", "shoots"},
+                                                                {"Hits", "hits"},
+                                                                {"GivenDamage", "givenDamage"},
+                                                                {"Shoots_SACLOS", "shootsSaclos"},
+                                                                {"Hits_SACLOS", "hitsSaclos"},
+                                                                {"GivenDamage_SACLOS", "givenDamageSaclos"}};
+    if (quest.name == "Revenge") return battle.revenged;
+    if (quest.name == "MaxKillsInARowPerBattle") return battle.mostKillsInARow;
+    if (quest.name == "Frags") return battle.kills;
+    if (quest.name == "EarnedHeals") return battle.Pickups("Health");
+    return battle.counters.value(counters.at(quest.name), 0LL);
+}
+
+static Json Described(int id, const QuestEntry& quest, long long progress) {
+    bool isOwnType = quest.name == "Revenge" || quest.name == "Mileage" || quest.name == "MaxKillsInARowPerBattle";
+    return {{"id", id},
+            {"quest",
+             {{"type", isOwnType ? quest.name : "Collect"},
+              {"name", quest.name},
+              {"amount", quest.amount},
+              {"reward", PriceForGame(quest.reward)},
+              {"rewardVip", PriceForGame(quest.vipReward)}}},
+            {"progress", progress},
+            {"isComplete", progress >= quest.amount}};
+}
+
+Json QuestsForGame(const Request& request) {
+    const RewardState& rewards = request.profile.rewards;
+    Json list = Json::array();
+    for (int id = rewards.day * questsADay; list.size() < questsADay; id++) {
+        const QuestEntry& quest = EntryOf(request, id);
+        list.push_back(Described(id, quest, id <= rewards.paidQuest ? quest.amount : 0));
+    }
+    return list;
+}
+
+Json QuestForGame(const Request& request, const Battle& battle) {
+    const QuestEntry& quest = EntryOf(request, battle.quest);
+    return Described(battle.quest, quest, Progress(quest, battle));
+}
+
+Json SettleQuest(Request& request, const Battle& battle) {
+    // 1. "isAllCompleted" tells the game that this battle had no quest to earn from; so too when another battle has earned from it.
+    Profile& profile = request.profile;
+    if (battle.quest <= profile.rewards.paidQuest) return {{"isAllCompleted", !CurrentQuest(profile)}};
+    Json result = {{"isAllCompleted", false}, {"current", QuestForGame(request, battle)}};
+    const QuestEntry& quest = EntryOf(request, battle.quest);
+    if (Progress(quest, battle) < quest.amount) return result;
+
+    // 2. Its reward, and with a day's last one that for all.
+    bool vip = profile.IsVip(request.now);
+    profile.rewards.paidQuest = battle.quest;
+    profile.Receive(vip ? quest.vipReward : quest.reward);
+    if (battle.quest % questsADay == questsADay - 1) {
+        Price forAll{true, vip ? 10 : 3};  // the game shows the same numbers
+        profile.Receive(forAll);
+        result["all"] = PriceForGame(forAll);
+    }
+    return result;
+}

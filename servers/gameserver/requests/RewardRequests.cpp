@@ -1,0 +1,89 @@
+#include <cmath>
+#include <random>
+
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/requests/Handlers.h"
+
+// A cycle of daily bonuses lasts as many days as it has prizes, from the day of its first. They come in their order, so each day
+// that is missed costs the last, and best, of those that are left.
+struct DailyBonus {
+    int day = 1, missed = 0;
+    bool isAvailable = true;
+};
+
+static DailyBonus BonusOfToday(const Request& request) {
+    const RewardState& rewards = request.profile.rewards;
+    int daysBefore = rewards.day - rewards.bonusFirstDay;
+    bool isTaken = rewards.bonusLastDay == rewards.day;
+    if (daysBefore >= int(request.catalogue.prizes.days.size())) return {.isAvailable = !isTaken};
+    int takenBefore = rewards.bonusesTaken - isTaken;
+    return {takenBefore + 1, daysBefore - takenBefore, !isTaken};
+}
+
+Json GiveDailyBonus(Request& request) {
+    DailyBonus bonus = BonusOfToday(request);
+    if (!bonus.isAvailable) return {};  // another device has taken it; this one learns so, or it would ask for ever
+    RewardState& rewards = request.profile.rewards;
+    if (bonus.day == 1) rewards.bonusFirstDay = rewards.day;
+    rewards.bonusLastDay = rewards.day;
+    rewards.bonusesTaken = bonus.day;
+    Give(request, request.catalogue.prizes.days[bonus.day - 1]);
+    return {};
+}
+
+Json GiveLevelAward(Request& request) {
+    Profile& profile = request.profile;
+    const Prizes& prizes = request.catalogue.prizes;
+    if (profile.rewards.paidLevel >= profile.Level()) return {};  // as above
+    int level = ++profile.rewards.paidLevel;
+    profile.Receive({false, prizes.levelSilver * level});
+    profile.Receive({true, int(std::ceil(prizes.levelGold * float(level)))});  // in single precision, as the game shows it
+    profile.fuel = profile.MaxFuel(request.now);
+    return {};
+}
+
+static bool IsKitGoldDue(const RewardState& rewards) {
+    return rewards.day < rewards.kitGoldEndDay && rewards.kitGoldLastDay < rewards.day;
+}
+
+Json GiveKitGold(Request& request) {
+    RewardState& rewards = request.profile.rewards;
+    if (!IsKitGoldDue(rewards)) throw Refusal(ErrorCode::BadRequest, "no gold of a kit is due");
+    rewards.kitGoldLastDay = rewards.day;
+    request.profile.Receive({true, rewards.kitGold});
+    return {};
+}
+
+Json TurnWheel(Request& request) {
+    RewardState& rewards = request.profile.rewards;
+    const Prizes& prizes = request.catalogue.prizes;
+    if (rewards.wheelSector) return {};  // a prize that waits can't be drawn anew: the wheel stops on it again
+    if (rewards.wheelTurns >= prizes.wheelTurns || request.now < rewards.wheelRestsUntil)
+        throw Refusal(ErrorCode::BadRequest, "the wheel rests");
+
+    std::random_device chance;
+    rewards.wheelSector = 1 + std::discrete_distribution<int>(prizes.sectorWeights.begin(), prizes.sectorWeights.end())(chance);
+    rewards.wheelTurns++;
+    rewards.wheelRestsUntil = std::floor(request.now + prizes.wheelRest);
+    return {};
+}
+
+Json GiveWheelPrize(Request& request) {
+    if (int sector = std::exchange(request.profile.rewards.wheelSector, 0)) Give(request, request.catalogue.prizes.sectors.at(sector - 1));
+    return {};
+}
+
+void AddRewardsForGame(const Request& request, Json& copy) {
+    const RewardState& rewards = request.profile.rewards;
+    DailyBonus bonus = BonusOfToday(request);
+    copy["DailyBattleBonus"] = {{"day", bonus.day}, {"missed", bonus.missed}, {"isAvailable", bonus.isAvailable}};
+    copy["NextDayServerTime"] = EndOfDay(request.now);
+    copy["DaysInARow"] = rewards.daysInARow;
+    copy["LastLevelUpAward"] = rewards.paidLevel;
+    copy["GoldKitAwardIsObtained"] = !IsKitGoldDue(rewards);
+    copy["GoldKitAwardVal"] = rewards.kitGold;
+    copy["IsFuelForInviteAvailable"] = rewards.inviteDay < rewards.day;
+    copy["WheelOfFortune"] = {{"attempts", std::max(0, request.catalogue.prizes.wheelTurns - rewards.wheelTurns)},
+                              {"sector", rewards.wheelSector},
+                              {"timeout", (long long)std::max(0.0, rewards.wheelRestsUntil - gameTimeStart)}};
+}

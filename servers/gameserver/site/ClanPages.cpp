@@ -1,0 +1,196 @@
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Text.h"
+#include "servers/gameserver/community/Board.h"
+#include "servers/gameserver/community/Cards.h"
+#include "servers/gameserver/community/Clan.h"
+#include "servers/gameserver/site/Page.h"
+
+static const std::string searchPath = "/public/profile/searchClans", ownClanPath = "/public/profile/myClan";
+
+static Board::Standing StandingOf(const Page& page, int clan, int week) {
+    return Board(page.request.database, Board::Of::Clans, week).StandingOf(clan);
+}
+
+static void AddBanner(Page& page, const Clan& clan) {
+    page.Add(R"(<div class="banner"><img src="/public/files/{}.svg" alt=""><div><h2>{}</h2><p>{}</p></div></div>)", clan.emblem, clan.name,
+             clan.slogan);
+}
+
+static void AddFacts(Page& page, const Clan& clan) {
+    Board::Standing ever = StandingOf(page, clan.id, Board::allTime), week = StandingOf(page, clan.id, WeekOf(page.request.now));
+    page.Add("<dl><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{} / {}</dd></dl>",
+             page.Say("Place", "Место"), ever.place, page.Say("Score", "Очки"), ever.score, page.Say("This week", "За неделю"), week.score,
+             page.Say("Members", "Бойцы"), clan.members, page.request.catalogue.community.mostClanMembers);
+}
+
+// Begins a row of a list.
+static void AddPlayer(Page& page, int player, const char* remark) {
+    Json card = Cards(page.request).Player(player);
+    page.Add(R"(<li><span class="level">{}</span><span class="name">{}<small>{}</small></span>)", LevelOf(card["score"]),
+             card["nickName"].get<std::string>(), remark);
+}
+
+static void AddMembers(Page& page, const Clan& clan) {
+    int reader = page.request.profile.id;
+    page.Add("<section><h2>{}</h2><ul>", page.Say("Members", "Бойцы"));
+    for (auto row =
+             page.request.database.Run("SELECT player FROM members WHERE clan = ? ORDER BY player != ?, joined", clan.id, clan.commander);
+         row; row.Next()) {
+        int member = int(row.Number(0));
+        AddPlayer(page, member, member == clan.commander ? page.Say("Commander", "Командир") : "");
+        if (reader == clan.commander && member != reader) page.AddButton(page.Say("Remove", "Исключить"), "danger", "remove", "id", member);
+    }
+    page.Add("</ul></section>");
+}
+
+static void AddApplications(Page& page, const Clan& clan) {
+    std::vector<Application> applications = clan.Applications(page.request.database);
+    if (applications.empty()) return;
+    page.Add("<section><h2>{}</h2><ul>", page.Say("They ask to join", "Заявки"));
+    for (const Application& application : applications) {
+        AddPlayer(page, application.player, "");
+        page.AddButton(page.Say("Yes", "Да"), "main", "approve", "id", application.id);
+        page.AddButton(page.Say("No", "Нет"), "danger", "reject", "id", application.id);
+    }
+    page.Add("</ul></section>");
+}
+
+static void AddFounding(Page& page) {
+    page.Add("<section><h2>{}</h2>", page.Say("Found a clan", "Создать клан"));
+    if (page.request.profile.Level() < clanLevel)
+        return page.Add("<p>{} {}.</p></section>", page.Say("Clans open at level", "Кланы открываются на уровне"), clanLevel);
+
+    page.Add(R"(<form method="post"><label>{}<input name="name" minlength="3" maxlength="16" required></label>)"
+             R"(<label>{}<input name="slogan" maxlength="60"></label><div class="emblems">)",
+             page.Say("Name", "Название"), page.Say("Slogan", "Девиз"));
+    const char* checked = "checked";
+    for (auto& [file, content] : siteFiles) {
+        if (!file.ends_with(".svg")) continue;
+        std::string emblem = file.substr(0, file.size() - 4);
+        page.Add(R"(<label><input type="radio" name="emblem" value="{}" {}><img src="/public/files/{}" alt="{}"></label>)", emblem,
+                 std::exchange(checked, ""), file, emblem);
+    }
+    page.Add(R"(</div><button class="main" name="action" value="found">{}</button></form></section>)",
+             page.Say("Found the clan", "Создать клан"));
+}
+
+static void AddNoClan(Page& page) {
+    page.Add(R"(<section><p>{}</p><a class="button" href="{}">{}</a></section>)",
+             page.Say("You are in no clan yet.", "Вы пока не состоите в клане."), page.Link(searchPath),
+             page.Say("Find a clan", "Найти клан"));
+    if (page.request.path == ownClanPath) AddFounding(page);
+}
+
+void ShowOwnClan(Page& page) {
+    const Request& request = page.request;
+    if (!Clan::Of(request.database, request.profile.id)) return AddNoClan(page);
+    Clan clan = OwnClan(request);
+    page.Add("<section>");
+    AddBanner(page, clan);
+    AddFacts(page, clan);
+    page.Add("</section>");
+    if (clan.commander == request.profile.id) AddApplications(page, clan);
+    AddMembers(page, clan);
+
+    const char* outcome = page.Say("Your score stays with the clan.", "Ваши очки останутся у клана.");
+    if (clan.commander == request.profile.id)
+        outcome = page.Say("The oldest member will be the commander.", "Командиром станет самый давний боец.");
+    if (clan.members == 1) outcome = page.Say("You are its last member: the clan will be gone.", "Вы последний боец: клан будет распущен.");
+    page.Add("<details><summary>{}</summary><p>{}</p>", page.Say("Leave the clan", "Покинуть клан"), outcome);
+    page.AddButton(page.Say("Yes, leave", "Да, покинуть"), "danger", "leave");
+    page.Add("</details>");
+}
+
+static void AddOtherClan(Page& page, const Clan& clan) {
+    const Request& request = page.request;
+    page.Add("<section>");
+    AddBanner(page, clan);
+    AddFacts(page, clan);
+    if (request.database.Run("SELECT 1 FROM applications WHERE clan = ? AND player = ?", clan.id, request.profile.id))
+        page.Add(R"(<p class="good">{}</p>)", page.Say("The commander has your request.", "Ваша заявка у командира."));
+    else if (!Clan::Of(request.database, request.profile.id))
+        page.AddButton(page.Say("Ask to join", "Подать заявку"), "main", "apply", "id", clan.id);
+    page.Add("</section>");
+    AddMembers(page, clan);
+}
+
+// The best clans, or those whose name holds the words.
+static std::vector<int> FoundClans(Database& database, std::string_view words) {
+    constexpr int most = 20;
+    std::vector<int> clans;
+    if (words.empty())
+        for (auto& leader : Board(database, Board::Of::Clans, Board::allTime).Leaders(most)) clans.push_back(leader.member);
+    else
+        for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?) ORDER BY folded LIMIT ?", Folded(words), most); row;
+             row.Next())
+            clans.push_back(int(row.Number(0)));
+    return clans;
+}
+
+void ShowClanSearch(Page& page) {
+    const Request& request = page.request;
+    std::string words(request.form.Shared("q"));
+    if (request.path.size() > searchPath.size()) {
+        words = request.path.substr(searchPath.size() + 1);
+        if (int clan = Clan::Named(request.database, words)) return AddOtherClan(page, Clan::Load(request.database, clan));
+    }
+
+    page.Add(R"(<section><form class="search" action="{}"><input type="hidden" name="token" value="{}">)"
+             R"(<input name="q" value="{}" maxlength="16" placeholder="{}"><button>{}</button></form><ul>)",
+             searchPath, request.form.Shared("token"), words, page.Say("A clan's name", "Название клана"), page.Say("Search", "Найти"));
+    std::vector<int> found = FoundClans(request.database, words);
+    for (int id : found) {
+        Clan clan = Clan::Load(request.database, id);
+        page.Add(
+            R"(<li><a href="{}"><img src="/public/files/{}.svg" alt=""><span class="name">{}<small>{}: {} / {}</small></span><b>{}</b></a>)",
+            page.Link(searchPath + "/" + UrlEncoded(clan.name)), clan.emblem, clan.name, page.Say("Members", "Бойцы"), clan.members,
+            request.catalogue.community.mostClanMembers, StandingOf(page, id, Board::allTime).score);
+    }
+    page.Add("</ul>");
+    if (found.empty()) page.Add("<p>{}</p>", page.Say("No clan was found.", "Кланы не найдены."));
+    page.Add("</section>");
+    if (!Clan::Of(request.database, request.profile.id)) AddFounding(page);
+}
+
+void ShowContribution(Page& page) {
+    const Request& request = page.request;
+    if (!Clan::Of(request.database, request.profile.id)) return AddNoClan(page);
+    Clan clan = OwnClan(request);
+    page.Add("<section>");
+    AddBanner(page, clan);
+    page.Add("<table><tr><th>{}<th>{}<th>{}", page.Say("Member", "Боец"), page.Say("Week", "Неделя"), page.Say("In all", "Всего"));
+    for (auto row =
+             request.database.Run("SELECT nickname, iif(week = ?, weekScore, 0) AS now, score FROM members JOIN cards USING (player) "
+                                  "WHERE clan = ? ORDER BY now DESC, score DESC",
+                                  WeekOf(request.now), clan.id);
+         row; row.Next())
+        page.Add("<tr><td>{}<td>{}<td>{}", row.Text(0), row.Number(1), row.Number(2));
+    page.Add("</table><p>{}</p></section>",
+             page.Say("All experience that a member earns counts for the clan. The week's award goes to those who fought for it.",
+                      "Весь опыт бойца идёт в зачёт клана. Награду недели получают те, кто за него сражался."));
+}
+
+void TakeClanForm(Page& page) {
+    Request& request = page.request;
+    const Form& form = request.form;
+    const std::string& action = form.Text("action", 20);
+    auto id = [&] { return int(form.Number("id", 1, 2000000000)); };
+    page.next = page.Link(ownClanPath);
+
+    if (action == "found") {
+        const std::string& emblem = form.Text("emblem", 100);
+        if (!siteFiles.contains(emblem + ".svg")) throw Refusal(ErrorCode::BadRequest, "no such emblem");
+        FoundClan(request, form.Text("name", 1000), form.Text("slogan", 1000), emblem);
+    } else if (action == "apply") {
+        ApplyToClan(request, id());
+        page.next = page.Link(searchPath + "/" + UrlEncoded(Clan::Load(request.database, id()).name));
+    } else if (action == "approve" || action == "reject") {
+        DecideApplication(request, id(), action == "approve");
+    } else if (action == "remove") {
+        RemoveFromClan(request, id());
+    } else if (action == "leave") {
+        LeaveClan(request);
+    } else {
+        throw Refusal(ErrorCode::BadRequest, "no such action");
+    }
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include <concepts>
+#include <initializer_list>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "servers/gameserver/requests/Request.h"
+
+// The style sheet and the clans' emblems, by their file names. They are built into the program (CMakeLists.txt).
+extern const std::map<std::string, std::string_view> siteFiles;
+
+// One page of HTML while it is written. Markup comes from the code's own literals alone: every value is escaped on its way in.
+class Page {
+public:
+    Page(Request& request, bool russian) : request(request), russian(russian) {}
+
+    // Each "{}" takes the next value: a text, or a number, which gets its digits grouped.
+    template <size_t size, class... Values>
+    void Add(const char (&markup)[size], const Values&... values) {
+        Fill(markup, {TextOf(values)...});
+    }
+
+    // A form that is one button: it posts `action` and one value to this page.
+    void AddButton(const char* label, const char* style, const char* action, const char* name = "id", int value = 0);
+
+    const char* Say(const char* english, const char* inRussian) const { return russian ? inRussian : english; }
+    std::string Link(std::string_view path) const;  // with the player's token
+    const std::string& Html() const { return html; }
+
+    Request& request;
+    bool russian;
+    std::string next;  // where the browser goes after a form was taken; without it the page is shown at once
+
+private:
+    static std::string TextOf(std::string_view text) { return std::string(text); }
+    std::string TextOf(std::integral auto number) const { return Grouped(number); }
+    std::string Grouped(long long number) const;
+    void Fill(std::string_view markup, std::initializer_list<std::string> values);
+
+    std::string html;
+};
+
+// Each page is shown by one function, and the forms that it posts are taken by another.
+
+// ProfilePages.cpp
+void ShowStatistics(Page&);
+void ShowPasswordReset(Page&);
+void TakePasswordReset(Page&);
+
+// ClanPages.cpp
+void ShowOwnClan(Page&);
+void ShowClanSearch(Page&);
+void ShowContribution(Page&);
+void TakeClanForm(Page&);
+
+// SupportPage.cpp
+void ShowSupport(Page&);
+void TakeSupportForm(Page&);

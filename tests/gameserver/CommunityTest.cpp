@@ -1,0 +1,243 @@
+#include <httplib.h>
+
+#include <random>
+
+#include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/community/Board.h"
+#include "servers/gameserver/site/GameSite.h"
+#include "tests/gameserver/TestGame.h"
+
+TEST(Board, GivesThePlacesThatSortingGives) {
+    TemporaryFolder folder;
+    Store(folder.path / "players.db").Change([](Database& database) {
+        Board board(database, Board::Of::Players, 1);
+        std::mt19937 chance(1);
+        std::map<int, long long> scores;
+        for (int i = 0; i < 2000; i++) {
+            int member = 1 + int(chance() % 700);
+            long long score = chance() % (1LL << chance() % 24);
+            board.Add(member, score);
+            scores[member] += score;
+            if (i % 10) continue;
+            board.Remove(member);
+            scores.erase(member);
+        }
+        std::vector<std::pair<long long, int>> order;
+        for (auto [member, score] : scores) order.push_back({-score, member});
+        std::ranges::sort(order);
+        for (auto [negated, member] : order) {
+            std::vector<Board::Standing> seen = board.SeenBy(member);
+            ASSERT_EQ(std::ranges::count(seen, member, &Board::Standing::member), 1);
+            for (auto& standing : seen) ASSERT_EQ(order.at(standing.place - 1), std::pair(-standing.score, standing.member));
+        }
+        EXPECT_EQ(board.SeenBy(9999).back().place, order.size() + 1);
+    });
+}
+
+// A game server with its site, and a browser.
+struct CommunityTest : GameServerTest {
+    TestGame Veteran() {
+        TestGame player(server);
+        player.Start();
+        for (int i = 0; i < 2; i++) Fight(player, 1000);  // level 4
+        return player;
+    }
+    static Fields About(const TestGame& player) { return {{"playerId", std::to_string(player.id)}}; }
+    static Json Say(TestGame& player, const std::string& text) {
+        return player.Post("/chat/setMessage", {{"room", "country"}, {"message", text}});
+    }
+    static Json Heard(TestGame& player) { return player.Post("/chat/getMessages")["messages"]["country"]["messages"]; }
+
+    std::string Get(const TestGame& player, const std::string& page) {
+        return browser.Get("/public/profile/" + page + "?token=" + player.token)->body;
+    }
+
+    // Gives the code of the problem that the next page will tell of; 0 for none.
+    int Submit(const TestGame& player, const std::string& page, const Fields& fields) {
+        auto answer = browser.Post("/public/profile/" + page + "?token=" + player.token, Encoded(fields), formContentType);
+        EXPECT_EQ(answer->status, 303);
+        std::string next = answer->get_header_value("Location");
+        return next.find("problem=") == std::string::npos ? 0 : std::stoi(next.substr(next.rfind('=') + 1));
+    }
+    int Found(const TestGame& player, const std::string& name) {
+        return Submit(player, "myClan", {{"action", "found"}, {"name", name}, {"slogan", "<i>On!"}, {"emblem", "clan_star"}});
+    }
+
+    Translations none{""};
+    GameSite site{server, none, 0};
+    httplib::Client browser{"127.0.0.1", site.Port()};
+};
+
+TEST_F(CommunityTest, RanksByItsOwnCount) {
+    TestGame best = Veteran();
+    Fight(game, 100);
+    auto world = [&](const char* period) {
+        return game.Post("/statistics/setScore", {{"score", "999999"}})["stats"][period]["world"]["leaderBoard"];
+    };
+    EXPECT_EQ(world("week")[0]["id"], best.id);
+    EXPECT_EQ(world("week")[1]["score"], 100);
+    now = double(EndOfWeek(now));
+    EXPECT_EQ(world("allTime").size(), 2);
+    ASSERT_EQ(world("week").size(), 1);
+    EXPECT_EQ(world("week")[0]["score"], 0);
+}
+
+TEST_F(CommunityTest, KeepsFriends) {
+    TestGame first = Veteran(), second = Veteran(), linked = Veteran();
+    EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], 1000);
+    EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], 1000);
+    for (auto* player : {&first, &first, &second}) EXPECT_EQ(game.Post("/player/addFriend", About(*player))["status"], 1);
+    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], 1000);
+    Json rows = game.Post("/player/removeFriend", About(first))["stats"];
+    ASSERT_EQ(rows.size(), 2);
+    EXPECT_EQ(rows[0]["id"], second.id);
+    EXPECT_EQ(rows[1]["place"], 2);
+
+    // Who only polls is online all the same.
+    now += 1000;
+    Heard(second);
+    Json info = game.Post("/player/info", About(second))["player"];
+    EXPECT_EQ(info["isFriend"], true);
+    EXPECT_EQ(info["lastActiveTime"], now);
+
+    Fields network = {{"social", "facebook"}, {"friends", R"(["7", "nobody"])"}};
+    linked.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
+    linked.Start();
+    EXPECT_EQ(first.Post("/statistics/friends", network)["stats"].size(), 1);
+    first.login = {{"facebook", "8"}, {"socialToken", "proof of 8"}};
+    first.Start();
+    EXPECT_EQ(first.Post("/statistics/friends", network)["stats"][1]["facebook"], "7");
+}
+
+TEST_F(CommunityTest, KeepsOrderInTheChat) {
+    TestGame moderator = Veteran(), writer = Veteran();
+    EXPECT_EQ(Say(game, "Too young")["error"], 1003);
+    for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")}) EXPECT_EQ(Say(writer, bad)["error"], 1003);
+    EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], 1000);
+    for (int status : {1, 1, 1, 0}) EXPECT_EQ(Say(writer, "^CFF0000FF<b>")["status"], status);
+    EXPECT_EQ(Heard(game)[2]["message"], "^CFF0000FF<b>");
+
+    // 1. The last hundred, or those behind an id.
+    for (int i = 0; i < 100; i++, now += 2) Say(moderator, std::to_string(i));
+    Json heard = Heard(game);
+    ASSERT_EQ(heard.size(), 100);
+    EXPECT_EQ(heard[0]["message"], "0");
+    EXPECT_EQ(heard[0]["isModerator"], true);
+    EXPECT_EQ(game.Post("/chat/getMessages", {{"country", heard[98]["messageId"].dump()}})["messages"]["country"]["messages"].size(), 1);
+
+    // 2. A blacklist is its owner's alone.
+    game.Post("/chat/blacklist/add", About(moderator));
+    EXPECT_TRUE(Heard(game).empty());
+    EXPECT_EQ(Heard(writer).size(), 100);
+
+    // 3. Complaints and bans.
+    Say(writer, "Rude");
+    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], 1000);
+    EXPECT_EQ(moderator.Post("/player/chatComplaint", About(writer))["status"], 1);
+    EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos);
+    EXPECT_EQ(Get(writer, "feedback").find("Rude"), std::string::npos);
+    EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], 1000);
+    EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
+    EXPECT_EQ(Say(writer, "Banned")["ban"], now + 600);
+    EXPECT_EQ(Heard(game).size(), 1);
+    now += 600;
+    EXPECT_EQ(Say(writer, "Back")["ban"], 0);
+}
+
+TEST_F(CommunityTest, LetsACommanderRunAClan) {
+    TestGame commander = Veteran(), member = Veteran(), late = Veteran(), rival = Veteran();
+    EXPECT_EQ(Found(game, "Young"), 5002);
+    EXPECT_EQ(Found(commander, "ab"), 5000);
+    EXPECT_EQ(Found(commander, "Волки <b>/?"), 0);
+    EXPECT_EQ(Found(commander, "Second"), 5007);
+    EXPECT_EQ(Found(rival, "вОЛКИ <B>/?"), 5005);
+    EXPECT_EQ(Found(rival, "Rivals"), 0);
+
+    // 1. Only its own commander sees and decides applications, while there is room.
+    Fields clan = {{"clanId", commander.Profile()["ClanInfo"]["id"].dump()}};
+    EXPECT_EQ(game.Post("/player/addClanRequest", clan)["error"], 5003);
+    for (auto* player : {&member, &member, &late}) EXPECT_EQ(player->Post("/player/addClanRequest", clan)["status"], 1);
+    Json requests = commander.Post("/chat/getClanMessages")["requests"];
+    ASSERT_EQ(requests.size(), 2);
+    auto approve = [&](TestGame& by, int which) {
+        return by.Post("/player/approveClanRequest", {{"requestId", requests[which]["requestId"].dump()}});
+    };
+    EXPECT_EQ(approve(member, 0)["error"], 4002);
+    EXPECT_EQ(approve(rival, 0)["error"], 1000);
+    EXPECT_EQ(approve(commander, 0)["status"], 1);
+    EXPECT_EQ(approve(member, 1)["error"], 5008);
+    EXPECT_EQ(approve(commander, 1)["error"], 5004);
+    EXPECT_EQ(member.Save(Json::object(), 2, 1)["profile"]["data"]["ClanInfo"]["membersCount"], 2);
+
+    // 2. Its room is its own.
+    commander.Post("/chat/setClanMessage", {{"message", "Secret"}});
+    EXPECT_EQ(member.Post("/chat/getClanMessages")["messages"].size(), 1);
+    EXPECT_TRUE(rival.Post("/chat/getClanMessages")["messages"].empty());
+    EXPECT_EQ(late.Post("/chat/getClanMessages")["error"], 4002);
+
+    // 3. What players wrote is no markup on any page.
+    member.Post("/player/changeNickName", {{"nick", "<b>\"me"}});
+    browser.set_url_encode(false);
+    for (std::string page :
+         {std::string("myClan"), std::string("contribution"), std::string("searchClans"), "searchClans/" + UrlEncoded("волки <b>/?")}) {
+        std::string html = Get(member, page);
+        EXPECT_NE(html.find("Волки &#60;b&#62;/?"), std::string::npos) << page;
+        for (auto* markup : {"<b>/", "<b>\"", "<i>"}) EXPECT_EQ(html.find(markup), std::string::npos) << page;
+    }
+
+    // 4. The week's award is for those who fought.
+    Fight(member, 100);
+    EXPECT_EQ(late.Post("/statistics/setScore")["stats"]["week"]["clans"]["leaderBoard"][0]["score"], 100);
+    now += 7 * day;
+    EXPECT_EQ(member.Profile()["weeklyAwards"]["clans"][0]["place"], 1);
+    EXPECT_FALSE(commander.Profile()["weeklyAwards"].contains("clans"));
+
+    // 5. Removing and leaving.
+    auto remove = [&](TestGame& by, TestGame& player) {
+        return Submit(by, "myClan", {{"action", "remove"}, {"id", std::to_string(player.id)}});
+    };
+    EXPECT_EQ(remove(member, commander), 5008);
+    EXPECT_EQ(remove(rival, member), 5009);
+    EXPECT_EQ(Submit(commander, "myClan", {{"action", "leave"}}), 0);
+    EXPECT_EQ(approve(member, 1)["status"], 1);
+    EXPECT_EQ(remove(member, late), 0);
+    EXPECT_TRUE(late.Profile()["ClanInfo"].empty());
+    EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), 0);
+    EXPECT_EQ(Found(late, "Волки <b>/?"), 0);
+}
+
+TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
+    TestGame player = Veteran();
+    auto page = browser.Get("/public/profile/myClan?action=found&name=Wolves&slogan=&emblem=clan_star&token=" + player.token);
+    EXPECT_EQ(page->get_header_value("Referrer-Policy"), "no-referrer");
+    EXPECT_EQ(page->get_header_value("Cache-Control"), "no-store");
+    EXPECT_TRUE(player.Profile()["ClanInfo"].empty());
+    EXPECT_EQ(browser.Get("/public/profile/?token=guess")->status, 403);
+
+    // The support's reply is the administrator's to give.
+    Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended"}};
+    EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken"}}), 0);
+    EXPECT_NE(Get(game, "feedback").find("Broken"), std::string::npos);
+    EXPECT_EQ(Submit(player, "feedback", reply), 1000);
+    EXPECT_EQ(Submit(game, "feedback", reply), 0);
+    EXPECT_EQ(player.Profile()["UnreadMessages"], 1);
+    Submit(player, "feedback", {{"action", "read"}});
+    EXPECT_EQ(player.Profile()["UnreadMessages"], 0);
+}
+
+TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
+    game.Post("/player/registration/register", {{"email", "me@home.org"}});
+    std::filesystem::remove_all(folder.path / "mail");
+    for (auto* email : {"email=Me%40home.org", "email=me%40home.org", "email=other%40home.org"})
+        EXPECT_EQ(browser.Post("/public/resetPassword/", email, formContentType)->status, 303);
+    std::vector<std::filesystem::path> mails(std::filesystem::directory_iterator(folder.path / "mail"), {});
+    ASSERT_EQ(mails.size(), 1);
+
+    std::string mail = ReadFile(mails[0]), mark = "class=\"password\">";
+    std::string link = mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1);
+    EXPECT_EQ(browser.Get(link)->body.find(mark), std::string::npos);
+    std::string html = browser.Post(link, "action=reset", formContentType)->body;
+    EXPECT_EQ(browser.Post(link, "action=reset", formContentType)->body.find(mark), std::string::npos);
+    EXPECT_EQ(
+        game.Post("/player/login", {{"email", "me@home.org"}, {"password", html.substr(html.find(mark) + mark.size(), 16)}})["status"], 1);
+}

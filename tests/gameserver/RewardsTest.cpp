@@ -1,0 +1,117 @@
+#include <thread>
+
+#include "servers/gameserver/Calendar.h"
+#include "tests/gameserver/TestGame.h"
+
+TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
+    const struct {
+        int daysLater, day, missed, inARow;
+    } visits[] = {{0, 1, 0, 1}, {1, 2, 0, 2}, {2, 3, 1, 1}, {1, 1, 0, 2}, {9, 1, 0, 1}};
+    int gold = 20;
+    for (auto [daysLater, number, missed, inARow] : visits) {
+        now = double(EndOfDay(now)) - 1 + (daysLater ? 1 + (daysLater - 1) * day : 0);  // the last second of a day, or the first
+        EXPECT_EQ(game.Profile()["DailyBattleBonus"], Json({{"day", number}, {"missed", missed}, {"isAvailable", true}}));
+        gold += number;
+        for (int i = 0; i < 2; i++) {
+            Json changes = game.Post("/player/getDailyBattleBonus")["profileChanges"];
+            EXPECT_EQ(changes["Gold"], gold);
+            EXPECT_EQ(changes["DaysInARow"], inARow);
+            EXPECT_EQ(changes["DailyBattleBonus"], Json({{"day", number}, {"missed", missed}, {"isAvailable", false}}));
+        }
+    }
+
+    // Any answer brings the new day.
+    now += day;
+    EXPECT_EQ(game.Post("/chat/getMessages")["profileChanges"]["NextDayServerTime"], EndOfDay(now));
+}
+
+TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
+    Fight(game, 1000);  // level 3
+    int sector = game.Post("/gamble/wheel/roll")["profileChanges"]["WheelOfFortune"]["sector"];
+    game.Post("/shop/creditPurchase", {{"receipt", "1 kit"}});
+    std::vector<std::jthread> devices;
+    for (int i = 1; i <= 8; i++)
+        devices.emplace_back([device = game, i]() mutable {
+            device.requests = i * 1000;
+            for (auto* path :
+                 {"/player/getDailyBattleBonus", "/player/getLevelUpAward", "/player/getNewbieGoldKitReward", "/gamble/wheel/reward"})
+                device.Post(path);
+        });
+    devices.clear();
+    Json profile = game.Profile();
+    EXPECT_EQ(profile["Gold"], 20 + 10 + 1 + (1 + 2) + 5 + sector);
+    EXPECT_EQ(profile["Silver"], 2000 + 200 + 300);
+    EXPECT_EQ(profile["LastLevelUpAward"], 3);
+
+    // The kit's gold comes on two days.
+    for (int status : {1, 0}) {
+        now += day;
+        EXPECT_EQ(game.Post("/player/getNewbieGoldKitReward")["status"], status);
+    }
+}
+
+TEST_F(GameServerTest, TurnsTheWheelAsOftenAsItMay) {
+    auto roll = [&] { return game.Post("/gamble/wheel/roll"); };
+    Json wheel = roll()["profileChanges"]["WheelOfFortune"];
+    EXPECT_EQ(wheel["attempts"], 1);
+    EXPECT_EQ(wheel["timeout"], now + 600 - 31536000);
+    EXPECT_EQ(roll()["profileChanges"]["WheelOfFortune"], wheel);  // no second draw for a prize that waits
+    for (auto [later, status] : {std::pair(599.0, 0), {1.0, 1}, {600.0, 0}, {day, 1}}) {
+        game.Post("/gamble/wheel/reward");
+        now += later;
+        EXPECT_EQ(roll()["status"], status) << later;
+    }
+}
+
+TEST_F(GameServerTest, PaysThreeQuestsADay) {
+    auto kill = [](int victim) { return Json{{"path", "/battle/kill"}, {"victimId", victim}}; };
+    auto end = [](int hits) { return Json{{"path", "/battle/end"}, {"stats", {{"hits", hits}}}}; };
+    Json death = {{"path", "/battle/death"}, {"killerId", -5}};
+    auto play = [&](std::vector<Json> events) {
+        now += 120;  // for fuel; a battle of no time pays nothing but its quest
+        return game.Report(game.StartBattle(), events);
+    };
+
+    // 1. Each within one battle, and once for two battles that had the same.
+    EXPECT_EQ(play({end(4)})["quest"]["current"]["isComplete"], false);
+    Json first = game.StartBattle(), second = game.StartBattle();
+    EXPECT_EQ(first["quest"]["quest"]["type"], "Collect");
+    for (auto& battle : {first, second}) EXPECT_EQ(game.Report(battle, {end(5)})["profileChanges"]["Silver"], 2011);
+    EXPECT_EQ(play({kill(-5), death, kill(-6), end(0)})["profileChanges"]["Silver"], 2011);
+    Json changes = play({death, kill(-5), end(0)})["profileChanges"];
+    EXPECT_EQ(changes["Silver"], 2033);
+    EXPECT_EQ(changes["Quests"][1]["isComplete"], true);
+    EXPECT_EQ(changes["Quests"][2]["isComplete"], false);
+
+    // 2. The last one is paid although midnight comes first, and the new day's are open.
+    now = double(EndOfDay(now)) - 1;
+    Json last = game.StartBattle();
+    EXPECT_EQ(game.Report(last, {kill(1), kill(2)})["quest"]["current"]["isComplete"], true);
+    now += 2;
+    Json result = game.Report(last, {end(0)});
+    EXPECT_EQ(result["quest"]["all"]["value"], 3);
+    EXPECT_EQ(result["profileChanges"]["Gold"], 23);
+    EXPECT_EQ(result["profileChanges"]["Quests"][0]["isComplete"], false);
+}
+
+TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
+    std::vector<TestGame> players(12, TestGame(server));
+    for (size_t i = 0; i < players.size(); i++) {
+        players[i].Start();
+        Fight(players[i], 400 - int(i));
+    }
+    now = double(EndOfWeek(now));
+
+    // The order in which they come back, and what others earn meanwhile, change nothing.
+    Fight(players[10], 400);
+    for (auto [player, gold] : {std::pair(11, 0), {10, 0}, {9, 10}, {0, 40}, {2, 20}, {3, 10}}) {
+        Json copy = players[player].Profile();
+        EXPECT_EQ(copy["Gold"], 20 + gold) << player;
+        EXPECT_EQ(copy["weeklyAwards"].size(), gold ? 1 : 0);
+        if (gold) EXPECT_EQ(copy["weeklyAwards"]["world"][0]["place"], player + 1);
+    }
+    now += 7 * day;
+    EXPECT_EQ(players[0].Profile()["Gold"], 60);
+    EXPECT_TRUE(players[0].Profile()["weeklyAwards"].empty());
+    EXPECT_EQ(players[10].Profile()["Gold"], 60);
+}
