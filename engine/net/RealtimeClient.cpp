@@ -270,7 +270,7 @@ void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {
         Send(message.bytes);
     }
     Apply(changed, room.properties);
-    Tell(&RealtimeListener::RoomPropertiesChanged, changed);
+    Tell(&RealtimeListener::RoomPropertiesChanged, changed, localNumber);
 }
 
 void RealtimeClient::SetPlayerProperties(const NetValue::Table& changed) {
@@ -549,7 +549,7 @@ void RealtimeClient::OnRoomProperties(ByteReader& from) {
     std::erase_if(changed, [&](auto& entry) { return unconfirmed.contains(entry.first); });
     if (changed.empty()) return;
     Apply(changed, room.properties);
-    Tell(&RealtimeListener::RoomPropertiesChanged, changed);
+    Tell(&RealtimeListener::RoomPropertiesChanged, changed, sender);
 }
 
 void RealtimeClient::OnStates(ByteReader& from) {

@@ -70,7 +70,7 @@ struct RealtimeListener {
     virtual void PlayerJoined(const RoomPlayer&) {}
     virtual void PlayerLeft(const RoomPlayer&) {}  // the new master is in force, the player's objects still stand
     virtual void MasterChanged(const RoomPlayer&) {}
-    virtual void RoomPropertiesChanged(const NetValue::Table& changed) {}
+    virtual void RoomPropertiesChanged(const NetValue::Table& changed, int sender) {}
     virtual void PlayerPropertiesChanged(const RoomPlayer&, const NetValue::Table& changed) {}
     virtual void EventRaised(uint8_t code, const NetValue& content, int sender) {}  // 0: kept for the room
 };

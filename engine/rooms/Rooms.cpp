@@ -79,7 +79,9 @@ struct TargetListener : RealtimeListener {
     void PlayerJoined(const RoomPlayer& player) override { Pass(&RealtimeListener::PlayerJoined, player); }
     void PlayerLeft(const RoomPlayer& player) override { Pass(&RealtimeListener::PlayerLeft, player); }
     void MasterChanged(const RoomPlayer& player) override { Pass(&RealtimeListener::MasterChanged, player); }
-    void RoomPropertiesChanged(const NetValue::Table& changed) override { Pass(&RealtimeListener::RoomPropertiesChanged, changed); }
+    void RoomPropertiesChanged(const NetValue::Table& changed, int sender) override {
+        Pass(&RealtimeListener::RoomPropertiesChanged, changed, sender);
+    }
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
         Pass(&RealtimeListener::PlayerPropertiesChanged, player, changed);
     }

@@ -151,7 +151,7 @@ TEST(Fuzz, NoMessageHarmsTheClient) {
     // 2. A client in a room, which reads all values that it is given.
     struct Reader : RealtimeListener, ViewListener {
         size_t read = 0;
-        void RoomPropertiesChanged(const NetValue::Table& changed) override { read += NetValue(changed).ToString().size(); }
+        void RoomPropertiesChanged(const NetValue::Table& changed, int) override { read += NetValue(changed).ToString().size(); }
         void EventRaised(uint8_t, const NetValue& content, int) override { read += content.ToString().size(); }
         void Called(ViewId, const std::string&, const NetValue::Array& arguments, int) override { read += arguments.size(); }
         void StateReceived(ViewId, double, const NetValue::Array& state) override { read += state.size(); }

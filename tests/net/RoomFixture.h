@@ -39,7 +39,7 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
         heard.push_back("player left " + std::to_string(player.number) + ", master is " + std::to_string(MasterNumber()));
     }
     void MasterChanged(const RoomPlayer& player) override { heard.push_back("master " + std::to_string(player.number)); }
-    void RoomPropertiesChanged(const NetValue::Table& changed) override { heard.push_back("room " + NetValue(changed).ToString()); }
+    void RoomPropertiesChanged(const NetValue::Table& changed, int) override { heard.push_back("room " + NetValue(changed).ToString()); }
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
         heard.push_back("player " + std::to_string(player.number) + " " + NetValue(changed).ToString());
     }

@@ -118,12 +118,11 @@ void BattleConnectManager::ConnectionFailed(DisconnectCause cause) {
 }
 
 void BattleConnectManager::JoinFailed(const std::string&) {
-    if (FirstConnect) {
-        Dispatcher::Send(EventId::JoinRoomFailed);
-        return;
-    }
+    const bool triesAnother = GameManager::Instance && GameManager::Instance->MayTryAnotherRoom();
+    if (FirstConnect || triesAnother) Dispatcher::Send(EventId::JoinRoomFailed);
+    if (triesAnother) return;
     ToHangar("RoomWasDestroyedWhileReconnecting");
-    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NoRoomForReconnect"));
+    if (!FirstConnect) MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NoRoomForReconnect"));
 }
 
 // ---- Drops
@@ -167,6 +166,7 @@ Routine BattleConnectManager::Reconnect() {
 
     for (const double start = Now::time; state != CatcherState::InBattle && state != CatcherState::InRoom; co_await NextFrame) {
         if (state == CatcherState::ForcedDisconnect || state == CatcherState::WaitingMasterResponse) co_return;  // the player leaves
+        if (HasGivenUp()) co_return;
         const bool isTooLate = Now::time - start > GameData::reconnectTimeout;
         const bool isCancelled = state == CatcherState::Reconnecting && Bravik::Input::GetButtonDown("Back");
         if (isTooLate || isCancelled) {
@@ -223,6 +223,11 @@ void BattleConnectManager::OnDisconnectRequest(EventId, EventInfo* info) {
     if (!leaving || !BattleController::Vehicle(leaving->int1)) return;
     normalDisconnect.insert(leaving->int1);
     Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->int1);
+}
+
+// Anybody can send it; unasked, it would stop the battle's clock and the way back after a drop.
+void BattleConnectManager::OnMasterDisconnectResponse() {
+    if (state == CatcherState::WaitingMasterResponse) state = CatcherState::ForcedDisconnect;
 }
 
 void BattleConnectManager::OnMainTankAppeared() {

@@ -42,7 +42,8 @@ public:
     static bool IsEnabled();  // whether a dropped player may come back
     bool InBattle() const { return state == CatcherState::InBattle; }
     bool Reconnecting() const { return state == CatcherState::Reconnecting || state == CatcherState::ReconnectNeeded; }
-    bool FirstConnect = true;  // it hasn't dropped yet
+    bool HasGivenUp() const { return state == CatcherState::CannotConnect; }  // the hangar is on its way
+    bool FirstConnect = true;                                                 // it hasn't dropped yet
 
     // Leaves on purpose: the master learns it first. Then the callback runs.
     void ForcedDisconnect(Handler<> callback = {});
@@ -89,9 +90,8 @@ private:
     void OnImMaster();
     void OnTankConnected(EventId id, EventInfo* info);
     void OnDisconnectRequest(EventId id, EventInfo* info);
-    void OnMasterDisconnectResponse() { state = CatcherState::ForcedDisconnect; }
+    void OnMasterDisconnectResponse();
 
-    void BeforeReconnect();
     Routine Reconnect();
     Routine DisconnectForced(Handler<> callback);
     void ToHangar(const std::string& cause);

@@ -122,32 +122,60 @@ void GameManager::ConnectToNet() {
     }
 }
 
+static const RoomEntry* Listed(const std::string& name) {
+    const auto& rooms = Realtime().RoomList();
+    const auto found = std::ranges::find(rooms, name, &RoomEntry::name);
+    return found == rooms.end() ? nullptr : &*found;
+}
+
 void GameManager::OnRoomListReceived() {
-    if (GameData::IsHangarScene()) return;
     const auto& connection = BattleConnectManager::Instance;
+    if (GameData::IsHangarScene() || connection->HasGivenUp()) return;
     Realtime().FetchTimeStamp();
 
-    // 1. After a drop the player returns to his battle, which may be closed to newcomers by now.
-    if (!connection->FirstConnect) return JoinRoom(connection->LastRoomName);
+    // 1. In the lobby during the battle: the master has put him out.
+    if (connection->FirstConnect && BattleController::PlayerInBattle())
+        return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
 
-    // 2. In the lobby during the battle: the master has put him out.
-    if (BattleController::PlayerInBattle()) return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
+    // 2. After a drop the player returns to his battle, as long as it is there.
+    if (!connection->FirstConnect && ReturnToLastRoom()) return;
 
-    // 3. The room that the hangar showed, or another. None when a new one is being made, which the player enters by himself.
-    auto room = SelectExistingRoom(RoomInfoManager::SelectRoomOrDefault(mapId));
-    if (!room) room = SelectNewRoom(mapId, true, vehicleGroup);
-    if (room) JoinRoom(*room);
+    // 3. The room that the hangar showed, or another.
+    const auto shown = SelectExistingRoom(RoomInfoManager::SelectRoomOrDefault(mapId));
+    shown ? JoinRoom(*shown) : JoinNewRoom();
+}
+
+// An old battle is closed to newcomers and in no list, but takes back who was in it. Only its refusal tells that it is over.
+bool GameManager::ReturnToLastRoom() {
+    const std::string& name = BattleConnectManager::Instance->LastRoomName;
+    if (Matchmaking::MatchMaker::refusingRooms.contains(name)) return false;
+    triedRoom = Listed(name) ? "" : name;
+    Realtime().JoinRoom(name);
+    return true;
+}
+
+// When none suits, one is made, which the player enters by himself. That is his last chance.
+void GameManager::JoinNewRoom() {
+    triedRoom.clear();
+    if (const auto room = SelectNewRoom(mapId, true, vehicleGroup)) JoinRoom(*room);
 }
 
 void GameManager::JoinRoom(const std::string& name) {
-    if (name.empty()) return;
+    if (!name.empty()) Run(JoinRoom_Routine(name));
+}
+
+Routine GameManager::JoinRoom_Routine(std::string name) {
+    const RoomEntry* room = Listed(name);
+    if (!room || !room->open) co_return JoinNewRoom();
     triedRoom = name;
     Realtime().JoinRoom(name);
+    while (Realtime().GetState() == RealtimeClient::State::Joining) co_await NextFrame;
+    if (Realtime().CurrentRoom()) triedRoom.clear();
 }
 
 // The list of rooms follows, and leads to another one.
 void GameManager::OnJoinRoomFailed() {
-    Matchmaking::MatchMaker::refusingRooms.insert(triedRoom);
+    if (!triedRoom.empty()) Matchmaking::MatchMaker::refusingRooms.insert(std::exchange(triedRoom, {}));
 }
 
 void GameManager::BeforeReconnecting() {
@@ -168,6 +196,7 @@ void GameManager::OnImMaster(EventId, EventInfo* info) {
     if (created && created->bool1) {
         isRoomCreator = true;
         Realtime().SetRoomProperties({{"ct", Realtime().Time()}});
+        if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // made after a drop: the game server has taken the battle long ago
     }
     Run(CheckIfRoomIsOld());
 }

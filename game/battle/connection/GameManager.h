@@ -32,7 +32,8 @@ public:
 
     static void ReturnToHangar();
     void ConnectToNet();
-    void JoinRoom(const std::string& name);  // nothing for an empty name
+    void JoinRoom(const std::string& name);                        // nothing for an empty name
+    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }  // when the present attempt fails
 
     static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }
     static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }
@@ -59,6 +60,9 @@ private:
 
     Task<> Start();
     void OnRoomListReceived();
+    bool ReturnToLastRoom();
+    void JoinNewRoom();
+    Routine JoinRoom_Routine(std::string name);
     void OnJoinRoomFailed();
     void OnImMaster(EventId id, EventInfo* info);
     Routine CheckIfRoomIsOld();
@@ -73,7 +77,7 @@ private:
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();
 
-    std::string triedRoom;  // the last one that the player asked to join
+    std::string triedRoom;  // whose refusal leads to another choice; empty: a refusal ends the battle
     bool isRoomCreator = false, battleOptionsReceived = false;
     int matchedTeam = noTeam;
     double myJoinRoomTime = -1;

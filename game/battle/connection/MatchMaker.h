@@ -46,6 +46,7 @@ int GetPlaceReserve(const RoomEntry& room);            // places that are kept f
 // Teams. In a team battle each is for one country.
 int GetTeamForNewPlayer(const TankData& data);  // -1: no place
 std::array<int, 2> CountTeamMembers();
+bool EmptyTeamsPresent(const std::vector<RoomCountryInfo>& teams);  // one is for no country yet
 std::string GetCorrectCountryForTeam(const std::string& country);
 bool IfCountryIsSpecial(const std::string& country);
 }

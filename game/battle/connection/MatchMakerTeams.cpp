@@ -14,6 +14,10 @@ namespace {
 constexpr size_t longestCountry = 2;  // that the room's property can hold
 using Countries = std::vector<RoomCountryInfo>;
 
+int TeamIndex(int teamId) {
+    return teamId == 0 ? 0 : 1;
+}
+
 // The teams as the room has them; a null pointer and an error when it hasn't two.
 const Countries* Teams() {
     const auto* teams = Realtime().RoomProperty("cntr").Get<Countries>();
@@ -41,9 +45,9 @@ bool KickBotFromTeam(int team) {
 int ChooseTeam(const TankData& data) {
     if (!GameData::IsTeamMode()) return 0;
 
-    // 1. Who comes back after a drop returns to his team.
+    // 1. Who comes back after a drop returns to his team, whatever number he or another player has given it.
     const auto& connection = Disconnect::BattleConnectManager::Instance;
-    if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return kept->TeamId;
+    if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return TeamIndex(kept->TeamId);
 
     // 2. A bot goes to the smaller team.
     if (Realtime().RoomProperty("cntr").IsNone()) return 0;
@@ -77,6 +81,10 @@ void MatchMaker::SetSpecialCountries(std::set<std::string> countries) {
     specialCountries = std::move(countries);
 }
 
+bool MatchMaker::EmptyTeamsPresent(const Countries& teams) {
+    return teams.size() < 2 || std::ranges::any_of(teams, &RoomCountryInfo::IsShared);
+}
+
 bool MatchMaker::IfCountryIsSpecial(const std::string& country) {
     return specialCountries.contains(country);
 }
@@ -102,9 +110,9 @@ int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
 // With the places that are kept for dropped players.
 std::array<int, 2> MatchMaker::CountTeamMembers() {
     std::array<int, 2> counts{};
-    for (const auto& [id, data] : BattleController::vehicleData) ++counts[data->teamId == 0 ? 0 : 1];
+    for (const auto& [id, data] : BattleController::vehicleData) ++counts[TeamIndex(data->teamId)];
     if (const auto* kept = Realtime().RoomProperty("bs").Get<std::vector<Disconnect::PlayerDisconnectInfo>>())
-        for (const auto& player : *kept) ++counts[player.TeamId == 0 ? 0 : 1];
+        for (const auto& player : *kept) ++counts[TeamIndex(player.TeamId)];
     return counts;
 }
 }

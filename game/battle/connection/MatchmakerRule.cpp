@@ -1,6 +1,7 @@
 #include "game/battle/connection/MatchmakerRule.h"
 
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/Format.h"
 
 Matchmaking::MatchmakerRule Matchmaking::MatchmakerRule::FromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);
@@ -21,4 +22,9 @@ Matchmaking::MatchmakerRule Matchmaking::MatchmakerRule::FromDictionary(const Js
         chances[BotBehaviours::Agressor] = prefs.ValueInt("agressor" + key);
     }
     return rule;
+}
+
+std::string Matchmaking::MatchmakerRule::ToString() const {
+    return Format("battlesLimit={0}, beforeLast={1}, last={2}, normal={3}, next={4}, afterNext={5}", battlesLimit, beforeLastChance,
+                  lastChance, normalChance, nextChance, afterNextChance);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 
 #include "game/bots/brain/BotBehaviours.h"
 #include "game/foundation/options/Json.h"
@@ -13,5 +14,6 @@ struct MatchmakerRule {
     std::map<int, std::map<BotBehaviours, int>> botTypeChances;  // by the same distance, -2 to 2
 
     static MatchmakerRule FromDictionary(const Json& dict);
+    std::string ToString() const;
 };
 }

@@ -84,6 +84,7 @@ void BattleController::WhenWoken() {
     listen(EventId::TankEffectApply, {this, &BattleController::OnVehicleEffectApplied});
     listen(EventId::TankEffectCancelled, {this, &BattleController::OnVehicleEffectCancelled});
     listen(EventId::MainTankAppeared, {this, &BattleController::OnMainTankAppeared});
+    listen(EventId::ItemTaken, {this, &BattleController::OnItemTaken}, 2);
     listen(EventId::GoldAcquired, {this, &BattleController::OnGoldAcquired});
 }
 

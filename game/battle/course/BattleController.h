@@ -117,9 +117,16 @@ public:
 
     // From the battle service.
     void EventRaised(uint8_t code, const NetValue& content, int sender) override;
-    void RoomPropertiesChanged(const NetValue::Table& changed) override;
+    void RoomPropertiesChanged(const NetValue::Table& changed, int sender) override;
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override;
     void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too
+
+    // For debugging: into the log.
+    static void ShowRoomInfo();
+    static void ShowRoomCountryInfo();
+
+    // Takes a vehicle out of play whose time is over. For whoever wants that done before its player has left the room.
+    void VehicleOutOfTime(EventId id, EventInfo* info);
 
 private:
     void BeforeReconnecting();
@@ -153,6 +160,7 @@ private:
     void OnDeathAnimationDone();
     void OnVehicleRespawned(EventId id, EventInfo* info);
     void OnTankLeftTheGame(EventId id, EventInfo* info);
+    void OnItemTaken(EventId id, EventInfo* info);
     void OnShellEffect(EventId id, EventInfo* info);
     void OnVehicleEffectRequest(EventId id, EventInfo* info);
     void OnVehicleEffectApplied(EventId id, EventInfo* info);
@@ -160,7 +168,9 @@ private:
     void AfterCountdown();
     void CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
     void CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
-    void TakeRevenge(int victimId);
+    void CountHelicopterKill(const Ref<VehicleController>& victim);
+    void CelebrateKill(const Ref<VehicleController>& victim);
+    static void ConvertBotsPropertyToPlayers(const std::string& key, const NetValue& value, std::map<int, NetValue::Table>& bots);
     void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
 
     static inline Ref<VehicleController> myVehicle;

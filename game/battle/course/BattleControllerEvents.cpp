@@ -6,6 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/IEPanel.h"
 #include "game/hud/panels/Notifier.h"
@@ -48,29 +49,38 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
     ScoreCounter::ScoreInto(attacker, experience);
     if (attacker->IsBot()) return;
 
-    if (!ProfileInfo::IsBattleTutorial()) {
-        TakeRevenge(victim->data->playerId);
-        Notifier::ShowBonus("Kill", 0, {victim->data->playerName});
-    }
+    if (!ProfileInfo::IsBattleTutorial()) CelebrateKill(victim);
     Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(experience));
 }
 
-void BattleController::TakeRevenge(int victimId) {
-    if (victimId != lastOffender) return;
-    lastOffender = 0;
-    Dispatcher::Send(EventId::RevengeDone, EventInfo_I(victimId));
+void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
+    if (victim->data->playerId == lastOffender) Dispatcher::Send(EventId::RevengeDone, EventInfo_I(std::exchange(lastOffender, 0)));
+    Notifier::ShowBonus("Kill", 0, {victim->data->playerName});
 }
 
-// Helicopters fall for a while before they explode, and only players' own kills count.
+// Helicopters fall for a while before they explode, and only what the player does or suffers counts.
 void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
     const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
-    if (!victim || !victim->IsAvailable()) return;
+    if (!victim || !victim->IsAvailable() || attacker == victim) return;
     if (victim == myVehicle) {
-        if (attacker != victim) CountDeath(victim, attacker);
-    } else if (attacker && attacker == myVehicle) {
-        CountKill(victim, attacker);
+        lastOffender = kill->int2;
+        CountDeath(victim, attacker);
+        if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->int2);
+    } else if (attacker && attacker == myVehicle && !ProfileInfo::IsBattleTutorial()) {
+        CountHelicopterKill(victim);
     }
+}
+
+// A kill that earns nothing is reported, and doesn't count.
+void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
+    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, true);
+    Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
+    if (experience == 0) return;
+    ScoreCounter::ScoreInto(myVehicle, experience);
+    ScoreCounter::KillInto(myVehicle, 1);
+    Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(experience));
+    CelebrateKill(victim);
 }
 
 // ---- Back to life
@@ -111,6 +121,24 @@ void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {
     if (vehicle) vehicle->Explode();
     TankIndicators::RemoveIndicator(left->int1);
     if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
+}
+
+void BattleController::VehicleOutOfTime(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    const auto vehicle = Vehicle(player ? player->int1 : 0);
+    if (!vehicle) return;
+    vehicle->IsAvailable(false);
+    TankIndicators::RemoveIndicator(player->int1);
+}
+
+// ---- Bonuses
+
+void BattleController::OnItemTaken(EventId, EventInfo* info) {
+    const auto* taken = info->As<EventInfo_III>();  // kind, amount, taker
+    if (!taken) return;
+    const auto type = static_cast<BonusType>(taken->int1);
+    if (const auto taker = Vehicle(taken->int3)) return taker->TakeBonus(type, taken->int2);
+    DT::LogWarning("Got network event TakeBonus with type '{0}' but vehicle not registered. Maybe still initializing!", type);
 }
 
 // ---- Effects: a vehicle's owner decides them, and tells all

@@ -1,7 +1,11 @@
+#include <charconv>
+
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/RoomCountryInfo.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/StatTable.h"
@@ -14,7 +18,7 @@ void BattleController::PlayerPropertiesChanged(const RoomPlayer& player, const N
     OnPlayerPropertiesChanged(player.number, changed);
 }
 
-void BattleController::RoomPropertiesChanged(const NetValue::Table& changed) {
+void BattleController::RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
     std::map<int, NetValue::Table> bots;
     for (const auto& [key, value] : changed) {
         if (value.IsNone()) continue;
@@ -26,17 +30,24 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& changed) {
             GoldRush::AwardPermission(value.As<bool>());
         else if (key == "lm")
             Disconnect::BattleConnectManager::Instance->LastMasterId = value.As<int>();
-        else if (key.starts_with("bt")) {
-            const size_t digits = key.find_first_of("0123456789");
-            const int bot = digits == key.npos ? 0 : std::atoi(key.c_str() + digits);
-            if (bot > 0)
-                bots[bot][key.substr(2, digits - 2)] = value;
-            else
-                DT::LogError("Incorrect bot playedId");
-        }
+        else if (key.starts_with("bt") && sender != Realtime().MasterNumber())
+            DT::LogWarning("Player {0} may not speak for bots", sender);
+        else if (key.starts_with("bt"))
+            ConvertBotsPropertyToPlayers(key, value, bots);
     }
+    if (changed.contains("goldLeader") && StatTable::OnScreen()) StatTable::Refresh(gameStat);
     for (const auto& [id, properties] : bots) OnPlayerPropertiesChanged(id, properties);
     if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);
+}
+
+// A player's number in such a key would let the master rewrite his vehicle.
+void BattleController::ConvertBotsPropertyToPlayers(const std::string& key, const NetValue& value, std::map<int, NetValue::Table>& bots) {
+    const size_t digits = std::min(key.find_first_of("0123456789"), key.size());
+    const char* const end = key.data() + key.size();
+    int bot = 0;
+    if (std::from_chars(key.data() + digits, end, bot).ptr != end || !BotDispatcher::IsBotId(bot))
+        return DT::LogError("Incorrect bot playedId");
+    bots[bot][key.substr(2, digits - 2)] = value;
 }
 
 // One value that can't be used doesn't keep the others away.
@@ -92,4 +103,14 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         data->hideMyFlag = settings.ends_with("True");
         Dispatcher::Send(EventId::FlagSettingsChanged, EventInfo_I(data->playerId));
     }
+}
+
+void BattleController::ShowRoomInfo() {
+    if (const Room* room = Realtime().CurrentRoom()) DT::Log(room->ToString());
+}
+
+void BattleController::ShowRoomCountryInfo() {
+    DT::Log("Room COUNTRY INFO:");
+    if (const auto* teams = Realtime().RoomProperty("cntr").Get<std::vector<Matchmaking::RoomCountryInfo>>())
+        for (const auto& team : *teams) DT::Log(team.ToString());
 }

@@ -1,4 +1,5 @@
 #include "engine/rooms/NetworkView.h"
+#include "engine/sprites/Sprites.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
@@ -89,6 +90,8 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
         co_return;
     }
 
+    if (!VehicleController::IsPossible(pose.position, pose.rotation)) co_return DT::LogWarning("{0} was asked for at no place", name);
+
     // 1. The object, which may be gone for all by now.
     const auto made = found->second->Copy(pose);
     const auto view = made->Get<NetworkView>();
@@ -116,6 +119,7 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
     myPlayerId = vehicle->data->playerId;
     myPlayerTeamId = vehicle->data->teamId;
     playerInBattle = true;
+    Sprites::multiTouch = true;  // a menu of the hangar may have switched it off
     TopPanelValues::NickName(vehicle->data->playerName);
     TopPanelValues::SetEarnedSilver(ProfileInfo::Silver());
     TopPanelValues::SetEarnedGold(ProfileInfo::Gold());

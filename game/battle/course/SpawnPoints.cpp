@@ -12,6 +12,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
 
 SCENE_CLASS(SpawnPoints, Component)
 
@@ -34,10 +35,11 @@ void SpawnPoints::CollectPoints() {
     for (const auto& points : Points) pointsLastUsingTime.emplace_back(points.size(), 0);
 }
 
+// Points hang high above the ground on which their vehicles come to stand, so heights are left out.
 bool SpawnPoints::FastCheckPointAccessibility(const Ref<SceneObject>& point) {
     const Vec3 position = point->Position();
     return std::ranges::none_of(BattleController::allVehicles, [&](const auto& entry) {
-        return entry.second && Distance(entry.second->object.Position(), position) < CHECK_RADIUS;
+        return entry.second && ProjectOnPlane(entry.second->object.Position() - position, Vec3::Up).Length() < CHECK_RADIUS;
     });
 }
 
@@ -92,6 +94,7 @@ Pose SpawnPoints::GetRandomPointForced(const Ref<VehicleController>& vehicle) {
 Vec3 SpawnPoints::GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<SceneObject> target) {
     constexpr float rayHeight = 1, rayLength = 100, clearance = 0.05f;
     const Vec3 position = (target ? target : Ref<SceneObject>(&vehicle->object))->Position();
+    if (vehicle.As<FlightController>()) return position;
     const auto ground = Physics::Ray(position + Vec3{0, rayHeight, 0}, {0, -1, 0}, rayLength, BattleController::TerrainLayerMask());
     if (!ground) return position;
 

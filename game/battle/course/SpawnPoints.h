@@ -24,7 +24,7 @@ public:
     Pose GetRandomPoint(const Ref<VehicleController>& vehicle, int teamId);  // on the ground
     Pose GetRandomPointForced(const Ref<VehicleController>& vehicle);        // the next free one of all teams
 
-    // Where the vehicle stands on the ground below the target, or below itself.
+    // Where the vehicle stands on the ground below the target, or below itself. One that flies stays up there.
     Vec3 GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<SceneObject> target = {});
     static bool CorrectPointForSafeSpawn(const Ref<SceneObject>& point);  // lifts it when a vehicle stands there
 

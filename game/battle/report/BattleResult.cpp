@@ -1,6 +1,15 @@
 #include "game/battle/report/BattleResult.h"
 
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/DT.h"
+
+std::optional<Quest> Http::ReadQuest(const JsonPrefs& answer, const std::string& key) try {
+    const Json* described = answer.ValueObjectDict(key, nullptr);
+    return described ? std::optional(Quest::CreateFromDictionary(*described)) : std::nullopt;
+} catch (const std::exception& error) {
+    DT::LogError("Can't update quest: {0}\n{1}", error.what(), ToJsonString(answer.ValueObjectDict(key)));
+    return {};
+}
 
 Http::BattleResult Http::BattleResult::FromPrefs(const JsonPrefs& answer) {
     BattleResult result;
@@ -42,7 +51,7 @@ Http::BattleResult Http::BattleResult::FromPrefs(const JsonPrefs& answer) {
     result.maxKillsInARow = number("maxKillsInARow");
 
     result.isAllQuestsCompleted = answer.ValueBool("quest/isAllCompleted");
-    if (answer.Contains("quest/current/id")) result.quest = Quest::CreateFromDictionary(answer.ValueObjectDict("quest/current"));
+    if (answer.Contains("quest/current/id")) result.quest = ReadQuest(answer, "quest/current");
     if (answer.Contains("quest/all/value"))
         if (const auto all = answer.ValuePrice("quest/all")) result.questAll = *all;
     return result;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "game/link/profile/Price.h"
 #include "game/progress/rewards/Quest.h"
@@ -8,6 +9,9 @@
 class JsonPrefs;
 
 namespace Http {
+// None when there is none, or one that this version doesn't know; that is logged.
+std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key);
+
 // How a battle ended for the local player, by the game server's account.
 struct BattleResult {
     int place = 100;

@@ -66,15 +66,6 @@ Json CounterSnapshot() {
     return snapshot;
 }
 
-// None when there is none, or one that this version doesn't know.
-std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key) try {
-    const Json* described = answer.ValueObjectDict(key, nullptr);
-    return described ? std::optional(Quest::CreateFromDictionary(*described)) : std::nullopt;
-} catch (const std::exception& error) {
-    DT::LogError("Can't update quest: {0}\n{1}", error.what(), ToJsonString(answer.ValueObjectDict(key)));
-    return {};
-}
-
 Json DescribeRoom(const Room& room) {
     return {{"name", room.name},
             {"maxPlayers", room.mostPlayers},

@@ -5,6 +5,7 @@
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/vehicles/consumables/EffectRequests.h"
 #include "game/vehicles/shells/Hits.h"
 
 namespace {
@@ -22,8 +23,10 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         case EventId::MasterDisconnectAnswer:
         case EventId::GoldRushPlayerStakes:
         case EventId::TankEffectCancelled:
-        case EventId::TankEffectRequest:
             return true;
+
+        case EventId::TankEffectRequest:
+            return MayRequestEffect(sender, info.As<EventInfo_IE>()->int1, info.As<EventInfo_IE>()->effect);
 
         case EventId::TakeYourTeamId:
         case EventId::ItemTaken:

@@ -20,10 +20,11 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
-            rowSpacing, afterDeathPart, quitPart, waitingExitPart, battleEndPart, counter, exitCounter, objectsActivatedIfNewbieSandBox,
-            objectsActivatedIfVip, objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten,
-            btnBuyBonusAttack, btnBuyBonusReload, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
-            OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick)
+            rowSpacing, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lblBattleOver, lblEndedIdle, counter, exitCounter,
+            objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip, objectsActivatedIfDeathmatch,
+            objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack, btnBuyBonusReload, lblAttackBonusPrice, lblReloadBonusPrice,
+            lblHeader, lblMyTeamScore, lblEnemyTeamScore, OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel,
+            OnEndClick)
 
 Event<> StatTable::OnStopRespawnCounter;
 
@@ -42,6 +43,7 @@ void StatTable::WhenWoken() {
     Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &StatTable::OnMyTankRespawned});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {&StatTable::Hide});
     Dispatcher::Subscribe(EventId::TroubleDisconnect, {&StatTable::Hide});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &StatTable::OnBattleEnd});
     Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &StatTable::ShowTeamScores});
 }
 
@@ -89,7 +91,7 @@ void StatTable::ShowAfterDeath() {
     buyAttack.Blocked(false);
     buyReload.Blocked(false);
     SetBonusPrice(currentBonusPrice);
-    if (!counter->IsActive()) counter->StartTimer(GameData::respawnTime);  // it goes on when the player wanted to leave and stayed
+    if (!counter->IsActive()) counter->StartTimer(GameData::respawnTime);
 }
 
 void StatTable::OnMyTankRespawned() {
@@ -137,6 +139,7 @@ void StatTable::OnExitToHangarClick() {
 
 void StatTable::ShowExitWaiting() {
     waitingForExit = true;
+    counter->StopTimer();  // his return to life would close the table, and with it his way to stay
     exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
 }
 
@@ -152,6 +155,14 @@ void StatTable::QuitCancel() {
     Hide();
     const auto vehicle = BattleController::MyVehicle();
     if (vehicle && !vehicle->IsAvailable()) Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::AfterDeath);
+}
+
+// For the others the battle goes on, so a player who is put out must learn why.
+void StatTable::OnBattleEnd(EventId, EventInfo* info) {
+    const auto* cause = info->As<EventInfo_I>();
+    if (!cause || cause->int1 != static_cast<int>(BattleController::EndBattleCause::Inactivity) || !lblEndedIdle) return;
+    lblEndedIdle->Active(true);
+    if (lblBattleOver) lblBattleOver->Active(false);
 }
 
 void StatTable::OnEndClick() {

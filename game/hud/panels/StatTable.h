@@ -7,6 +7,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 #include "engine/sprites/ClickableItem.h"
+#include "game/foundation/events/EventInfo.h"
 #include "game/hud/panels/BonusBuyingInfo.h"
 
 class Counter;
@@ -39,7 +40,8 @@ public:
     Ref<SceneObject> tableBody, tableBody2;          // the columns; none: the children "Body" and "Body2"
     float rowSpacing = 0;
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
-    Ref<Counter> counter, exitCounter;  // to the respawn, to the hangar
+    Ref<SceneObject> lblBattleOver, lblEndedIdle;  // the second replaces the first for an idle player; may be missing
+    Ref<Counter> counter, exitCounter;             // to the respawn, to the hangar
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
@@ -78,6 +80,7 @@ private:
     void ShowExitWaiting();
     void OnMyTankRespawned();
     void OnExitCounterStop();
+    void OnBattleEnd(EventId id, EventInfo* info);
     void OnRespawnCounterStop() { OnStopRespawnCounter(); }
 
     static bool IsHastenFree();

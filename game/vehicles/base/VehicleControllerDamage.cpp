@@ -42,8 +42,10 @@ bool VehicleController::IsWholeHit(EventInfo* info) {
     const auto* hit = info->As<EventInfo_U>();
     const bool whole = hit && hit->objects.size() == 6 && std::all_of(&(*hit)[0], &(*hit)[5], std::mem_fn(&NetValue::Is<int>)) &&
                        (*hit)[5].Is<Vec3>() && IsPossible((*hit)[5].As<Vec3>());
-    if (!whole) DT::LogWarning("A malformed hit was dropped");
-    return whole;
+    if (whole) return true;
+    DT::LogWarning("A malformed hit was dropped");
+    if (info) info->CancelForNextPriority();
+    return false;
 }
 
 // The hits of one attacker in a short time, from the client whose shells they were.

@@ -1,61 +1,28 @@
 #include "game/vehicles/effects/CrashableVehicleTank.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
 #include "engine/math/Maths.h"
-#include "game/battle/course/BattleController.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/hangar/looks/BodykitController.h"
-#include "game/vehicles/tanks/TankController.h"
+#include "game/vehicles/base/VehicleController.h"
 #include "game/world/map/CrashTransformVehicle.h"
 
-SCENE_CLASS(CrashableVehicleTank, Component)
-
-void CrashableVehicleTank::WhenWoken() {
-    tankController = object.Get<TankController>();
-    crashObject = object.GetFirstBelow<CrashTransformVehicle>(true);
-    if (!crashObject) return DT::LogError(&object, "The tank has no wreck");
-    initialParent = crashObject->object.Parent();
-    initialPose = crashObject->object.pose;
-
-    // The battle controller hears of deaths first, and hides all of the tank.
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &CrashableVehicleTank::OnTankKilled});
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &CrashableVehicleTank::OnTankRespawned});
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CrashableVehicleTank::OnMainTankAppeared});
-}
-
-void CrashableVehicleTank::OnTankKilled(EventId id, EventInfo* info) {
-    auto* kill = info->As<EventInfo_III>();
-    if (!kill || !tankController->data || kill->int1 != tankController->data->playerId) return;
-    Crash();
-    if (kill->int1 == BattleController::MyPlayerId()) Dispatcher::Send(EventId::DeathAnimationDone);  // the respawn waits for it
-}
-
-void CrashableVehicleTank::OnTankRespawned(EventId id, EventInfo* info) {
-    auto* player = info->As<EventInfo_I>();
-    if (player && tankController->data && player->int1 == tankController->data->playerId) Restore();
-}
+SCENE_CLASS(CrashableVehicleTank, CrashableVehicleBase)
 
 void CrashableVehicleTank::OnMainTankAppeared() {
-    if (tankController->IsMain()) Restore();
+    if (vehicleController->IsMain()) Restore();
 }
 
+// The player doesn't wait for it to sink.
 void CrashableVehicleTank::Crash() {
-    if (!crashObject) return;
-    SceneObject& wreck = crashObject->object;
-    wreck.Parent({}, true);
-    if (crashObject->turret) crashObject->turret->pose.rotation = tankController->Turret()->pose.rotation;
-    MiscTools::ChangeLayersRecursively(&wreck, "Default");
-    for (auto& part : wreck.GetBelow<ObjectRenderer>(true)) part->Enabled(true);
-    wreck.Active(true);
-    crashObject->Init(tankController);
+    if (crashObject->turret) crashObject->turret->pose.rotation = vehicleController->Turret()->pose.rotation;
     ShowSpecialObjects(false);
 
     constexpr float DESCENDING_DEPTH = 3.5f;
-    destination = wreck.Position() - Vec3::Up * DESCENDING_DEPTH;
+    destination = crashObject->object.Position() - Vec3::Up * DESCENDING_DEPTH;
     isDescending = true;
+    TellDeathAnimationDone();
 }
 
 void CrashableVehicleTank::EachFrame() {
@@ -69,18 +36,14 @@ void CrashableVehicleTank::EachFrame() {
 void CrashableVehicleTank::Restore() {
     isDescending = false;
     if (!crashObject) return;
-    SceneObject& wreck = crashObject->object;
-    wreck.Active(false);
-    wreck.Parent(initialParent);
-    wreck.pose = initialPose;
+    CrashableVehicleBase::Restore();
     if (crashObject->turret)
         crashObject->turret->pose.rotation = {};
     else
-        DT::LogWarning(&wreck, "Не навешен CrashTransformVehicle.turret!");
+        DT::LogWarning(&crashObject->object, "Не навешен CrashTransformVehicle.turret!");
     ShowSpecialObjects(true);
 }
 
 void CrashableVehicleTank::ShowSpecialObjects(bool shown) {
-    if (tankController->bodykitController)
-        MiscTools::SetObjectsActivity(tankController->bodykitController->SpecialObjectTransforms(), shown);
+    if (const auto bodykit = vehicleController->bodykitController) MiscTools::SetObjectsActivity(bodykit->SpecialObjectTransforms(), shown);
 }

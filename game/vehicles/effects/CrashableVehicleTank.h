@@ -1,30 +1,18 @@
 #pragma once
 
-#include "engine/math/Pose.h"
-#include "engine/objects/Component.h"
-#include "game/foundation/events/EventInfo.h"
-
-class CrashTransformVehicle;
-class TankController;
+#include "game/vehicles/effects/CrashableVehicleBase.h"
 
 // Leaves the tank's wreck where it was destroyed; the wreck sinks into the ground and is there until the tank is back.
-class CrashableVehicleTank : public Component {
+class CrashableVehicleTank : public CrashableVehicleBase {
 public:
-    void WhenWoken() override;
     void EachFrame() override;
 
 private:
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnTankRespawned(EventId id, EventInfo* info);
-    void OnMainTankAppeared();
-    void Crash();
-    void Restore();
+    void Crash() override;
+    void Restore() override;
+    void OnMainTankAppeared() override;
     void ShowSpecialObjects(bool shown);
 
-    Ref<TankController> tankController;
-    Ref<CrashTransformVehicle> crashObject;
-    Ref<SceneObject> initialParent;
-    Pose initialPose;  // under that
     bool isDescending = false;
     Vec3 destination;
 };

@@ -112,9 +112,11 @@ float TankController::ZoomRotationSpeed() {
 
 // The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
 void TankController::MovePlayer() {
+    const float slipsOff = std::exchange(sidestep, 0);
     if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
-    constexpr float slip = 3;  // metres a second by which the tracks may be faster than the tank
+    constexpr float slip = 3;      // metres a second by which the tracks may be faster than the tank
+    constexpr float creep = 0.5f;  // metres a second against what it has grazed: more would swing it round that
 
     rb->centreOfMass = centerOfMass;
 
@@ -132,23 +134,40 @@ void TankController::MovePlayer() {
         return StoreVehiclePosition();
     }
 
-    // Ahead with the speed of the tracks, and never sideways. What holds the tank holds the tracks, too, or it would leap
-    // when it comes free.
+    // Ahead with the speed of the tracks, and sideways only off what it has grazed. What holds the tank holds the tracks, too, or it would
+    // leap when it comes free.
     Vec3 velocity = LocalVelocity();
     curSpeed = Clamp(curSpeed, velocity.z - slip, velocity.z + slip);
     curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
     if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
+    if (slipsOff != 0) velocity = {slipsOff * std::abs(wanted) / 2, velocity.y, Clamp(velocity.z, -creep, creep)};
     rb->Velocity(object.World().Direction(velocity));
 
     // Without a turn the ground's friction stops the spin.
-    if (std::abs(turn) > turnThreshold) {
+    if (std::abs(turn) > turnThreshold || slipsOff != 0) {
         const bool inverted = ProfileInfo::isInvert && wanted < 0 && IsMain();
         Vec3 spin = LocalAngularVelocity();
         spin.y = (inverted ? -turn : turn) * spinPerTurn;
         rb->Spin(object.World().Direction(spin));
     }
     StoreVehiclePosition();
+}
+
+// Physics lets the hull slide along a wall that it meets at an angle, but its flat nose would stay behind any rock that
+// reaches a hand's width into its way.
+void TankController::WhenContactStays(const Contact& contact) {
+    constexpr float squarely = 0.7f;  // cosine of the angle within which a contact pushes against the way
+    constexpr float middle = 0.5f;    // metres beside the centre line: what is met nearer to it is rammed
+    constexpr float graze = 0.9f;     // metres by which a thing may reach into the way
+    if (!IsMine() || curSpeed == 0) return;
+    const Pose hull = object.World();
+    const float ahead = Sign(curSpeed);
+    const Vec3 way = hull.rotation.Forward() * ahead, met = hull.PointInside(contact.point);
+    if (Dot(contact.normal, way) > -squarely || std::abs(met.x) < middle) return;
+
+    const Vec3 beside = hull.Point({met.x - Sign(met.x) * graze, met.y, 0});
+    if (!Physics::Ray(beside, way, std::abs(met.z) + 1, HitExceptSelfLayer, Physics::Triggers::Ignored)) sidestep = -Sign(met.x);
 }
 
 Shared<AudioClip> TankController::CollisionSound() {

@@ -42,6 +42,7 @@ public:
     float SpeedRatioLegacy() override;
     float CorrectionTime() override { return 0.5f; }
     void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
+    void WhenContactStays(const Contact& contact) override;
 
     // ---- The gun
     bool PrimaryFire() override;
@@ -71,5 +72,6 @@ private:
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;
+    float sidestep = 0;                 // -1 or 1: the side to which it slips off what it has grazed in the last step
     std::vector<Vec3> bodyBoundPoints;  // in the body's frame
 };

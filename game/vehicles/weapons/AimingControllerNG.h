@@ -20,11 +20,11 @@ public:
 
 protected:
     void AddCandidates(const Ref<VehicleController>& enemy) override;
+    void AdvanceLock();  // each frame in which auto-aim is on
 
 private:
     void NarrowToPartsInSight(CheckedVehicle& checked) const;
     float Bearing(Vec3 point) const;  // degrees from the turret's line, positive to the right
-    void AdvanceLock();
     void OnMyTankRespawned(EventId id, EventInfo* info);
 
     const bool isBot;

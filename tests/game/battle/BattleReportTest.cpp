@@ -14,7 +14,8 @@ struct BattleReport : TestServer {
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         answers["/battle/start"] = {R"({"status": 1, "battleId": 5, "options": {"BonusDispatcher": {"bonusesInRoom": 7}},
             "bots": {"names": [{"name": "Bob", "countryCode": "DE"}]}, "quest": {"quest": {"type": "no such"}}})"};
-        answers["/battle/events"] = {R"({"status": 1, "result": {"place": 2}, "stats": {"hits": 7, "shoots": 9}})"};
+        answers["/battle/events"] = {R"({"status": 1, "result": {"place": 2}, "stats": {"hits": 7, "shoots": 9},
+            "quest": {"current": {"id": 3, "type": "no such"}, "isAllCompleted": true}})"};
         report->PrepareToBattle();
     }
     void Start() {
@@ -83,6 +84,8 @@ TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     EXPECT_EQ(Events(3), "/battle/useConsumable 2 /battle/end 3 ");
     EXPECT_EQ(report->result.place, 2);
     EXPECT_EQ(report->result.Accuracy(), 77);
+    EXPECT_FALSE(report->result.quest) << "an unknown one is left out, and the rest is kept";
+    EXPECT_TRUE(report->result.isAllQuestsCompleted);
     EXPECT_FALSE(report->IsWaitingForBattleEnd());
 }
 

@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/startup/Loading.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
@@ -48,6 +51,18 @@ struct BattleWithServers : TestServer, BattleScene {
         Realtime().regions = {rooms.region};
     }
     ~BattleWithServers() override { Realtime().Disconnect(); }
+
+    // The player makes the room, and the other joins it.
+    void BeginWith(TestClient& other) {
+        other.applicationId = "Drovane";
+        Load();
+        ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+        other.Connect(GameManager::NetRoomVersion());
+        ASSERT_TRUE(InBattle([&] { return other.IsInLobby() && !other.RoomList().empty() && other.RoomList()[0].open; }, {&other}));
+        other.JoinRoom(Realtime().CurrentRoom()->name);
+        ASSERT_TRUE(InBattle([&] { return other.CurrentRoom() && Realtime().CurrentRoom()->players.size() == 2; }, {&other}));
+    }
+
     ServerProcess rooms;
 };
 }
@@ -127,14 +142,8 @@ TEST_F(Battle, PaysForWhatWasDestroyed) {
 TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
-    other.applicationId = "Drovane";
-    Load();
-    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
     const std::string room = Realtime().CurrentRoom()->name;
-    other.Connect(GameManager::NetRoomVersion());
-    ASSERT_TRUE(InBattle([&] { return other.IsInLobby() && !other.RoomList().empty() && other.RoomList()[0].open; }, {&other}));
-    other.JoinRoom(room);
-    ASSERT_TRUE(InBattle([&] { return Realtime().CurrentRoom()->players.size() == 2; }, {&other}));
     Realtime().SetRoomOpen(false);
     Realtime().SetRoomVisible(false);
 
@@ -162,4 +171,147 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     BattleController::EndBattle(BattleController::EndBattleCause::Manually);
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1; }, {&other}));
     EXPECT_TRUE(BattleController::IsBattleFinished());
+}
+
+// Another player sends what no honest game would. The battle goes on as if he hadn't.
+TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
+    using Effect = VehicleEffect;
+    constexpr int victim = 1, hostile = 2, slowing = 31, healing = 32;
+    Device::DebugBuild(false);  // developers may play one profile twice
+    GameData::isBotsEnabled = false;
+    GameData::maxInactivityTime = GameData::battleDuration = 1e6;
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    const auto speed = [](int consumable, float factor, float seconds = 1000) {
+        return Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, factor, seconds, 0, BonusType::Consumable,
+                      IEIcon::None, consumable);
+    };
+    for (auto [id, target] : {std::pair(slowing, ConsumableTargetType::Enemy), {healing, ConsumableTargetType::Friend}}) {
+        const auto info = GameData::consumableInfos[id] = Shared<ConsumableInfo>::Make();
+        info->targetType = target;
+        info->effects = {speed(id, 0.5f)};
+    }
+
+    // 1. He comes into the room like anybody else.
+    TestClient peer(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
+    const auto me = BattleController::MyVehicle();
+    TankData his = *me->data;
+    his.playerId = hostile;
+    his.teamId = 1 - me->data->teamId;
+
+    const auto send = [&]<class Info>(EventId id, Info info) {
+        peer.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
+    };
+    const auto ask = [&](const Effect& effect) { send(EventId::TankEffectRequest, EventInfo_IE(victim, effect)); };
+    const auto hit = [&](EventId id, NetValue::Array items) { send(id, EventInfo_U(items)); };
+    const auto spawn = [&](Vec3 place) {
+        peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+                  {GameManager::vehicleTemplateName, place, Quat{}, peer.AllocateViewId(), his, 0, 1});
+    };
+    const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&peer})); };
+    int marks = 0;
+    const auto deliver = [&] {  // the room keeps the order of what he sends
+        peer.SetRoomProperties({{"mark", ++marks}});
+        await([&] { return Realtime().RoomProperty("mark").ToString() == NetValue(marks).ToString(); });
+    };
+
+    // 2. His attempts.
+    const std::pair<const char*, std::function<void()>> attacks[] = {
+        {"a vehicle at no place",
+         [&] {
+             spawn({NAN, 0, 0});
+             deliver();
+             EXPECT_FALSE(BattleController::Vehicle(hostile));
+         }},
+        {"the victim's profile in his own vehicle",
+         [&] {
+             spawn({0, 50, 0});
+             await([] { return BattleController::Vehicle(hostile) && BattleController::Vehicle(hostile)->IsInitialized(); });
+         }},
+        {"a player's armour under a bot's key", [&] { peer.SetRoomProperties({{"bthl1", 1}, {"btsp1", 0.f}}); }},
+        {"the same from a master", [&] { Realtime().SetRoomProperties({{"bthl1", 1}}); }},
+        {"a bot's armour without being the master",
+         [&] {
+             BattleController::allVehicles[901] = me;  // a vehicle that shows what becomes of that bot
+             peer.SetRoomProperties({{"bthl901", 1}});
+             deliver();
+             BattleController::allVehicles.erase(901);
+         }},
+        {"an effect of no consumable", [&] { ask(speed(99, 0.5f)); }},
+        {"a stronger effect than the catalogue's", [&] { ask(speed(slowing, 0)); }},
+        {"a longer effect than the catalogue's", [&] { ask(speed(slowing, 0.5f, 9999)); }},
+        {"an effect for friends from an enemy", [&] { ask(speed(healing, 0.5f)); }},
+        {"the master's answer to a leaving that nobody announced", [&] { send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent()); }},
+        {"a hit of four items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0}); }},
+        {"a hit of five items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1}); }},
+        {"a hit at no place", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1, Vec3{NAN, 0, 0}}); }},
+        {"a shell at no place", [&] { hit(EventId::ShellHit, {victim, 9999, hostile, 0, 1, Vec3{0, INFINITY, 0}}); }},
+        {"a place kept in a team that doesn't exist",
+         [&] {
+             // The master takes the list over when he drops the entry that has run out.
+             peer.SetRoomProperties({{"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{66, 1e9f, 1 << 28}, {67, 0, 0}}}});
+             await([] { return BattleConnectManager::Instance->GetDisconnectInfoForPlayer(66) != nullptr; });
+             his.profileId = 66;
+             send(EventId::FirstRequestToMaster, EventInfo_U({his}));
+             deliver();
+             EXPECT_EQ(Matchmaking::MatchMaker::GetTeamForNewPlayer(his), 1);
+         }},
+    };
+    for (const auto& [what, attack] : attacks) {
+        SCOPED_TRACE(what);
+        attack();
+        deliver();
+        ASSERT_TRUE(Realtime().CurrentRoom() && BattleConnectManager::Instance->InBattle());
+        ASSERT_EQ(me->Armor(), 480);
+        ASSERT_EQ(me->MaxSpeedPure(), 110);
+    }
+
+    // 3. What an honest enemy may do still arrives.
+    ask(speed(slowing, 0.5f));
+    hit(EventId::TankTakesDamage, {victim, 80, hostile, 0, 1, Vec3{}});
+    deliver();
+    EXPECT_EQ(me->MaxSpeedPure(), 55);
+    EXPECT_EQ(me->Armor(), 400);
+}
+
+// His battle has ended while he was away, so he gets another.
+TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneGetsANewOne) {
+    GameData::isBotsEnabled = false;
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    const std::string room = Realtime().CurrentRoom()->name;
+
+    Realtime().backgroundTimeout = 0;
+    Realtime().Paused(true);
+    ASSERT_TRUE(InBattle([] { return !BattleController::PlayerInBattle(); }, {&other}));
+    ASSERT_TRUE(Until({&other}, [&] { return other.CurrentRoom() && other.CurrentRoom()->players.size() == 1; }));
+    other.Disconnect();
+    ASSERT_TRUE(Until({}, [&] { return rooms.Listing().find(room) == std::string::npos; }));
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    EXPECT_NE(Realtime().CurrentRoom()->name, room);
+    EXPECT_TRUE(Realtime().CurrentRoom()->open);
+}
+
+TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
+    using State = StatTable::TableState;
+    GameData::isBotsEnabled = false;
+    GameData::respawnTime = 6;
+    Realtime().OfflineMode(true);
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto me = BattleController::MyVehicle();
+    const auto wait = [](double seconds) { InBattle([end = Now::time + seconds] { return Now::time >= end; }); };
+
+    Hit(1, 77);
+    wait(3);
+    StatTable::instance->OnExitToHangarClick();
+    wait(5);
+    EXPECT_FALSE(me->IsAvailable());
+    ASSERT_TRUE(StatTable::OnScreen() && StatTable::State() == State::ExitWaiting);
+
+    StatTable::instance->QuitCancel();
+    EXPECT_EQ(StatTable::State(), State::AfterDeath);
+    ASSERT_TRUE(InBattle([&] { return me->IsAvailable(); }));
+    EXPECT_TRUE(BattleController::PlayerInBattle());
 }

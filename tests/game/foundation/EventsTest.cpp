@@ -155,7 +155,7 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         {EventId::StartBurstFire, std::make_shared<EventInfo_II>(player, other)},
         {EventId::TankKilled, std::make_shared<EventInfo_III>(player, other, 0)},
         {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},
-        {EventId::TankTakesDamage, std::make_shared<EventInfo_U>(NetValue::Array{other, 50, player})},
+        {EventId::TankTakesDamage, std::make_shared<EventInfo_U>(NetValue::Array{other, 50, player, 0, 1, Vec3{}})},
         {EventId::BattleChatCommand, std::make_shared<EventInfo_U>(NetValue::Array{player, 4})},
         {EventId::FirstRequestToMaster, std::make_shared<EventInfo_U>(NetValue::Array{tank})},
     };

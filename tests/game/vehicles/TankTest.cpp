@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/animation/Animation.h"
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
@@ -21,6 +22,10 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/effects/CrashableVehicleAircraft.h"
+#include "game/vehicles/gear/Wheel.h"
+#include "game/vehicles/weapons/AimingControllerNG.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/TankUnderground.h"
 #include "tests/game/battle/BattleFrames.h"
@@ -241,6 +246,34 @@ TEST_F(Battlefield, ACurbDoesNotStopATank) {
         }
 }
 
+// What only reaches a little into its way, it passes; what stands across its way stops it where it is.
+TEST_F(Battlefield, ATankSlidesAlongWhatItGrazes) {
+    struct {
+        const char* what;
+        float reach, angle;  // metres from the tank's side into its way; degrees
+        Vec3 size;
+        bool passes;
+    } const cases[] = {
+        {"a rock's edge", 0.2f, 0, {3, 3, 3}, true}, {"a rock's side", 0.7f, 0, {3, 3, 3}, true},
+        {"a low rock", 0.5f, 0, {3, 0.7f, 3}, true}, {"a slanting wall", 1, -20, {1, 3, 12}, true},
+        {"half a house", 2.2f, 0, {6, 3, 6}, false}, {"a wall across", 12, 0, {24, 3, 1}, false},
+    };
+    const float halfWidths[] = {1.25f, 1.65f, 1.9f};
+    for (const auto& [what, reach, angle, size, passes] : cases)
+        for (int model = 1; model <= 3; ++model) {
+            auto obstacle = Box("Default", {halfWidths[model - 1] - reach + size.x / 2, size.y / 2, 0}, size, Quat::Euler(0, angle, 0));
+            auto tank = Tank(model, {0, 0.1f, -16});
+            tank->throttle = 1;
+            Run(4.5);
+            const Vec3 place = tank->object.Position();
+            EXPECT_EQ(place.z > 8, passes) << "model " << model << " at " << what << " stands at " << place.x << ", " << place.z;
+            if (!passes) EXPECT_LT(std::abs(place.x), 0.7f) << "model " << model << " crept along " << what;
+            tank->object.Destroy();
+            obstacle->Destroy();
+            Run(0.1);
+        }
+}
+
 // Damaged as it was, and without the speed of its fall.
 TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
     auto points = SceneObject::Create("Points_D");
@@ -300,6 +333,108 @@ TEST_F(Battlefield, TheNearerTankIsAimedAt) {
         nearer->MakeRespawn({x, 0.1f, -16}, Quat::Euler(0, 210, 0), true);
         Run(0.05);
         EXPECT_EQ(hunter->Target(), nearer) << x << " m beside the line of the gun";
+    }
+}
+
+// With a controller and without one: the engine at the rear is the weak spot, and a wall hides all.
+TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
+    auto hunter = Tank(1, {0, 0.1f, -20}), prey = Tank(2, {0, 0.1f, 20});
+    Run(0.5);
+    ASSERT_EQ(hunter->Target(), prey);
+    EXPECT_TRUE(hunter->aimingController->CritZoneAimed);
+    prey->MakeRespawn({0, 0.1f, 20}, Quat::Euler(0, 180, 0), true);
+    Run(0.1);
+    EXPECT_FALSE(hunter->aimingController->CritZoneAimed);
+
+    hunter->aimingController.reset();
+    Run(0.1);
+    EXPECT_EQ(hunter->Target(), prey);
+    EXPECT_FALSE(hunter->AimPoint().critZone);
+    hunter->fire = true;
+    Run(0.1);
+    EXPECT_LT(prey->Armor(), 700);
+
+    Box("Default", {0, 3, 0}, {8, 6, 1});
+    Run(0.1);
+    EXPECT_FALSE(hunter->TargetAimed());
+}
+
+TEST_F(Battlefield, ALockFollowsItsTargetUntilThatDies) {
+    struct AsOnAPhone : AimingControllerNG {
+        using AimingControllerNG::AimingControllerNG;
+        void Aiming() override {
+            AimingController::Aiming();
+            AdvanceLock();
+        }
+    };
+    using enum AimingControllerNG::LockingStates;
+    auto hunter = Tank(1, {0, 0.1f, -20}), prey = Tank(2, {0, 0.1f, 20});
+    auto& aim = static_cast<AsOnAPhone&>(*(hunter->aimingController = std::make_unique<AsOnAPhone>(hunter)));
+    Run(0.3);
+    EXPECT_EQ(aim.LockingState(), Locking);
+    Run(0.3);
+    EXPECT_EQ(aim.LockingState(), Locked);
+
+    prey->MakeRespawn({-15, 0.1f, 20}, {}, true);
+    Run(0.1);
+    EXPECT_NEAR(aim.turretRotationAutoaim, -hunter->TurretRotationSpeed() / 60, 0.001f);
+    prey->Explode();
+    Run(0.1);
+    EXPECT_EQ(aim.LockingState(), Idle);
+}
+
+// It stands on the ground, hangs above it, or lies on a ridge between two.
+TEST_F(Battlefield, WheelsFeelTheGround) {
+    auto tank = Tank(2, {0, 0.1f, 0});
+    Run(0.5);
+    const auto wheelAt = [&](Vec3 place) {
+        const auto part = SceneObject::Create("Wheel", &tank->object);
+        part->pose.position = place;
+        const auto wheel = part->Add<Wheel>();
+        wheel->UpdateHit();
+        return wheel;
+    };
+    const auto touching = wheelAt({3, 0.3f, 0}), hanging = wheelAt({3, 1, 0}), front = wheelAt({6, 2, 2}), rear = wheelAt({6, 2, -2});
+    EXPECT_TRUE(touching->IsHitGround() && touching->IsTouchedSomething());
+    EXPECT_TRUE(hanging->IsHitGround() && !hanging->IsTouchedSomething());
+    EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, true));
+    Box("Terrain", {6, 1, 0}, {1, 2, 1});
+    EXPECT_TRUE(WheelExtensions::CheckHits({front, rear}, true));
+    EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, false));
+}
+
+// The pilot's return waits for this.
+TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
+    const auto me = BattleController::MyVehicle();
+    const auto wreck = me->object.Child("Wreck");
+    me->object.Get<CrashableVehicleBase>()->Destroy();
+    Run(0.1);
+    const auto crash = me->object.Add<CrashableVehicleAircraft>();
+    crash->animatedBody = wreck->Child("Fire");
+    crash->animation = wreck->Add<Animation>();
+    crash->animation->clip = AnimationClip::Read("test", "Fall length=2\n    Fire y=[0:0 2:-20]\n");
+    double endedAfter = 0;
+    Dispatcher::Subscribe(EventId::DeathAnimationDone, {&*me, [&, start = Now::time] { endedAfter = Now::time - start; }});
+
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 0, 0));
+    Run(1);
+    EXPECT_TRUE(wreck->Shown() && !wreck->Parent());
+    Run(2);
+    EXPECT_NEAR(endedAfter, 1.9, 0.05);
+    EXPECT_TRUE(!wreck->Shown() && me->object.Holds(*wreck));
+}
+
+// Points hang high above the ground.
+TEST_F(Battlefield, ATankNearASpawnPointBlocksIt) {
+    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+    auto points = SceneObject::Create("Points_D");
+    const auto team = SceneObject::Create("0", points);
+    for (float x : {0.f, 25.f}) SceneObject::Create("Point", team)->pose.position = {x, 20, 0};
+    points->Add<SpawnPoints>();
+    Tank(1, {0, 0.1f, 4});
+    for (int i = 0; i < 8; ++i) {
+        EXPECT_EQ(SpawnPoints::instance->GetRandomPoint(0)->Position().x, 25);
+        Run(SpawnPoints::SPAWN_POINT_CD + 0.1);
     }
 }
 

@@ -1,0 +1,22 @@
+#include "game/vehicles/consumables/EffectRequests.h"
+
+#include <tuple>
+
+#include "game/battle/course/BattleController.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// Its id and its start are the target's to give.
+static auto Values(const VehicleEffect& effect) {
+    return std::tuple(effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), effect.Source());
+}
+
+bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect) {
+    const auto user = BattleController::Vehicle(sender), target = BattleController::Vehicle(targetId);
+    const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
+    if (!user || !target || user == target || !consumable) return false;
+
+    const auto fits = VehicleController::AreFriends(user, target) ? ConsumableTargetType::Friend : ConsumableTargetType::Enemy;
+    return consumable->targetType == fits &&
+           std::ranges::any_of(consumable->effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+class VehicleEffect;
+
+// Whether a player can have put this effect on another's vehicle: it is one of a consumable of the catalogue, with the
+// catalogue's values, and the two are the friends or enemies that the consumable is for.
+bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect);

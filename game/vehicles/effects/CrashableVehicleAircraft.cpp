@@ -1,0 +1,65 @@
+#include "game/vehicles/effects/CrashableVehicleAircraft.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/math/Maths.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/map/CrashTransformVehicle.h"
+
+SCENE_CLASS(CrashableVehicleAircraft, CrashableVehicleBase, animation, animatedBody, damageEffect, explosionTemplate)
+
+void CrashableVehicleAircraft::WhenWoken() {
+    CrashableVehicleBase::WhenWoken();
+    animatedBodyHome = Home(animatedBody);
+    damageEffectHome = Home(damageEffect);
+    if (crashObject) effectsRenderers = crashObject->object.GetBelow<ObjectRenderer>(true);
+}
+
+void CrashableVehicleAircraft::Crash() {
+    animatedBodyHome.Return();  // the last crash has left it on the ground
+    if (damageEffect) damageEffect->Parent(animatedBody, true);
+    ShowEffects(true);
+
+    animation->speed = 1;
+    animation->Play();
+    animationStartTime = Now::time;
+    lastVehicleSpeed = vehicleController->CurrentSpeed();
+    isCrashStarted = true;
+}
+
+void CrashableVehicleAircraft::EachPhysicsStep() {
+    if (!isCrashStarted || !crashObject) return;
+    constexpr float EXPLOSION_DELAY = 0.7f, ANIMATION_LENGTH = 0.95f;  // shares of the clip
+    const double elapsed = Now::time - animationStartTime, clipTime = animation->clip->length / animation->speed;
+
+    // The camera follows the hidden plane, so that follows the wreck.
+    if (vehicleController->IsMine())
+        object.Position(MoveTowards(object.Position(), animatedBody->Position(), std::abs(lastVehicleSpeed) * Now::frameTime));
+
+    if (!isExploded && elapsed >= EXPLOSION_DELAY * clipTime) {
+        isExploded = true;
+        EffectPoolDispatcher::GetFromPool(explosionTemplate, animatedBody->Position(), {});
+    }
+    if (elapsed < ANIMATION_LENGTH * clipTime) return;
+    Restore();
+    TellDeathAnimationDone();
+}
+
+void CrashableVehicleAircraft::Restore() {
+    isCrashStarted = isExploded = false;
+    if (animation) animation->Stop();
+    CrashableVehicleBase::Restore();
+    ShowEffects(false);
+
+    if (!damageEffect) return;
+    damageEffectHome.Return();
+    damageEffect->layer = damageEffect->Root()->layer;
+    for (auto& part : damageEffect->Children()) part->layer = damageEffect->layer;
+}
+
+void CrashableVehicleAircraft::ShowEffects(bool shown) {
+    for (auto& renderer : effectsRenderers)
+        if (renderer) renderer->Enabled(shown);
+}

@@ -1,0 +1,66 @@
+#include "game/vehicles/effects/CrashableVehicleBase.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/ObjectRenderer.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/map/CrashTransformVehicle.h"
+
+SCENE_CLASS(CrashableVehicleBase, Component)
+
+CrashableVehicleBase::Home::Home(const Ref<SceneObject>& part) : part(part) {
+    if (!part) return;
+    parent = part->Parent();
+    pose = part->pose;
+}
+
+void CrashableVehicleBase::Home::Return() const {
+    if (!part) return;
+    part->Parent(parent);
+    part->pose = pose;
+}
+
+void CrashableVehicleBase::WhenWoken() {
+    vehicleController = object.Get<VehicleController>();
+    crashObject = object.GetFirstBelow<CrashTransformVehicle>(true);
+
+    // The battle controller hears of deaths first, and hides all of the vehicle.
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &CrashableVehicleBase::OnTankKilled});
+    if (!crashObject) return DT::LogError(&object, "The vehicle has no wreck");
+    wreckHome = Home(&crashObject->object);
+    Dispatcher::Subscribe(EventId::TankRespawned, {this, &CrashableVehicleBase::OnTankRespawned});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CrashableVehicleBase::OnMainTankAppeared});
+}
+
+bool CrashableVehicleBase::IsAbout(int playerId) const {
+    return vehicleController->data && vehicleController->data->playerId == playerId;
+}
+
+void CrashableVehicleBase::OnTankKilled(EventId id, EventInfo* info) {
+    if (auto* kill = info->As<EventInfo_III>(); !kill || !IsAbout(kill->int1)) return;
+    if (!crashObject) return TellDeathAnimationDone();
+
+    SceneObject& wreck = crashObject->object;
+    wreck.Parent({}, true);
+    MiscTools::ChangeLayersRecursively(&wreck, "Default");
+    for (auto& part : wreck.GetBelow<ObjectRenderer>(true)) part->Enabled(true);
+    wreck.Active(true);
+    crashObject->Init(vehicleController);
+    Crash();
+}
+
+void CrashableVehicleBase::TellDeathAnimationDone() {
+    if (IsAbout(BattleController::MyPlayerId())) Dispatcher::Send(EventId::DeathAnimationDone);
+}
+
+void CrashableVehicleBase::OnTankRespawned(EventId id, EventInfo* info) {
+    if (auto* player = info->As<EventInfo_I>(); player && IsAbout(player->int1)) Restore();
+}
+
+void CrashableVehicleBase::Restore() {
+    if (crashObject) crashObject->object.Active(false);
+    wreckHome.Return();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventInfo.h"
+
+class CrashTransformVehicle;
+class VehicleController;
+
+// Shows a vehicle's wreck, which hangs hidden below it, from its death until it is back. Every client does so by itself. The
+// player's return waits until his wreck has had its time.
+class CrashableVehicleBase : public Component {
+public:
+    void WhenWoken() override;
+
+protected:
+    // A part that is moved away for a crash, and where it belongs.
+    struct Home {
+        Home() = default;
+        explicit Home(const Ref<SceneObject>& part);
+        void Return() const;
+
+        Ref<SceneObject> part, parent;
+        Pose pose;
+    };
+
+    virtual void Crash() = 0;  // after the wreck has been left in the world
+    virtual void Restore();    // puts it away
+    virtual void OnMainTankAppeared() { Restore(); }
+    void TellDeathAnimationDone();
+
+    Ref<VehicleController> vehicleController;
+    Ref<CrashTransformVehicle> crashObject;
+
+private:
+    bool IsAbout(int playerId) const;
+    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankRespawned(EventId id, EventInfo* info);
+
+    Home wreckHome;
+};

@@ -1,0 +1,24 @@
+#include "game/vehicles/gear/SuspensionController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/gear/TankAnimationController.h"
+
+SCENE_CLASS(SuspensionController, Component, suspensionAngle, suspensionSpeed, angularVelocityThreshold)
+
+void SuspensionController::WhenWoken() {
+    suspension = object.Child("Suspension");
+    body = object.Child("Body");
+    vehicleController = object.Get<VehicleController>();
+    animationController = object.Get<TankAnimationController>();
+}
+
+void SuspensionController::RotateBody() {
+    if (!vehicleController->IsInitialized() || (animationController && animationController->IsPlaying())) return;
+    const Vec3 spin = vehicleController->LocalAngularVelocity();
+    Vec3 angles = suspension->Rotation().EulerAngles();
+    if (spin.x >= angularVelocityThreshold || spin.z >= angularVelocityThreshold)
+        angles -= Vec3{Sign(angles.x), Sign(angles.y), Sign(angles.z)} * suspensionAngle;
+    body->Rotation(Lerp(body->Rotation(), Quat::Euler(angles), suspensionSpeed * Now::frameTime));
+}

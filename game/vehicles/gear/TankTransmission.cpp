@@ -1,0 +1,21 @@
+#include "game/vehicles/gear/TankTransmission.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(TankTransmission, TransmissionController)
+SCENE_CLASS(TransmissionControllerYS, TankTransmission)
+SCENE_CLASS(TransmissionControllerNG, TankTransmission)
+
+void TankTransmission::WhenWoken() {
+    tankController = object.Get<VehicleController>();
+    TransmissionController::WhenWoken();
+}
+
+void TankTransmission::Receive() {
+    constexpr float STEERING_SMOOTHNESS_RATIO = 0.5f;
+    const float forward = tankController->YAxisAcceleration(), turn = tankController->XAxisAcceleration();
+    Spin(HelpTools::Approximately(forward, 0.f) ? turn : forward);
+    TurnTowards(turn, STEERING_SMOOTHNESS_RATIO);
+}

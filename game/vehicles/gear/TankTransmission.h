@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/vehicles/gear/TransmissionController.h"
+
+class VehicleController;
+
+// The transmission of a tank, whose tracks also roll while it turns in place.
+class TankTransmission : public TransmissionController {
+public:
+    void WhenWoken() override;
+    void Receive() override;
+
+private:
+    float SpinRatio() override { return 8; }
+
+    Ref<VehicleController> tankController;
+};
+
+// As the templates of Yselle and Nortage name it.
+class TransmissionControllerYS : public TankTransmission {};
+class TransmissionControllerNG : public TankTransmission {};

@@ -1,0 +1,45 @@
+#include "game/vehicles/gear/TransmissionController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/vehicles/cars/CarController.h"
+#include "game/vehicles/gear/Wheel.h"
+
+SCENE_CLASS(TransmissionController, Component, inverse)
+
+void TransmissionController::WhenWoken() {
+    carController = object.Get<CarController>();
+    wheels = object.GetBelow<Wheel>();
+    is4WD = std::ranges::all_of(wheels, [](auto& wheel) { return wheel->CheckMode(Wheel::Mode::Driving); });
+}
+
+void TransmissionController::Receive() {
+    constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;
+    CarController& car = *carController;
+    if (!car.IsBraking()) Spin(car.EngineTorque());
+    TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
+
+    // Wheels that the engine doesn't drive roll with the ground.
+    const bool isCanMove = car.IsOnGround() && !HelpTools::Approximately(car.HorizontalTransformVelocity(), 0.f, 0.01f);
+    if (!is4WD && isCanMove && !car.IsHandBraking() && !car.IsBraking() && !car.IsTankTurning()) Spin(car.CurrentSpeed());
+}
+
+void TransmissionController::Spin(float value) {
+    if (HelpTools::Approximately(value, 0.f)) return;
+    const Quat turn = Quat::AngleAxis(SpinRatio() * (inverse ? -value : value), Vec3::Right);
+    for (auto& wheel : wheels) {
+        if (wheel->CheckMode(Wheel::Mode::Driven) && !wheel->IsTouchedSomething()) continue;
+        Quat& rotation = wheel->object.pose.rotation;
+        rotation = (rotation * turn).Normalised();
+    }
+}
+
+void TransmissionController::Turn(float value) {
+    for (auto& wheel : wheels) wheel->Turn(value);
+}
+
+void TransmissionController::TurnTowards(float requiredTurnValue, float share) {
+    currentTurnValue = Lerp(currentTurnValue, requiredTurnValue, share);
+    Turn(currentTurnValue);
+}

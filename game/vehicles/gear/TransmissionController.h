@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+class CarController;
+class Wheel;
+
+// Spins and steers the wheels of a car as they are seen. Its owner lets it Receive in each step; the others, who don't know
+// the controls, call Spin and Turn with how it moves.
+class TransmissionController : public Component {
+public:
+    bool inverse = false;  // the wheels' axes point to the left
+
+    void WhenWoken() override;
+    virtual void Receive();
+    void Spin(float value);
+    void Turn(float value);  // -1 to 1
+
+protected:
+    virtual float SpinRatio() { return 2.8f; }  // degrees for each unit of a value
+    void TurnTowards(float requiredTurnValue, float share);
+
+private:
+    Ref<CarController> carController;
+    std::vector<Ref<Wheel>> wheels;
+    bool is4WD = false;
+    float currentTurnValue = 0;
+};
