@@ -187,8 +187,6 @@ public:
     virtual void AnimateClone() {}
     virtual void StoreCloneRotation() {}
     virtual float CorrectionTime() = 0;  // seconds
-    // Whether another player may name this place: no physics library survives a pose without numbers.
-    static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // ---- The player's controls; a bot's come from its brain
     virtual float XAxisControl();     // -1 to 1: left and right

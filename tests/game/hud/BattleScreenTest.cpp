@@ -26,6 +26,8 @@ namespace {
 // As much of a vehicle as screen and camera look at.
 class Dummy : public VehicleController {
 public:
+    using VehicleController::ShotPoint;
+    using VehicleController::Turret;
     Ref<SceneObject> turret, gun;
 
     Ref<SceneObject> Turret() override { return turret; }
@@ -36,6 +38,9 @@ public:
     void MovePlayer() override {}
     bool PrimaryFire() override { return false; }
     float MaxShootAngle() override { return 0; }
+    float CorrectionTime() override { return 0; }
+    bool NeedCorrectAimY() override { return false; }
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
     float CurrentSpeed() override { return 0; }
     float WeaponReloadingProgress() override { return 1; }
     void EachFrame() override {}
@@ -214,7 +219,8 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     Step(1);
     table->QuitCancel();
     EXPECT_EQ(StatTable::State(), AfterDeath);
-    EXPECT_EQ(table->counter->CurrentCount(), 4);
+    Step(0.1);
+    EXPECT_EQ(table->counter->CurrentCount(), 8) << "the wait begins anew";
 }
 
 // Ten places: the player's own row is always among them.
