@@ -3,11 +3,14 @@
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/texts/Localizer.h"
 #include "game/startup/GameScriptVerbs.h"
 #include "game/startup/Loading.h"
+#include "standins/StandIns.h"
 
 static void OpenGame() {
     if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed);
+    StandIns::Install(Host::Options(), [](const auto& key, const auto& parameters) { return Localizer::GetText(key, parameters); });
     Rooms::Start();
     Loading::GotoLoadingScene();
 }

@@ -34,6 +34,16 @@ start_roomserver() {
     read -r _ _ _ room_address _ room_key <<<"$ready"
 }
 
+# The outside hosts, and what the game server is told of them.
+start_standinserver() {
+    start_server standinserver --data "$data/standinserver" --content "$content"
+    hosts_address=${ready##* }
+    mkdir -p "$data/gameserver"
+    cat >"$data/gameserver/services.json" <<END
+{"verifier": "$hosts_address", "uploadHosts": ["$hosts_address"]}
+END
+}
+
 start_gameserver() {
     start_server gameserver --data "$data/gameserver" --content "$content"
     game_address=${ready##* }
@@ -41,6 +51,7 @@ start_gameserver() {
 
 start_servers() {
     start_roomserver
+    start_standinserver
     start_gameserver
 
     local signing_key
@@ -48,6 +59,8 @@ start_servers() {
     (umask 077; cat >"$data/settings.json" <<END
 {"signingKey": "$signing_key",
  "regions": [{"region": "Europe", "gameServer": "$game_address", "roomServer": "$room_address", "roomKey": "$room_key"}],
+ "services": {"store": "$hosts_address", "collector": "$hosts_address", "networks": "$hosts_address",
+              "attributionKey": "${ATTRIBUTION_KEY:-zKRWPQmVTSabNHc4defgLM}"},
  "bundleHost": "${BUNDLE_HOST:-}", "links": "links.json"}
 END
     )

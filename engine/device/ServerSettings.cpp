@@ -29,6 +29,11 @@ const ServerSettings::Region* ServerSettings::Find(const std::string& region) co
     return nullptr;
 }
 
+std::string ServerSettings::Service(const std::string& name) const {
+    const auto found = services.find(name);
+    return found == services.end() ? "" : found->second;
+}
+
 bool ServerSettings::Load(const std::filesystem::path& file) try {
     const auto text = Files::Read(file);
     if (!text) return Log::Error(file.string() + ": can't read the settings"), false;
@@ -43,9 +48,12 @@ bool ServerSettings::Load(const std::filesystem::path& file) try {
     settings.bundleHost = read.value("bundleHost", "");
     const auto links = read.value("links", nlohmann::json::object());
     settings.links = links.is_string() ? ReadLinks(file.parent_path() / links.get<std::string>()) : links.get<Links>();
+    settings.services = read.value("services", settings.services);
 
     Log::KeepSecret(settings.signingKey);
     for (const Region& region : settings.regions) Log::KeepSecret(region.roomKey);
+    for (const auto& [name, value] : settings.services)
+        if (name.ends_with("Key")) Log::KeepSecret(value);
     current = std::move(settings);
     return true;
 } catch (const nlohmann::json::exception& error) {

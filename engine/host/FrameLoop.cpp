@@ -63,26 +63,51 @@ FrameLoop::~FrameLoop() {
 void FrameLoop::Take(const SDL_Event& event) {
     TakeWindowInput(event, window.Width(), window.Height());
 
-    const auto pause = [this](bool on) {
-        if (std::exchange(paused, on) == on) return;
-        Sound::Paused(on);
-        Frame::Paused(on);
-        if (on) Preferences::Flush();  // a phone may end a paused program without a word
-    };
-    if (event.type == SDL_APP_WILLENTERBACKGROUND) pause(true);
-    if (event.type == SDL_APP_DIDENTERFOREGROUND) pause(false);
+    if (event.type == SDL_APP_WILLENTERBACKGROUND) Pause(true);
+    if (event.type == SDL_APP_DIDENTERFOREGROUND) Pause(false);
     if (event.type != SDL_WINDOWEVENT) return;
     if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Frame::Focused(true);
     if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Frame::Focused(false);
 }
 
+void FrameLoop::Pause(bool on) {
+    if (std::exchange(paused, on) == on) return;
+    Sound::Paused(on);
+    Frame::Paused(on);
+    if (on) Preferences::Flush();  // a phone may end a paused program without a word
+}
+
+void FrameLoop::WaitPaused() {
+    if (!window.TakeEvents()) ending = Ending::Certain;
+    Host::NetworkStage();
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+}
+
+bool FrameLoop::BeAway(double seconds) {
+    if (std::exchange(isBack, false)) return true;
+    absence = seconds;
+    return false;
+}
+
+void FrameLoop::SpendAbsence() {
+    const double seconds = *std::exchange(absence, std::nullopt);
+    Frame::Focused(false);
+    Pause(true);
+    if (options.fast)
+        Now::realTime += seconds;
+    else
+        for (const auto end = Clock::now() + std::chrono::duration<double>(seconds); Clock::now() < end && !interrupted;) WaitPaused();
+    Pause(false);
+    Frame::Focused(true);
+    isBack = true;
+}
+
 void FrameLoop::Run() {
     Clock::time_point last = Clock::now();
     while (!MayEnd()) {
+        if (absence) SpendAbsence();
         if (paused) {
-            if (!window.TakeEvents()) ending = Ending::Certain;
-            Host::NetworkStage();
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            WaitPaused();
             continue;
         }
         if (options.fast && OutsideWork::Any() && !interrupted) {  // its time stands still meanwhile

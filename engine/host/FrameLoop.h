@@ -25,6 +25,9 @@ public:
     enum class Ending { No, Asked, Certain };  // what is asked for can still be cancelled
     Ending ending = Ending::No;
 
+    // As if the player turned to another application after this frame. False from the asking until he is back.
+    bool BeAway(double seconds);
+
     Window window;
     Image Picture();  // of this frame
 
@@ -35,6 +38,9 @@ private:
     void Draw();
     void TakeScreenshots();
     void Take(const SDL_Event& event);
+    void Pause(bool on);
+    void WaitPaused();
+    void SpendAbsence();
     bool MayEnd();
 
     const HostOptions& options;
@@ -43,6 +49,8 @@ private:
     std::optional<ScriptVerbs> verbs;
     std::optional<InputScript> script;
     bool paused = false;
+    std::optional<double> absence;  // seconds, while one is asked for
+    bool isBack = false;
     bool drawn = false;      // this frame
     double physicsTime = 0;  // game time up to which physics has run
     size_t screenshotsTaken = 0;

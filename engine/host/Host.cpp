@@ -36,6 +36,7 @@ void PrepareDevice(const std::string& title) {
     Device::ProductName(title);
     Device::DataFolder(options.data.empty() ? UsualDataFolder(title) : options.data);
     if (options.touch) Device::TouchControls(true), RawInput::mouseIsFinger = true;
+    if (options.asRelease) Device::DebugBuild(false);
     if (!options.window) Device::OnlyLogLinks();
     Preferences::Open(Device::DataFolder() / "preferences.json");
     if (!options.settings.empty() && !ServerSettings::Load(options.settings)) throw std::runtime_error("the settings can't be used");

@@ -17,6 +17,10 @@ const char* const HostOptions::usage =
     "  --screenshot SECONDS:FILE  may repeat\n"
     "  --settings FILE          where the servers are\n"
     "  --data FOLDER            where the player's data is kept\n"
+    "  --consent accept|cancel|fail  answers unseen whatever the stand-ins for store, ads and networks would ask\n"
+    "  --link ADDRESS           as if the game had been opened by this link\n"
+    "  --page vk|ok|mail|fb     as if it ran in this network's web page\n"
+    "  --as-release             a development build counts events and signs in, as a released one does\n"
     "  --check-content          tells every mistake in scenes and templates; the exit status is 1 when there is one\n";
 
 namespace {
@@ -32,6 +36,11 @@ unsigned ToSeed(const std::string& text) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seed);
     if (error != std::errc() || *end) throw std::runtime_error("--seed expects a whole number, not '" + text + "'");
     return seed;
+}
+
+std::string OneOf(const std::string& choices, const std::string& text, const std::string& option) {
+    if (text.find('|') == text.npos && ("|" + choices + "|").find("|" + text + "|") != text.npos) return text;
+    throw std::runtime_error(option + " expects " + choices + ", not '" + text + "'");
 }
 }
 
@@ -53,6 +62,14 @@ HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
             options.offline = true;
         else if (option == "--check-content")
             options.checkContent = true;
+        else if (option == "--as-release")
+            options.asRelease = true;
+        else if (option == "--consent")
+            options.consent = OneOf("accept|cancel|fail", value(), option);
+        else if (option == "--page")
+            options.page = OneOf("vk|ok|mail|fb", value(), option);
+        else if (option == "--link")
+            options.link = value();
         else if (option == "--input")
             options.input = value();
         else if (option == "--settings")

@@ -20,6 +20,10 @@ struct HostOptions {
     bool offline = false;
     std::optional<unsigned> seed;  // of the game's chance
     bool checkContent = false;     // reads all scenes and templates, tells their mistakes and ends
+    bool asRelease = false;        // a development build behaves as a released one
+    std::string consent;           // "accept", "cancel" or "fail": what stand-ins are answered without asking
+    std::string link;              // that the game was opened by
+    std::string page;              // "vk", "ok", "mail" or "fb": the network in whose web page it runs
     std::filesystem::path input, settings, data;
     std::vector<Screenshot> screenshots;  // in the order of their times
 

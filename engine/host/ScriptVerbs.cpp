@@ -57,6 +57,13 @@ std::string Say(Words words) {
     return {};
 }
 
+std::string Away(Words words) {
+    char* end = nullptr;
+    const double seconds = std::strtod(words[0].c_str(), &end);
+    if (*end || !(seconds >= 0)) return "expected a number of seconds, not '" + words[0] + "'";
+    return FrameLoop::current->BeAway(seconds) ? "" : "the player is away";
+}
+
 std::string End(Words) {
     FrameLoop::current->ending = FrameLoop::Ending::Certain;
     return {};
@@ -87,6 +94,7 @@ InputScript::Verbs ScriptVerbs::All() {
         {"say", {1, Say}},
         {"point", {1, [this](Words words) { return PointAt(words[0]); }}},
         {"picture", {1, [](Words words) { return SavePicture(words[0]); }}},
+        {"away", {1, Away}},
         {"end", {0, End}},
         {"kill", {0, Kill}},
     };

@@ -6,7 +6,7 @@ static Task<T> NotAvailable() {
     co_return T{};
 }
 
-Task<bool> GameService::SignIn() {
+Task<bool> GameService::SignIn(Asker) {
     return NotAvailable<bool>();
 }
 

@@ -10,6 +10,8 @@
 // The phone's own service for games, where a player signs in and collects achievements. Ids are those of the service's console.
 class GameService : public PlatformService<GameService> {
 public:
+    enum class Asker { Game, Player };  // a player who has once declined is asked again only when he wants it
+
     struct Achievement {
         std::string id;
         bool completed = false;
@@ -20,7 +22,7 @@ public:
     virtual bool HasLocalUser() const { return false; }
     virtual std::optional<std::string> SignedInPlayer() const { return {}; }  // his id there
     virtual void Activate() {}                                                // with its usual configuration, before a sign-in
-    virtual Task<bool> SignIn();
+    virtual Task<bool> SignIn(Asker asker);
 
     virtual Task<bool> ReportScore(long long score, std::string leaderboardId);
     virtual Task<std::vector<Achievement>> LoadAchievements();

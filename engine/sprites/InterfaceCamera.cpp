@@ -4,7 +4,7 @@
 #include "engine/sprites/ShownInterface.h"
 #include "engine/sprites/Sprites.h"
 
-SCENE_CLASS(InterfaceCamera, Component, order, shows)
+SCENE_CLASS(InterfaceCamera, Component, order, wakesInput, shows)
 
 Ref<InterfaceCamera> InterfaceCamera::Main() {
     return ShownInterface::MainCamera();

@@ -11,8 +11,9 @@ class InterfaceCamera : public Component {
 public:
     static constexpr Vec2 NativeSize{1920, 1080};
 
-    int order = 0;           // higher ones draw later and get touches first
-    Ref<SceneObject> shows;  // only what stands below it, which then no other camera shows; none: all the rest
+    int order = 0;            // higher ones draw later and get touches first
+    bool wakesInput = false;  // while it shows, items hear even with Sprites::inputOn off: for a sheet that covers all others
+    Ref<SceneObject> shows;   // only what stands below it, which then no other camera shows; none: all the rest
 
     static Ref<InterfaceCamera> Main();  // the scene's: the last that woke of those that show the rest
     static std::vector<Ref<InterfaceCamera>> All();

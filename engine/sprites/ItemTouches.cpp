@@ -17,7 +17,8 @@ static constexpr float WheelStep = 120;     // units of content
 
 void Sprites::TakeInput() {
     static ItemTouches touches;
-    if (inputOn)
+    const auto wakesInput = [](const InterfaceCamera* camera) { return camera->wakesInput && camera->IsShowing(); };
+    if (inputOn || std::ranges::any_of(ShownInterface::cameras, wakesInput))
         touches.Take();
     else
         touches.EndAll();

@@ -3,6 +3,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/script/BattleScriptVerbs.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/services/ServiceScriptVerbs.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Words = const std::vector<std::string>&;
@@ -35,5 +36,6 @@ InputScript::Verbs GameScriptVerbs() {
         {"expect reloading", {0, IsReloading}},
     };
     verbs.merge(BattleScriptVerbs());
+    verbs.merge(ServiceScriptVerbs());
     return verbs;
 }

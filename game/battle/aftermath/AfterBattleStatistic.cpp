@@ -127,7 +127,7 @@ void AfterBattleStatistic::OnOkClick() {
 }
 
 void AfterBattleStatistic::BtnGetDoubleRewardForAdsViewingOnClick() {
-    RewardedVideoController::BtnAfterBattleScreenOnClick();
+    if (RewardedVideoController::Instance) RewardedVideoController::Instance->BtnAfterBattleScreenOnClick();
 }
 
 void AfterBattleStatistic::OnWatchedRewardedVideo(EventId, EventInfo* info) {

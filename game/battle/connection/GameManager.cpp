@@ -17,6 +17,8 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/services/analytics/BattleAnalytics.h"
+#include "game/services/analytics/GPGSWrapper.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
@@ -80,6 +82,8 @@ void GameManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, 2);
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::OnNetJoinedRoom});
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::LogJoin});
+    Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &GameManager::OnProfileMoneyChange});
     Dispatcher::Subscribe(EventId::JoinRoomFailed, {this, &GameManager::OnJoinRoomFailed});
     Dispatcher::Subscribe(EventId::TakeYourTeamId, {this, &GameManager::OnTeamIdReceived});
     Dispatcher::Subscribe(EventId::TankLeftTheGame, {this, &GameManager::RecalcCountryMembers});
@@ -176,6 +180,16 @@ Routine GameManager::JoinRoom_Routine(std::string name) {
 // The list of rooms follows, and leads to another one.
 void GameManager::OnJoinRoomFailed() {
     if (!triedRoom.empty()) Matchmaking::MatchMaker::refusingRooms.insert(std::exchange(triedRoom, {}));
+}
+
+// A room that he has made himself was counted then.
+void GameManager::LogJoin() {
+    const Room* room = Realtime().CurrentRoom();
+    if (room && room->name == triedRoom) BattleAnalytics::LogJoin(ToString(mapId));
+}
+
+void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
+    if (const auto* money = info->As<EventInfo_II>()) GPGSWrapper::LogBalanceChange(money->int2, money->int1);  // gold comes first there
 }
 
 void GameManager::BeforeReconnecting() {

@@ -67,6 +67,8 @@ private:
     void OnImMaster(EventId id, EventInfo* info);
     Routine CheckIfRoomIsOld();
     void BeforeReconnecting();
+    void LogJoin();
+    void OnProfileMoneyChange(EventId id, EventInfo* info);
 
     void OnNetJoinedRoom();
     Routine OwnFirstSpawn();

@@ -17,6 +17,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/social/clans/Clan.h"
+#include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
 
 using Disconnect::BattleConnectManager;
@@ -88,6 +89,8 @@ TankData GameManager::MakeTankData() const {
     data.playerLevel = ProfileInfo::Level();
     data.country = ProfileInfo::CountryCode();
     data.newbie = ProfileInfo::IsNewbie();
+    data.socialPlatform = SocialSettings::Platform();
+    data.socialUID = SocialSettings::GetSocialService().Uid();
     data.patternId = mainVehicleCamouflageId;
     data.decalId = mainVehicleDecalId;
     data.hideMyFlag = ProfileInfo::isHideMyFlag;

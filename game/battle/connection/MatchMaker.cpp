@@ -10,6 +10,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/services/analytics/BattleAnalytics.h"
 
 namespace Matchmaking {
 std::vector<MatchmakerRule> MatchMaker::matchmakerRules;
@@ -174,7 +175,7 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
         return best->name;
     }
     vehicleCount = 0;
-    if (createIfNeeded) CreateRoom(map, roomLevel);
+    if (createIfNeeded && CreateRoom(map, roomLevel)) BattleAnalytics::LogJoin(ToString(map));
     return {};
 }
 

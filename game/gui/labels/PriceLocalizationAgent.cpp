@@ -16,13 +16,13 @@ static std::string CataloguePrice(const std::string& productId) {
 }
 
 std::string PriceLocalizationAgent::GetLocalizedString(const std::string& productId) {
-    const auto sold = IAPManager::FindProduct(productId);
-    if (!sold || sold->localizedPrice.empty()) return CataloguePrice(productId);
+    const Billing::Product* sold = IAPManager::IsInitialized() ? IAPManager::StoreController()->FindProduct(productId) : nullptr;
+    if (!sold || sold->localizedPriceString.empty()) return CataloguePrice(productId);
 
     // A currency sign that the font lacks is written as letters, if the store tells the number too.
-    if (IsAllCharsInFont(sold->localizedPrice) && !GameData::IsGame(Game::XiaomiBuild)) return sold->localizedPrice;
-    if (sold->price == 0 || sold->price == 0.01) return sold->localizedPrice;
-    return sold->currency + " " + (GameData::instance ? GameData::instance->cultureInfo : Culture()).Number(sold->price, 2);
+    if (IsAllCharsInFont(sold->localizedPriceString) && !GameData::IsGame(Game::XiaomiBuild)) return sold->localizedPriceString;
+    if (sold->localizedPrice == 0 || sold->localizedPrice == 0.01) return sold->localizedPriceString;
+    return sold->isoCurrencyCode + " " + (GameData::instance ? GameData::instance->cultureInfo : Culture()).Number(sold->localizedPrice, 2);
 }
 
 bool PriceLocalizationAgent::IsAllCharsInFont(const std::string& text) {

@@ -31,6 +31,7 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/QuestsInfo.h"
+#include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/SaleSticker.h"
@@ -119,8 +120,23 @@ Task<> HangarController::RealStart() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     UpdateMainMenuSaleStickers();
     CacheManager::ClearOutdatedCache();
+
+    // 5. A hangar that was only loaded anew goes on where it was; after a battle an advertisement may come first.
     const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
-    if (hasNewLooks || !FirstEnter()) GUIPager::SetActivePage("MainMenu");
+    if (std::exchange(SocialSettings::IsHangarReloadRequired, false) || hasNewLooks) {
+        GUIPager::SetActivePage("MainMenu");
+        Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
+    } else if (FirstEnter() || ProfileInfo::TutorialIndex() < static_cast<int>(Tutorials::buyVehicle)) {
+        CloseStart();
+    } else {
+        BravikSplashScreen::SetActiveWaitingIndicator(true);
+        ThirdPartyAdsManager::Show(AdsShowingMode::AfterBattle, {this, &HangarController::CloseStart});
+    }
+}
+
+void HangarController::CloseStart() {
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    if (!FirstEnter()) GUIPager::SetActivePage("MainMenu");
     if (!FirstEnter() && BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
 }
@@ -176,7 +192,14 @@ void HangarController::AskToQuit() {
 }
 
 void HangarController::QuitGame(MessageBox::Answer answer) {
-    if (answer == MessageBox::Answer::Yes) return GameData::QuitGame();
+    if (answer == MessageBox::Answer::Yes) {
+        BravikSplashScreen::SetActiveWaitingIndicator(true);
+        return ThirdPartyAdsManager::Show(
+            AdsShowingMode::OnQuit, +[] {
+                BravikSplashScreen::SetActiveWaitingIndicator(false);
+                GameData::QuitGame();
+            });
+    }
     Host::CancelQuit();
     GUIPager::Back();
 }

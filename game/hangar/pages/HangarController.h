@@ -72,6 +72,7 @@ public:
 
 private:
     Task<> RealStart();
+    void CloseStart();
     void ListenToButtons();
     void OpenFirstPage();
 

@@ -14,6 +14,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
+#include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/world/sound/VoiceManager.h"
@@ -65,8 +66,10 @@ Routine HangarController::BattleEntering(MapId map) {
         PlaySound(toBattleSound);
         co_await Seconds(toBattleSound->Length());
     }
-    Loading::LoadScene(ToString(map));
-    isBattleEntering = false;
+    ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [this, map] {
+                                                                  Loading::LoadScene(ToString(map));
+                                                                  isBattleEntering = false;
+                                                              }});
 }
 
 UserVehicle HangarController::GetVehicleForBattle() {

@@ -21,6 +21,8 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/social/networks/LinkAccountPage.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
 
@@ -192,7 +194,7 @@ void Settings::Submit() {
     SaveParams();
     const std::string name = nickSprite2dUiTextInput->text;
     if (name == ProfileInfo::PlayerName()) return ApplySettings();
-    SetNickName(name, {this, &Settings::ApplySettings});
+    SetNickName(name, {this, [this] { ApplySettings(true); }});
 }
 
 void Settings::Cancel() {
@@ -220,7 +222,16 @@ void Settings::SaveParams() {
     if (controlOptionBtnGroup && Device::Handheld()) ProfileInfo::controlOption = controlOptionBtnGroup->SelectedIndex();
 }
 
-void Settings::ApplySettings() {
+static void LogNicknameChanging(GAEvent::Action result) {
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                         .SetParameter(GAEvent::Category::NicknameChanging)
+                                         .SetParameter(result)
+                                         .SetPlayerLevelLabel()
+                                         .SetValue(ProfileInfo::Gold()));
+}
+
+void Settings::ApplySettings(bool isRenamed) {
+    LogNicknameChanging(isRenamed ? GAEvent::Action::Succeed : GAEvent::Action::ClosedWindow);
     SetQuality();
     FollowControl();
     ProfileInfo::SaveToServer();
@@ -238,6 +249,7 @@ void Settings::NameRefused(const Http::Response& response) {
     if (response.ServerError == Http::Error::ShopNotEnoughMoney) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblNotEnoughGoldForNick"),
                          {this, [] { GUIPager::SetActivePage("Bank"); }});
+        LogNicknameChanging(GAEvent::Action::NotEnoughMoney);
     } else if (response.ServerError == Http::Error::InternalInvalidNickname) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblBadNickName"));
         if (IsActive()) SetTab(Tab::Main);
@@ -249,7 +261,7 @@ void Settings::NameRefused(const Http::Response& response) {
 void Settings::OnClick(Ref<ClickableItem> button) {
     const std::string& name = button->object.name;
     if (name == "btnOpenAdvancedInputSettings") GUIPager::SetActivePage("AdvancedInputSettings");
-    if (name == "btnOpenLinkAccountPage") GUIPager::SetActivePage("LinkAccountPage");
+    if (name == "btnOpenLinkAccountPage") LinkAccountPage::OpenPageStatic();
     if (name == "btnAccountManagement") Http::Manager::OpenURL(Http::Manager::ROUTE_PROFILE);
 }
 

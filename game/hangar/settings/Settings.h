@@ -87,7 +87,7 @@ private:
     void ShowCalibration();
     void ShowProfile();
     void SaveParams();
-    void ApplySettings();
+    void ApplySettings(bool isRenamed = false);
     void NameRefused(const Http::Response& response);
 
     int languageIndex = 0;  // of the language chosen on the page

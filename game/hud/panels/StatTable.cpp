@@ -1,6 +1,7 @@
 #include "game/hud/panels/StatTable.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Image.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
@@ -16,6 +17,9 @@
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/analytics/BattleAnalytics.h"
+#include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -24,7 +28,7 @@ SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTem
             objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip, objectsActivatedIfDeathmatch,
             objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack, btnBuyBonusReload, lblAttackBonusPrice, lblReloadBonusPrice,
             lblHeader, lblMyTeamScore, lblEnemyTeamScore, OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel,
-            OnEndClick)
+            OnEndClick, OnShareButtonPress)
 
 Event<> StatTable::OnStopRespawnCounter;
 
@@ -107,6 +111,7 @@ void StatTable::OnHasten() {
     if (!IsHastenFree() && !ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(GameData::hastenPrice))) return;
     counter->MoveToEnd();
     Http::Manager::BattleServer()->BuyHastenRespawn();
+    BattleAnalytics::Log(GAEvent::Category::RespawnHastenBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
 }
 
 void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
@@ -122,6 +127,18 @@ void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
     Http::Manager::BattleServer()->BuyRespawnBonus(type, price);
     bonus.Blocked(true);
     SetBonusPrice(static_cast<int>(GameManagerConstants::BONUS_PRICE_INCREASE_RATIO * static_cast<float>(price)));
+    BattleAnalytics::Log(GAEvent::Category::RespawnBonusBuying, GAEvent::Subject::BonusType, ToString(type));
+    BattleAnalytics::Log(GAEvent::Category::RespawnBonusBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
+}
+
+void StatTable::OnShareButtonPress() {
+    Run(Share());
+    DT::LogWarning("Share button pressed");
+}
+
+Routine StatTable::Share() {
+    co_await EndOfFrame;
+    SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleRatingPost"), MiscTools::GetScreenshot());
 }
 
 void StatTable::SetBonusPrice(int gold) {

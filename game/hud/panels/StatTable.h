@@ -49,6 +49,7 @@ public:
     Ref<TextMesh> lblHeader, lblMyTeamScore, lblEnemyTeamScore;  // may be missing
 
     // ---- What its buttons do
+    void OnShareButtonPress();
     void OnHasten();
     void OnBuyBonusClick(Ref<ClickableItem> button);
     void OnBackToGameClick() { Hide(); }
@@ -84,6 +85,7 @@ private:
     void OnRespawnCounterStop() { OnStopRespawnCounter(); }
 
     static bool IsHastenFree();
+    Routine Share();
     void SetBonusPrice(int gold);
 
     bool initiated = false, onScreen = false, waitingForExit = false;

@@ -4,7 +4,7 @@
 
 #include "engine/data/Enum.h"
 
-// The achievements, and the ids under which the game services know them. Each edition has its own, in its content:
+// The achievements, and the ids under which the game services know them. Each edition has its own:
 // resources/Common/AchievementsIds.json.
 namespace AchievementsIds {
 ENUM(PlayServiceType, Disabled, GooglePlay, IOSGameCenter, MACGameCenter, SocialNetworks)
@@ -16,4 +16,14 @@ ENUM(Id, ReachedLevel2 = 2, ReachedLevel3, ReachedLevel4, ReachedLevel5, Reached
      ReachedLevel26, ReachedLevel27, ReachedLevel28, ReachedLevel29, ReachedLevel30, ReachedLevel31, ReachedLevel32, ReachedLevel33,
      ReachedLevel34, ReachedLevel35, ReachedLevel36, NewbieTankMan, ExperiencedTanker, ProfessionalTanker, Shredder, Killer, Terminator,
      Ordinary, Sergeant, Colonel, Gambler, Admirer, Fans, Scout, Travelers, Wanderer, Survivor)
+
+PlayServiceType CurrentPlayService();
+void Init();  // of the lookups by text; it fails, and may be called again, where this edition and service have no ids
+
+// False, logged, and `id` unchanged, for a text that is unknown.
+bool GetAchievementIdFromStoreId(const std::string& storeId, Id& id);
+bool GetAchieveIdFromEnumString(const std::string& name, Id& id);
+
+std::string GetLeaderboardId();
+std::string GetAchievementIdFromDataDic(Id id);  // of one that a lookup has given
 }

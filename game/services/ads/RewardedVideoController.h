@@ -1,13 +1,30 @@
 #pragma once
 
 #include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
 
-// Videos that players watch for a reward. There is no network to show any yet.
-namespace RewardedVideoController {
-ENUM(State, Idle, ModuleDelivery, AfterBattle)
+class ThirdPartyAdsService;
 
-inline void BtnAfterBattleScreenOnClick() {}  // Stand-in: its button is never shown
-inline bool ServiceHasAds() {
-    return false;
-}
-}
+// Videos that players watch for a reward. The game server grants it, and WatchedRewardedVideoServerResponse tells the hangar.
+class RewardedVideoController : public Component {
+public:
+    INNER_ENUM(State, Idle, ModuleDelivery, AfterBattle)
+
+    static inline Ref<RewardedVideoController> Instance;
+    static bool ServiceHasAds();
+
+    void BtnDeliveryOnClick() { Watch(State::ModuleDelivery); }        // for a module that is on its way
+    void BtnAfterBattleScreenOnClick() { Watch(State::AfterBattle); }  // for twice the last battle's reward
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    void Watch(State place);
+    Task<> OnFinished();
+    void OnClosed();
+    void OnFailedToLoad();
+
+    Ref<ThirdPartyAdsService> service;
+    State state = State::Idle;  // of the last press
+};

@@ -1,10 +1,34 @@
 #pragma once
 
+#include <deque>
 #include <string>
+#include <vector>
 
+#include "engine/objects/Component.h"
 #include "game/foundation/options/Json.h"
+#include "game/services/ads/AdsShowingMode.h"
 
-// Shows advertisements. There is no network to show any yet; what the bank says about days without them is kept.
-namespace ThirdPartyAdsManager {
-void SetupService(const std::string& name, const Json& settings);
-}
+class ThirdPartyAdsService;
+
+// Shows interstitials: tries the services that the game server allows at a place, in their order, until one has shown something.
+// There is one for the whole run.
+class ThirdPartyAdsManager : public Component {
+public:
+    static void Show(AdsShowingMode targetPlace, Handler<> continuation);  // which runs once, with or without an advertisement
+    static void SetupService(const std::string& name, const Json& settings);
+    static Ref<ThirdPartyAdsService> GetServiceWithName(const std::string& name);
+
+    static inline bool IsShowing = false;
+    static Event<> Closing;  // of the request that is under way; the next one forgets who listened
+
+    std::vector<Ref<ThirdPartyAdsService>> services;  // from its waking on, those that work
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    void ShowingCallback(bool wasShown);
+
+    static inline Ref<ThirdPartyAdsManager> instance;
+    std::deque<Ref<ThirdPartyAdsService>> showingServices;  // still to try; the first is being tried
+};

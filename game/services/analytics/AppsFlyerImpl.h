@@ -1,17 +1,22 @@
 #pragma once
 
-#include <map>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/objects/Component.h"
 
-// Tells the service that finds out what brought a player here how far that player gets. None is linked in yet, so the events
-// stand in the log.
+// Tells the service that finds out what brought a player here how far that player gets. Its key is "attributionKey" among the
+// settings' services.
 class AppsFlyerImpl : public Component {
 public:
+    using Values = std::vector<std::pair<std::string, std::string>>;
+
     static inline Ref<AppsFlyerImpl> Instance;
 
-    static void TrackRichEvent(const std::string& name, const std::map<std::string, std::string>& values = {});
+    static void TrackRichEvent(const std::string& name, const Values& values = {});
+
+    std::string appId;
 
     void WhenWoken() override;
 };

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/data/Enum.h"
+#include "engine/platform/Billing.h"
 #include "game/link/profile/Price.h"
 #include "game/shop/bank/Store.h"
 
@@ -13,7 +14,7 @@ class JsonPrefs;
 // Something that is sold for real money.
 struct BravikProduct {
     INNER_ENUM(ProductType, Silver, Gold, Vip, Kit)
-    INNER_ENUM(BillingType, Consumable, NonConsumable, Subscription)
+    using BillingType = Billing::ProductType;
 
     BravikProduct() = default;
     explicit BravikProduct(const JsonPrefs& prefs);

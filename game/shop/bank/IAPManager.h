@@ -1,16 +1,51 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 
-// What is sold for real money through the device's store. There is none yet, so it never has a product.
-namespace IAPManager {
-struct StoreProduct {
-    std::string localizedPrice;  // as the store writes it
-    double price = 0;
-    std::string currency;  // "EUR"
+#include "engine/objects/Component.h"
+#include "game/shop/bank/IAPPayment.h"
+#include "game/shop/bank/IPurchasableItem.h"
+#include "game/shop/bank/Store.h"
+
+// Sells for real money through the device's store, one purchase at a time. The store takes the money, the game server credits
+// the receipt, and only then is the order confirmed: until that the store delivers it again in every hangar.
+class IAPManager : public Component, public Billing::Listener {
+public:
+    static inline Ref<IAPManager> Instance;
+
+    static bool IsInitialized() { return StoreController() != nullptr; }
+    static Billing* StoreController() { return Instance ? Instance->storeController : nullptr; }  // none until it is connected
+    static Store CurrentStore();
+    static void BuyProductId(Ref<IPurchasableItem> lot);
+
+    Event<> OnReady;
+    Event<const IAPPayment&> OnPurchasedEvent;
+    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // also when the credit is put off
+    bool IsStoreChannelSelected = false;  // the package is for another store than Google Play, which isn't spoken to
+
+    void InitializePurchasing();
+    static void OnPurchased(const IAPPayment& payment);  // it is credited; the manager that began it may be gone
+
+    void WhenWoken() override;
+
+    void OnInitialized() override;
+    void OnInitializeFailed(Billing::InitializationFailureReason reason) override;
+    Billing::ProcessingResult ProcessPurchase(const Billing::Product& product) override;
+    void OnPurchaseFailed(const Billing::Product& product, Billing::PurchaseFailureReason reason) override;
+
+private:
+    struct Purchase {
+        std::string productId;
+        Ref<IPurchasableItem> lot;  // the credit itself may rebuild the bank, and so destroy it
+    };
+
+    static Task<> Credit(Billing::Product product);
+    static bool EndPurchase();  // whether there was one
+
+    static std::optional<Purchase> purchaseInProgress;
+    static std::set<std::string> beingCredited;  // receipts
+
+    Billing* storeController = nullptr;
 };
-inline std::optional<StoreProduct> FindProduct(const std::string& productId) {
-    return {};
-}
-}

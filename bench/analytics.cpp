@@ -1,0 +1,33 @@
+// What an analytics event costs the main thread with the stand-ins on: built, handed to both services, and written for the post.
+#include <benchmark/benchmark.h>
+
+#include "engine/device/Device.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
+#include "game/services/analytics/GoogleAnalytics.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "standins/Collector.h"
+#include "standins/StandInTracker.h"
+
+static void AnalyticsEvent(benchmark::State& state) {
+    for (auto _ : state) {
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                             .SetParameter(GAEvent::Category::ConsumableBuying)
+                                             .SetParameter<GAEvent::Action>()
+                                             .SetSubject(GAEvent::Subject::ConsumableID, 12)
+                                             .SetPlayerLevelLabel());
+        benchmark::DoNotOptimize(Collector::TakeBatch());
+    }
+}
+BENCHMARK(AnalyticsEvent)->Unit(benchmark::kMicrosecond);
+
+int main(int argc, char** argv) {
+    Device::DebugBuild(false);
+    Collector::Start("http://127.0.0.1:1");
+    for (const auto kind : {Tracker::Kind::Hits, Tracker::Kind::Events}) Tracker::Install(kind, std::make_unique<StandInTracker>(kind));
+    SceneObject::Create("Analytics")->Add<GoogleAnalytics>();
+
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+    Frame::DestroyEverything();
+}

@@ -1,0 +1,72 @@
+#include "game/progress/achievements/AchievementsIds.h"
+
+#include <map>
+
+#include "engine/content/Resources.h"
+#include "engine/device/Device.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+
+namespace AchievementsIds {
+namespace {
+bool isInited = false;
+std::map<std::string, Id> storeIdToEnum, enumStringToEnum;
+
+// What this edition's service calls an achievement, or the "leaderboard"; none where the table has no such entry.
+std::optional<std::string> IdOf(const std::string& name) {
+    static const Json data = Json::parse(Resources::Read("Common/AchievementsIds", "json").value_or("{}"), nullptr, true, true);
+    const PlayServiceType service = CurrentPlayService();
+    if (service == PlayServiceType::Disabled || service == PlayServiceType::SocialNetworks) return {};
+
+    const int column = service == PlayServiceType::GooglePlay ? 0 : 1;  // both Game Centers share one
+    const Json::json_pointer place(Format("/{0}/{1}/{2}", GameData::CurInterface(), name, column));
+    if (!data.contains(place)) return {};
+    return data[place].get<std::string>();
+}
+
+bool LookUp(const std::map<std::string, Id>& map, const std::string& key, Id& id, const char* complaint) {
+    const auto found = map.find(key);
+    if (found == map.end()) return DT::LogError(complaint, key), false;
+    id = found->second;
+    return true;
+}
+}
+
+PlayServiceType CurrentPlayService() {
+    if (Device::Platform() == Device::RuntimePlatform::WebPlayer) return PlayServiceType::SocialNetworks;
+    const bool hasIt = Device::Platform() == Device::RuntimePlatform::Android && !GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild);
+    return hasIt ? PlayServiceType::GooglePlay : PlayServiceType::Disabled;
+}
+
+void Init() {
+    if (isInited) return;
+    std::map<std::string, Id> byStoreId, byName;
+    for (const EnumEntry& entry : EnumEntries(Id{})) {
+        const std::string name(entry.name);
+        const auto storeId = IdOf(name);
+        if (!storeId) return DT::LogError("!!! YOU MUST DEFINE ACHIEVEMENTS IDs !!!");
+        byStoreId[*storeId] = byName[name] = static_cast<Id>(entry.value);
+    }
+    storeIdToEnum = std::move(byStoreId);
+    enumStringToEnum = std::move(byName);
+    isInited = true;
+}
+
+bool GetAchievementIdFromStoreId(const std::string& storeId, Id& id) {
+    return LookUp(storeIdToEnum, storeId, id, "!!! storeIdToEnum doesn't contain key {0} !!!");
+}
+
+bool GetAchieveIdFromEnumString(const std::string& name, Id& id) {
+    return LookUp(enumStringToEnum, name, id, "!!! enumStringToEnum not contains key {0} !!!");
+}
+
+std::string GetLeaderboardId() {
+    const auto id = IdOf("leaderboard");
+    if (!id) DT::LogError("!!! YOU MUST DEFINE LEADERBOARD ID !!!");
+    return id.value_or("");
+}
+
+std::string GetAchievementIdFromDataDic(Id id) {
+    return IdOf(ToString(id)).value();
+}
+}

@@ -1,0 +1,13 @@
+#include "game/services/ads/IAdsService.h"
+
+#include "game/link/profile/ProfileOperations.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+
+void AdsServiceExtensions::ReportGAEvent(const IAdsService&, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone) {
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                         .SetParameter(GAEvent::Category::Advertisement)
+                                         .SetSubject(network)
+                                         .SetParameter(result)
+                                         .SetParameter(zone)
+                                         .SetValue(ProfileInfo::Level()));
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/services/analytics/GAEvent.h"
+
+// Marks a service that tells analytics what becomes of its advertisements.
+struct IAdsService {
+    virtual ~IAdsService() = default;
+};
+
+namespace AdsServiceExtensions {
+void ReportGAEvent(const IAdsService& service, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone);
+}

@@ -1,0 +1,58 @@
+#include "game/services/ads/RewardedVideoController.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/services/TellPlayer.h"
+#include "game/services/ads/ThirdPartyAdsManager.h"
+#include "game/services/ads/ThirdPartyAdsService.h"
+
+SCENE_CLASS(RewardedVideoController, Component, BtnDeliveryOnClick, BtnAfterBattleScreenOnClick)
+
+static Shared<Http::Request> ReportOf(const std::string& path, RewardedVideoController::State place) {
+    const auto request = Http::Manager::CreateRequest(path);
+    request->Form.Add("screen", place == RewardedVideoController::State::AfterBattle ? "afterBattle" : "delivery");
+    return request;
+}
+
+bool RewardedVideoController::ServiceHasAds() {
+    return Instance && Instance->service && Instance->service->HasRewardedVideos();
+}
+
+void RewardedVideoController::WhenWoken() {
+    Instance = this;
+}
+
+// It listens also while the service has no video: one may come later, and must then be rewarded.
+void RewardedVideoController::BeforeFirstFrame() {
+    service = ThirdPartyAdsManager::GetServiceWithName(ProfileInfo::adsPlatform);
+    if (!service) return;
+    service->OnRewardedVideoClosed += {this, &RewardedVideoController::OnClosed};
+    service->OnRewardedVideoFinished += {this, &RewardedVideoController::OnFinished};
+    service->OnRewardedVideoFailedToLoad += {this, &RewardedVideoController::OnFailedToLoad};
+}
+
+void RewardedVideoController::Watch(State place) {
+    if (!service || !service->HasRewardedVideos()) return;
+    state = place;
+    service->ShowRewardedVideo();
+    Dispatcher::Send(EventId::RewardedVideoClicked, EventInfo_I(static_cast<int>(state)));
+}
+
+Task<> RewardedVideoController::OnFinished() {
+    const State watchedFor = state;  // another press may come before the answer
+    const auto response = co_await Http::Manager::Send(ReportOf("/ads/watching/finished", watchedFor));
+    if (response->HaveErrors) co_return TellPlayer("msgVideoNotRewarded");
+    Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, EventInfo_U(NetValue::Array{NetValue(static_cast<int>(watchedFor))}));
+}
+
+void RewardedVideoController::OnClosed() {
+    Http::Manager::StartAsyncRequest(ReportOf("/ads/watching/canceled", state));
+}
+
+void RewardedVideoController::OnFailedToLoad() {
+    if (state != State::Idle) TellPlayer("msgVideoUnavailable");
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/gui/lists/FactoryClickableItem.h"
+#include "game/gui/lists/IItem.h"
+
+// The bank's entry for the wall of offers. While that is switched off, a tap on it does nothing.
+class TapjoyItem : public FactoryClickableItem, public IItem {
+public:
+    Ref<::ScrollableArea> Area() { return ScrollableArea(); }
+
+    Vec2 GetSize() override;
+    void Initialize(const std::vector<std::any>&) override {}
+    std::string GetUniqId() override { return object.name; }
+    Ref<SceneObject> MainTransform() override { return &object; }
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    void OnClick() {}
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/device/Device.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/options/Json.h"
+#include "game/services/ads/AdsShowingMode.h"
+
+// One network's advertisements: interstitials for ThirdPartyAdsManager, rewarded videos for RewardedVideoController.
+class ThirdPartyAdsService : public Component {
+public:
+    struct AdsSettings {
+        AdsShowingMode ShowingMode = AdsShowingMode::Nowhere;
+
+        static AdsSettings Parse(const Json& dict);  // what can't be read as yes or no is a no
+    };
+
+    // A view ends in Finished or in Closed, never in both.
+    Event<> OnRewardedVideoLoaded, OnRewardedVideoFailedToLoad, OnRewardedVideoShown, OnRewardedVideoFinished, OnRewardedVideoClosed;
+
+    std::string parsingKey;  // its section in the options, and its name in the profile
+    std::vector<Device::RuntimePlatform> supportedPlatforms;
+
+    virtual const AdsSettings& Settings() { return settings; }
+    virtual bool IsSupportedOnCurrentPlatform();
+    virtual bool HasRewardedVideos() = 0;
+    virtual bool Initialize() = 0;  // false: it can't work, and is dropped
+    virtual void Terminate() = 0;
+    virtual void ShowInterstitial() = 0;  // ends with ClosingCallback()(whether one was shown)
+    virtual void ShowRewardedVideo() = 0;
+    virtual void Setup(const AdsSettings& newSettings) { settings = newSettings; }
+
+    // What is set is heard once, however often the network reports.
+    void ClosingCallback(Handler<bool> callback) { closingCallback = std::move(callback); }
+    Handler<bool> ClosingCallback() { return {this, &ThirdPartyAdsService::UseClosingCallback}; }
+
+protected:
+    virtual void RaiseOnRewardedVideoLoaded() { OnRewardedVideoLoaded(); }
+    virtual void RaiseOnRewardedVideoFailedToLoad() { OnRewardedVideoFailedToLoad(); }
+    virtual void RaiseOnRewardedVideoShown() { OnRewardedVideoShown(); }
+    virtual void RaiseOnRewardedVideoFinished() { OnRewardedVideoFinished(); }
+    virtual void RaiseOnRewardedVideoClosed() { OnRewardedVideoClosed(); }
+
+private:
+    void UseClosingCallback(bool wasShown) { std::exchange(closingCallback, nullptr)(wasShown); }
+
+    Handler<bool> closingCallback;  // none once it is used
+    AdsSettings settings;
+};

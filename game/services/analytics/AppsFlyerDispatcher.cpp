@@ -1,0 +1,48 @@
+#include "game/services/analytics/AppsFlyerDispatcher.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/EnumExtensions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/services/analytics/AFInAppEvents.h"
+#include "game/services/analytics/AppsFlyerImpl.h"
+#include "game/services/analytics/GAEvent.h"
+#include "game/services/analytics/PayloadOf.h"
+#include "game/tutorial/BattleTutorial.h"
+#include "game/tutorial/Tutorials.h"
+
+SCENE_CLASS(AppsFlyerDispatcher, Component)
+
+namespace {
+using namespace AFInAppEventType;
+using namespace AFInAppEventParameterName;
+constexpr auto Track = &AppsFlyerImpl::TrackRichEvent;
+
+template <NamedEnum Step>
+void TrackCompletion(Step step) {
+    Track("af_tutorial_completion", {{"af_content_id", EnumExtensions::ToFriendlyString(step)}});
+}
+
+void TrackBattleEnd(GAEvent::Action cause) {
+    Track(BATTLE_END, {{CAUSE, ToString(cause)}});
+    if (BattleTutorial::Instance && BattleTutorial::IsCompleted()) TrackCompletion(Tutorials::battleTutorial);
+}
+}
+
+void AppsFlyerDispatcher::WhenWoken() {
+    const auto on = [this](EventId id, auto track) {
+        Dispatcher::Subscribe(id, {this, [track](EventId, EventInfo* info) { track(info); }});
+    };
+
+    on(EventId::TutorialCompleted, [](EventInfo* step) { TrackCompletion(NumberOf<Tutorials>(step)); });
+    on(EventId::BattleLessonAccomplished, [](EventInfo* lesson) { TrackCompletion(NumberOf<BattleTutorial::BattleLessons>(lesson)); });
+    on(EventId::PlayerLevelChanged, [](EventInfo*) {
+        Track("af_level_achieved", {{"af_level", TextOf(ProfileInfo::Level())}, {"af_score", TextOf(ProfileInfo::Experience())}});
+    });
+    on(EventId::VehicleBought, [](EventInfo* id) { Track(VEHICLE_BOUGHT, {{VEHICLE_ID, TextOf(NumberOf(id))}}); });
+    on(EventId::PlayerFled, [](EventInfo*) { Track(LEFT_BATTLE_MANUALLY, {}); });
+    on(EventId::BattleEnd, [](EventInfo* cause) { TrackBattleEnd(GAEvent::Converter::ToLeavingAction(NumberOf(cause))); });
+    on(EventId::TroubleDisconnect, [](EventInfo*) { TrackBattleEnd(GAEvent::Action::LeftBattleDisconnected); });
+    on(EventId::NetDisconnectWithCause, [](EventInfo* cause) { Track(NET_DISCONNECT, {{CAUSE, PayloadOf<EventInfo_S>(cause).str1}}); });
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+
+// The analytics events of a battle. Their action names the map.
+namespace BattleAnalytics {
+void LogJoin(const std::string& mapName);
+void Log(GAEvent::Category category, GAEvent::Subject label, const std::string& id);  // on this map, with the player's level as value
+}

@@ -1,0 +1,160 @@
+#include "game/shop/bank/IAPManager.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/services/TellPlayer.h"
+#include "game/services/analytics/AFInAppEvents.h"
+#include "game/services/analytics/AppsFlyerImpl.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/bank/BravikProduct.h"
+#include "game/shop/bank/BravikPurchasingModule.h"
+#include "game/startup/WaitingIndicatorBase.h"
+
+SCENE_CLASS(IAPManager, Component)
+
+std::optional<IAPManager::Purchase> IAPManager::purchaseInProgress;
+std::set<std::string> IAPManager::beingCredited;
+
+using FailureReason = Billing::PurchaseFailureReason;
+
+// What the attribution service is told of any purchase; its price goes by the given name.
+static AppsFlyerImpl::Values AttributionValues(const Billing::Product& product, const char* priceName) {
+    std::string price = TextOf(product.localizedPrice);
+    if (const size_t point = price.find('.'); point != price.npos) price.replace(point, 1, Device::CurrentCulture().decimalSeparator);
+    return {{priceName, price}, {"af_currency", product.isoCurrencyCode}, {"af_quantity", "1"}, {"af_content_id", product.id}};
+}
+
+// ---- The connection
+
+Store IAPManager::CurrentStore() {
+    return GameData::IsGame(Game::AmazonBuild) ? Store::AmazonApps : Store::GooglePlay;
+}
+
+void IAPManager::WhenWoken() {
+    Instance = this;
+    if (GameData::ServerDataReceived()) InitializePurchasing();
+}
+
+static std::vector<Billing::ProductDefinition> CatalogueFor(Store store) {
+    std::vector<Billing::ProductDefinition> definitions;
+    for (const auto& [id, product] : GameData::productCatalog) {
+        auto& definition = definitions.emplace_back(Billing::ProductDefinition{product->ID, product->IAPProductType});
+        if (const auto alias = product->Aliases.find(store); alias != product->Aliases.end())
+            definition.storeIds[ToString(store)] = alias->second;
+    }
+    return definitions;
+}
+
+void IAPManager::InitializePurchasing() {
+    if (storeController || !ProfileInfo::IsBattleTutorialCompleted()) return;
+    Billing& billing = Billing::Current();
+
+    BravikPurchasingModule ownModule;
+    Billing::Configuration configuration({&ownModule, &billing.standardModule});
+    configuration.products = GameData::IsGame(Game::XiaomiBuild) ? billing.defaultCatalog : CatalogueFor(CurrentStore());
+
+    IsStoreChannelSelected =
+        Device::Platform() == Device::RuntimePlatform::Android && billing.standardModule.appStore != ToString(Store::GooglePlay);
+    if (!IsStoreChannelSelected) billing.Connect(std::move(configuration), this);
+}
+
+void IAPManager::OnInitialized() {
+    DT::Log("OnInitialized: PASS");
+    storeController = &Billing::Current();
+    OnReady();
+}
+
+void IAPManager::OnInitializeFailed(Billing::InitializationFailureReason reason) {
+    DT::LogError("OnInitializeFailed InitializationFailureReason: {0}", reason);
+}
+
+// ---- A purchase
+
+void IAPManager::BuyProductId(Ref<IPurchasableItem> lot) {
+    const std::string id = lot->BravikProductID();
+    const auto component = lot.As<Component>();
+    DT::Log("IAPManager.BuyProductId {0}, productId: {1}", component ? component->Describe() : "", id);
+    if (purchaseInProgress) return DT::Log("Other purchase is not completed");
+    if (!IsInitialized()) {
+        DT::Log("BuyProductID FAIL. Not initialized.");
+        return TellPlayer("msgStoreUnavailable");
+    }
+    const Billing::Product* product = StoreController()->FindProduct(id);
+    if (!product || !product->availableToPurchase) {
+        DT::Log("BuyProductID: FAIL. Not purchasing product {0}, either is not found or is not available for purchase", product ? id : "");
+        return TellPlayer("msgStoreUnavailable");
+    }
+
+    purchaseInProgress = Purchase{id, lot};
+    if (const auto indicator = lot->WaitingIndicator()) indicator->Show(indicator->DefaultParent());
+    DT::Log("Purchasing product asychronously: {0}", id);
+    StoreController()->InitiatePurchase(id);
+}
+
+bool IAPManager::EndPurchase() {
+    const auto ended = std::exchange(purchaseInProgress, std::nullopt);
+    if (ended && ended->lot)
+        if (const auto indicator = ended->lot->WaitingIndicator()) indicator->Hide();
+    return ended.has_value();
+}
+
+Billing::ProcessingResult IAPManager::ProcessPurchase(const Billing::Product& product) {
+    Log::KeepSecret(product.receipt);
+    DT::Log("ProcessPurchase: Product: {0}", product.storeSpecificId);
+    if (beingCredited.insert(product.receipt).second) Credit(product);
+    return Billing::ProcessingResult::Pending;
+}
+
+// The game server asks the store about the receipt. It credits an order once, and says yes again when it hears of it again.
+Task<> IAPManager::Credit(Billing::Product product) {
+    const auto request = Http::Manager::CreateRequest("/shop/creditPurchase");
+    request->Form.Add("receipt", product.receipt);
+    const auto response = co_await Http::Manager::Send(request);
+    beingCredited.erase(product.receipt);
+    if (!response->HaveErrors) co_return OnPurchased(IAPPayment(product));
+
+    DT::LogWarning("The purchase of {0} isn't credited yet and stays pending: {1}", product.id, response->error);
+    if (!purchaseInProgress || purchaseInProgress->productId != product.id) co_return;  // an old order, which nobody waits for
+    EndPurchase();
+    if (Instance) Instance->OnPurchaseFailedEvent(product, FailureReason::ExistingPurchasePending);
+    TellPlayer("msgPurchasePending");
+}
+
+void IAPManager::OnPurchased(const IAPPayment& payment) {
+    const Billing::Product& product = payment.product;
+    EndPurchase();
+    Billing::Current().ConfirmPendingPurchase(product);
+    DT::Log("Purchase OK: {0}", product.id);
+    DT::Log("{0} has been purchased.", product.localizedTitle);
+
+    ProfileInfo::SaveToServer();
+    if (Instance) Instance->OnPurchasedEvent(payment);
+
+    AppsFlyerImpl::TrackRichEvent("af_purchase", AttributionValues(product, "af_revenue"));
+    GoogleAnalyticsWrapper::LogItem({.transactionId = payment.receipt,
+                                     .name = product.localizedTitle,
+                                     .sku = product.id,
+                                     .price = product.localizedPrice,
+                                     .quantity = 1,
+                                     .currencyCode = product.isoCurrencyCode});
+}
+
+void IAPManager::OnPurchaseFailed(const Billing::Product& product, FailureReason reason) {
+    const bool wasAwaited = EndPurchase();
+    OnPurchaseFailedEvent(product, reason);
+    DT::Log("OnPurchaseFailed: FAIL. Product: {0}, PurchaseFailureReason: {1}", product.storeSpecificId, reason);
+
+    auto values = AttributionValues(product, "af_price");
+    values.emplace_back(AFInAppEventParameterName::REASON, ToString(reason));
+    AppsFlyerImpl::TrackRichEvent(AFInAppEventType::PURCHASE_FAILED, values);
+
+    if (wasAwaited && reason != FailureReason::UserCancelled)
+        TellPlayer(reason == FailureReason::ExistingPurchasePending ? "msgPurchasePending" : "msgPurchaseFailed");
+}

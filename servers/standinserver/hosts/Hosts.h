@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+class StandInServer;
+
+void AddStore(StandInServer& server);       // /store/products, /store/buy, /verify/receipt
+void AddLogins(StandInServer& server);      // /login, /verify/login
+void AddCollectors(StandInServer& server);  // /collect, /attribution/conversion
+
+inline void AddHosts(StandInServer& server) {
+    AddStore(server);
+    AddLogins(server);
+    AddCollectors(server);
+}
+
+// What a network hands its user as token or signature; /verify/login takes nothing else. Networks go by the names of the game
+// server's fields: facebook, vkontakte, odnoklassniki, mailru.
+std::string ProofOfLogin(const StandInServer& server, const std::string& network, const std::string& userId);

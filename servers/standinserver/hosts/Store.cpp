@@ -1,0 +1,62 @@
+// The phone's store. It sells the products of the edition's catalogue, and takes no money.
+#include <fstream>
+#include <set>
+
+#include "servers/standinserver/StandInServer.h"
+#include "servers/standinserver/hosts/Hosts.h"
+
+namespace {
+using Server = StandInServer;
+using Json = Server::Json;
+
+// What a store's console would hold: by id the price, and what the title is made of.
+Json ReadShelf(const std::filesystem::path& content) {
+    Json shelf = Json::object();
+    std::ifstream file(content / "catalogues/products.json");
+    if (!file) return shelf;
+    const Json catalogue = Json::parse(file, nullptr, true, true);
+    for (const Json& product : catalogue.at("products")) {
+        const auto amountOf = [&](const char* key) { return std::atoll(product.value(key, "0").c_str()); };  // "220 gold"
+        shelf[product.at("id").get<std::string>()] = {
+            {"price", product.value("cost", 0.0)},
+            {"currency", product.value("currency", "EUR")},
+            {"type", product.value("type", "Silver")},
+            {"amount", product.value("type", "") == "Vip" ? product.value("days", 0LL) : amountOf("gives") + amountOf("bonus")}};
+    }
+    return shelf;
+}
+
+// The buyer names his attempt with a key of his own. The same key gives the same order again, so he can ask anew for a
+// receipt that he has lost, and pays once.
+HttpResponse Buy(Server& server, const Json& shelf, std::set<std::string>& paid, const HttpRequest& request) {
+    const std::string product = Server::Required(request, "product");
+    if (!shelf.contains(product)) throw Server::Refusal(404, "the store doesn't sell this");
+
+    const std::string order = "SI." + server.notary.Seal({"order", Server::Required(request, "key"), product}).substr(0, 20);
+    if (paid.insert(order).second) server.Received("store", "paid", {{"product", product}, {"order", order}});
+    const Json receipt = {{"json", {{"orderId", order}, {"productId", product}}},
+                          {"signature", server.notary.Seal({"receipt", order, product})}};
+    return Server::Reply({{"order", order}, {"receipt", receipt.dump()}});
+}
+
+HttpResponse Verify(Server& server, const HttpRequest& request) {
+    const std::string market = Server::Required(request, "market");
+    if (market != "google" && market != "amazon" && market != "xiaomi") throw Server::Refusal(400, "there is no such market");
+
+    const Json receipt = Json::parse(Server::Required(request, "receipt"));
+    const std::string order = receipt.at("json").at("orderId"), product = receipt.at("json").at("productId");
+    const bool isGood = server.notary.IsSealed({"receipt", order, product}, receipt.at("signature").get<std::string>());
+    server.Received("verifier", "receipt", {{"product", product}, {"order", order}, {"confirmed", isGood}});
+    if (!isGood) throw Server::Refusal(403, "this receipt wasn't handed out here");
+    return Server::Reply({{"order", order}, {"product", product}});
+}
+}
+
+void AddStore(Server& server) {
+    const Json shelf = ReadShelf(server.content);
+    server.On("GET", "/store/products", [shelf](const HttpRequest&) { return Server::Reply(shelf); });
+    server.On("POST", "/store/buy", [&server, shelf, paid = std::set<std::string>()](const HttpRequest& request) mutable {
+        return Buy(server, shelf, paid, request);
+    });
+    server.On("POST", "/verify/receipt", [&server](const HttpRequest& request) { return Verify(server, request); });
+}

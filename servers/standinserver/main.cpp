@@ -1,0 +1,45 @@
+#include <signal.h>
+#include <sys/stat.h>
+
+#include <charconv>
+#include <cstdio>
+
+#include "servers/http/HttpServer.h"
+#include "servers/standinserver/StandInServer.h"
+
+static const char usage[] =
+    "standinserver --port N --data FOLDER [--content FOLDER]\n"
+    "Plays the store, the verifier and the other outside hosts, on the loopback address only. N 0 takes any free port.\n"
+    "The store sells the products of the edition whose content is named. GET /received lists what the hosts were told.\n";
+
+int main(int count, char** words) {
+    std::map<std::string, std::string> options;
+    for (int i = 1; i + 1 < count; i += 2) options[words[i]] = words[i + 1];
+    const std::string port = options["--port"], data = options["--data"], content = options["--content"];
+    uint16_t portNumber = 0;
+    const auto [end, error] = std::from_chars(port.data(), port.data() + port.size(), portNumber);
+    if (count % 2 == 0 || options.size() != 3 || error != std::errc() || *end || data.empty()) {
+        std::fputs(usage, stderr);
+        return 2;
+    }
+
+    // Blocked before any thread is made, so that only the wait below hears them.
+    sigset_t interrupts;
+    sigemptyset(&interrupts);
+    for (const int interrupt : {SIGINT, SIGTERM}) sigaddset(&interrupts, interrupt);
+    pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
+    umask(077);  // the data folder holds the secret of the seals
+
+    try {
+        StandInServer hosts(data, content);
+        const HttpServer http({.port = portNumber, .threads = 2, .mostConnections = 500, .longestBody = 8 << 20},
+                              [&](const HttpRequest& request) { return hosts.Answer(request); });
+        std::printf("standinserver ready at http://127.0.0.1:%d\n", http.Port());
+        std::fflush(stdout);
+        int heard;
+        sigwait(&interrupts, &heard);
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "standinserver: %s\n", failure.what());
+        return 1;
+    }
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+
+class BaseSprite;
+class TextMesh;
+
+ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and the service lets him down
+
+// The one question that all stand-ins ask where a phone would: may I buy, log in, post, play this? It lies over everything.
+//     const Consent answer = co_await ConsentSheet::Ask({"standInStore", "standInBuy", "250 gold", "icoShop"});
+class ConsentSheet : public Component {
+public:
+    struct Question {
+        std::string serviceKey, questionKey;  // of texts
+        std::string subject;                  // as it stands; may be empty
+        std::string icon = "icoInfo";
+    };
+
+    static Task<Consent> Ask(Question question);  // questions wait their turn
+    static inline std::optional<Consent> answerUnseen;
+
+    Ref<TextMesh> service, question, subject;
+    Ref<BaseSprite> icon;
+
+    void Accept() { answer = Consent::Accept; }
+    void Cancel() { answer = Consent::Cancel; }
+    void Fail() { answer = Consent::Fail; }
+
+private:
+    static inline Ref<ConsentSheet> open;
+    std::optional<Consent> answer;
+};

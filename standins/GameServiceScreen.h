@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+class ScrollableArea;
+class TextMesh;
+
+// The screen on which the stand-in for the game service lists achievements or scores.
+class GameServiceScreen : public Component {
+public:
+    struct Row {
+        std::string title, detail;
+        bool isEarned = false;
+    };
+
+    static void Show(const std::string& titleKey, const std::vector<Row>& rows);
+
+    // What a service's console would hold of this edition: each achievement's name and id, and its texts.
+    static std::vector<std::pair<std::string, std::string>> ConsoleAchievements();
+    static Row RowOfAchievement(const std::string& name, bool isEarned);
+
+    Ref<TextMesh> title;
+    Ref<ScrollableArea> list;
+    Ref<SceneObject> row;  // hidden, to be copied; has Title, Detail, Earned and Locked
+    Vec2 rowStep{660, 116};
+    int columns = 2;
+
+    void Close();
+};

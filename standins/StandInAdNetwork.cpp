@@ -1,0 +1,36 @@
+#include "standins/StandInAdNetwork.h"
+
+#include "standins/AdScreen.h"
+#include "standins/Collector.h"
+#include "standins/ConsentSheet.h"
+
+static constexpr float interstitialSeconds = 3, videoSeconds = 6;
+
+Task<bool> StandInAdNetwork::ShowInterstitial() {
+    co_await NextFrame;
+    if (!isStarted || ConsentSheet::answerUnseen == Consent::Fail) co_return false;
+    if (!ConsentSheet::answerUnseen) co_await AdScreen::Play(interstitialSeconds, false);
+    Collector::Report("ads", "interstitial");
+    co_return true;
+}
+
+void StandInAdNetwork::ShowRewardedVideo() {
+    if (isStarted && !video.Running()) video = PlayVideo();
+}
+
+Task<> StandInAdNetwork::PlayVideo() {
+    const Consent consent = co_await ConsentSheet::Ask({"standInAds", "standInWatch", {}, "icoPlay"});
+    if (consent == Consent::Fail) {
+        Collector::Report("ads", "videoFailed");
+        co_return videoNoticed(VideoNotice::FailedToLoad);
+    }
+
+    bool isWatched = false;
+    if (consent == Consent::Accept) {
+        videoNoticed(VideoNotice::Loaded);
+        videoNoticed(VideoNotice::Shown);
+        isWatched = ConsentSheet::answerUnseen || co_await AdScreen::Play(videoSeconds, true);
+    }
+    Collector::Report("ads", isWatched ? "videoFinished" : "videoClosed");
+    videoNoticed(isWatched ? VideoNotice::Finished : VideoNotice::Closed);
+}

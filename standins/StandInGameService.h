@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/platform/GameService.h"
+#include "standins/StandIns.h"
+
+// A game service whose one player lives in the data folder. It asks once whether he wants to sign in, and remembers a no too:
+// the game tries at every change of money.
+class StandInGameService : public GameService {
+public:
+    StandInGameService();
+
+    bool HasLocalUser() const override { return true; }
+    std::optional<std::string> SignedInPlayer() const override;
+    Task<bool> SignIn(Asker asker) override;
+
+    Task<bool> ReportScore(long long score, std::string leaderboardId) override;
+    Task<std::vector<Achievement>> LoadAchievements() override;
+    Task<bool> ReportProgress(std::string achievementId, double percent) override;
+    void IncrementEvent(const std::string& eventId, unsigned steps) override;
+
+    void ShowLeaderboard() override;
+    void ShowAchievements() override;
+
+private:
+    Task<bool> AskPlayer(Asker asker);
+    bool Save() const;
+
+    std::optional<bool> hasAgreed;
+    std::string playerId;
+    long long bestScore = 0;
+    std::map<std::string, long long> unlocked;  // when, by id
+
+    bool isSignedIn = false, hasFailed = false;  // in this run
+    Task<bool> signingIn;
+};

@@ -1,0 +1,26 @@
+#include "standins/StandInTracker.h"
+
+#include "engine/web/WebRequest.h"
+#include "standins/Collector.h"
+#include "standins/StandIns.h"
+
+void StandInTracker::Start(const Options& options) {
+    if (kind == Kind::Attribution) AskForConversionData(options);
+}
+
+void StandInTracker::Send(std::string name, Values values) {
+    // The host lists what it gets for anybody to read, and a sale's transaction is its receipt.
+    for (auto& [field, value] : values)
+        if (field == "itemTransactionID") value = "***";
+    Collector::Report(host, std::move(name), std::move(values));
+}
+
+Task<> StandInTracker::AskForConversionData(Options options) {
+    WebForm form;
+    form.Add("key", options.key);
+    form.Add("appId", options.appId);
+    const auto request =
+        WebRequest::Post(StandIns::Setting("collector") + "/attribution/conversion", form, {}, {.seconds = 5, .bytes = 4096});
+    co_await request;
+    if (request.Error().empty()) conversionDataReceived(request.Body());
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/objects/Coroutine.h"
+#include "engine/platform/Tracker.h"
+
+// Hands events to the collector, under its kind's name.
+class StandInTracker : public Tracker {
+public:
+    explicit StandInTracker(Kind kind) : kind(kind), host(ToString(kind)) {}
+
+    void Start(const Options& options) override;
+    void Send(std::string name, Values values) override;
+
+private:
+    Task<> AskForConversionData(Options options);
+
+    const Kind kind;
+    const std::string host;
+};
