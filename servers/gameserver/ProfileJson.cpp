@@ -7,7 +7,7 @@
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, area, areaName, place, gold, amount)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
                                                 kitGoldEndDay, kitGoldLastDay, wheelTurns, wheelSector, wheelRestsUntil, paidQuest,
-                                                inviteDay, scoredWeek, scoredForClan, wonAwards)
+                                                inviteDay, scoredWeek, scoredForClan, lostWeek, wonAwards)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, termsAccepted, kitsBought, network, uid, socialActivity,
                                                 videosToday, videosCanceled, incomeToDouble, adFreeUntil, answeredNotifications, offers,

@@ -29,6 +29,7 @@ struct RewardState {
     int paidQuest = 0;  // the id of the last one; they rise
     int inviteDay = 0;
     int scoredWeek = 0, scoredForClan = 0;  // the week whose awards are still open, and the clan that the player fought for in it
+    int lostWeek = 0;                       // one that is over, and on whose board the player still stands without need
     std::vector<WonAward> wonAwards;
     bool operator==(const RewardState&) const = default;
 };

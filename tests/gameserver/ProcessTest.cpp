@@ -33,6 +33,13 @@ TEST(GameServerProgram, AnswersOverHttp) {
                    "timestamp=2&lastTimestamp=1&data=%7B%7D&filler=" + std::string(100000, 'x') + "&token=" + token)["status"],
               1);
 
+    // The tester's clock moves without a restart.
+    auto time = [&] { return Post(connection, key, "/options/load", "device=")["time"].get<long long>(); };
+    long long before = time();
+    std::ofstream(folder.path / "days-ahead") << 7;
+    kill(program.process, SIGHUP);
+    while (time() < before + 7 * 86400) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+
     EXPECT_EQ(std::filesystem::status(folder.path / "settings.json").permissions(), std::filesystem::perms(0600));
     EXPECT_EQ(program.End(SIGINT), 0);
 }

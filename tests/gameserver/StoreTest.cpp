@@ -30,7 +30,7 @@ TEST(Store, KeepsWhatSucceededAndNothingElse) {
 TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {
     Database other(folder.path / "players.db");
     other.Run("BEGIN IMMEDIATE");  // from here on a write would wait, and fail
-    now += 100;
+    now += 7 * day;
     for (auto* path : {"/chat/getMessages", "/statistics/setScore", "/statistics/friends"}) EXPECT_EQ(game.Post(path)["status"], 1) << path;
     EXPECT_EQ(game.Profile()["Gold"], 20);
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Players.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/community/Cards.h"
 #include "servers/gameserver/community/Clan.h"
@@ -15,6 +16,9 @@ void EarnExperience(Request& request, int experience) {
     experience = std::min(experience, 2000000000 - profile.experience);
     if (experience <= 0) return;
     profile.experience += experience;
+
+    // Of a week that is over only the winners' rows are needed: they tell the other winners their places.
+    if (int lost = std::exchange(profile.rewards.lostWeek, 0)) Board(database, Board::Of::Players, lost).Remove(profile.id);
 
     int week = profile.rewards.scoredWeek = WeekOf(request.now), clan = Clan::Of(database, profile.id);
     for (int period : {Board::allTime, week}) Board(database, Board::Of::Players, period).Add(profile.id, experience);
@@ -48,6 +52,7 @@ void SettleWeek(Request& request) {
     RewardState& rewards = request.profile.rewards;
     if (!rewards.scoredWeek || rewards.scoredWeek >= WeekOf(request.now)) return;
     int week = std::exchange(rewards.scoredWeek, 0), clan = std::exchange(rewards.scoredForClan, 0);
+    size_t wonBefore = rewards.wonAwards.size();
 
     Board players(request.database, Board::Of::Players, week);
     int place = WinningPlace(players, request.profile.id);
@@ -56,8 +61,8 @@ void SettleWeek(Request& request) {
         if (area->IsKnown()) Award(request, area->key, area->name, place);
     Award(request, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
-    // Only the winners' rows are still needed: they tell the other winners their places.
-    if (!place) players.Remove(request.profile.id);
+    if (!place) rewards.lostWeek = week;
+    if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);
 }
 
 Json TakeWonAwards(Profile& profile) {

@@ -15,7 +15,8 @@ int AskingPlayer(Database& database, const Form& form) {
     return player;
 }
 
-// The player's first request of a day. Nothing happens at midnight itself, so no number of players makes it a long moment.
+// Nothing happens at midnight itself, and a new day alone is no reason to write: until the profile is stored for another, each
+// request finds the same again. So no number of players makes a long moment of it.
 static void BeginDay(Request& request) {
     RewardState& rewards = request.profile.rewards;
     ServiceState& services = request.profile.services;
@@ -26,17 +27,16 @@ static void BeginDay(Request& request) {
     services.videosToday = 0;
     if (!services.firstVisit) services.firstVisit = request.now;
     SettleWeek(request);
-
-    StoreProfile(request.database, request.profile);
-    request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Quests",
-                                                   "Gold", "Silver", "Ads", "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
 }
 
 static void LoadAsOfNow(Request& request, int player) {
     request.profile = LoadProfile(request.database, player);
     request.profile.CatchUp(request.now, request.catalogue);
-    request.presence.Note(player, request.now);
-    if (DayOf(request.now) > request.profile.rewards.day) BeginDay(request);
+    if (DayOf(request.now) <= request.profile.rewards.day) return;
+    BeginDay(request);
+    if (DayOf(request.presence.LastSeen(player)) < DayOf(request.now))
+        request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Quests",
+                                                       "Gold", "Silver", "Ads", "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
 }
 
 void AsPlayer(Request& request, int player, const std::function<void()>& work) {
@@ -44,6 +44,7 @@ void AsPlayer(Request& request, int player, const std::function<void()>& work) {
     const Profile before = request.profile;
     work();
     if (request.profile != before) StoreProfile(request.database, request.profile);
+    request.presence.Note(request.profile.id, request.now);
 }
 
 void ChangeProfile(Request& request, int player, const std::function<void(Profile&)>& change) {

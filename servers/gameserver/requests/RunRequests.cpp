@@ -29,6 +29,7 @@ Json StartRun(Request& request, const Json& options) {
     AsPlayer(request, player, [&] {
         LinkLogin(request);
         SettleAbandonedBattles(request);
+        StoreProfile(database, request.profile);  // a start counts as a visit
     });
     answer["version"] = {{"version", "0"}, {"important", 0}};
     answer["time"] = (long long)request.now;
