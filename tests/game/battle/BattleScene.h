@@ -47,7 +47,7 @@ struct BattleScene {
 
     void Load() const {
         using ContentBundles::ContentBundleManager;
-        ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
+        ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::absolute(PACKED_CONTENT));
         const auto listed = ContentBundleManager::Initialize();
         while (listed.Running()) BattleFrame();
         GameData::instance->object.Add<Localizer>();

@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "tests/game/battle/BattleScene.h"
+
+namespace {
+// An offline battle that the master has filled with three bots.
+struct Bots : testing::Test, BattleScene {
+    Bots() {
+        GameData::maxInactivityTime = INFINITY;
+        Realtime().OfflineMode(true);
+        Load();
+        EXPECT_TRUE(Within(20, [] { return Count() == 3 && Newest()->IsAvailable(); }));
+    }
+    ~Bots() override {
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    static bool Within(double seconds, const std::function<bool()>& isSo) {
+        for (const double end = Now::time + seconds; Now::time < end && !isSo();) BattleFrame();
+        return isSo();
+    }
+    static void Pass(double seconds) {
+        Within(seconds, [] { return false; });
+    }
+    static int Count() { return static_cast<int>(BattleController::allVehicles.size()) - 1; }
+    static Ref<VehicleController> Newest() { return BattleController::allVehicles.rbegin()->second; }
+
+    Log::Record log;
+};
+}
+
+TEST(DelayRange, DrawsTenthsBetweenWholeBounds) {
+    struct Case {
+        DelayRange range;
+        float least, most;
+    };
+    for (const auto& [range, least, most] : {Case{{0, 0}, 0, 0}, {{7, 7}, 7, 7}, {{2.9f, 3.1f}, 2, 2.9f}, {{5, 2}, 5, 5}}) {
+        std::set<float> drawn;
+        for (int i = 0; i < 500; ++i) drawn.insert(range.RandWithinRange());
+        EXPECT_FLOAT_EQ(*drawn.begin(), least);
+        EXPECT_FLOAT_EQ(*drawn.rbegin(), most);
+    }
+}
+
+TEST(BotNames, ComeInTurnAndNeverTwiceInABattle) {
+    const Log::Record log;
+    BotNames names(
+        JsonPrefs(R"({"bots": {"names": [{"name": "A", "countryCode": "DE"}, {"name": "B", "countryCode": "fr"}, {"name": "C"}]}})"));
+    EXPECT_EQ(names.GetName(false)->Country, "de");
+    EXPECT_EQ(names.GetName(false)->Name, "B");
+    EXPECT_EQ(names.GetName(false)->Name, "A") << "the damaged entry is left out";
+
+    BattleController::vehicleData[1] = Shared<TankData>::Make(TankData{.playerName = "B"});
+    EXPECT_EQ(names.GetName(true)->Name, "A");
+    BattleController::vehicleData[2] = Shared<TankData>::Make(TankData{.playerName = "A"});
+    EXPECT_FALSE(names.GetName(true));
+}
+
+TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsSoughtAnew) {
+    const auto brain = Newest()->BotAI();
+    brain->SetState(&brain->RevengeState, true);
+    brain->SetState(&brain->StuckState, true);
+    brain->SetState(&brain->NormalState, false);
+    EXPECT_TRUE(brain->IsIn(brain->RevengeState));
+
+    brain->CurrentState = &brain->TakingBonusState;
+    brain->SetState(&brain->StuckState, true);
+    brain->SetState(&brain->NormalState, false);
+    EXPECT_TRUE(brain->IsIn(brain->NormalState));
+}
+
+TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
+    const auto bot = Newest(), me = BattleController::MyVehicle();
+    BotBehaviour& behaviour = *bot->BotAI()->CurrentBehaviour;
+    me->data->country = bot->data->country;
+    BotSettings::Instance->broForgivenessTimeout = 2;
+    const auto hit = [&] {
+        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({bot->data->playerId, 1, me->data->playerId, 0, 1, Vec3{}}));
+    };
+    EXPECT_TRUE(behaviour.CheckIfBro(me));
+    hit();
+    Pass(1.5);
+    hit();
+    Pass(1.5);
+    EXPECT_FALSE(behaviour.CheckIfBro(me));
+    Pass(1);
+    EXPECT_TRUE(behaviour.CheckIfBro(me));
+}
+
+// Neither a bot that couldn't be made nor a player who never came keeps the later ones away.
+TEST_F(Bots, ComeAgainAfterAFailure) {
+    GameData::maxBotCount = 0;
+    const auto points = std::exchange(SpawnPoints::instance, {});
+    BotDispatcher::RemoveBot(Newest(), true);
+    Pass(1);
+    EXPECT_EQ(Count(), 2);
+
+    SpawnPoints::instance = points;
+    Newest()->kickBotAt = 0;
+    Pass(0.05);
+    EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty("bcn").As<int>() == 3; }));
+}
+
+TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
+    const auto best = Newest();
+    best->statistics->score = 1000;
+    Pass(0.5);
+    GameData::maxPlayers = 2;
+    BotDispatcher::Instance->CheckIfBotsRequired(false);
+    Pass(0.5);
+    EXPECT_EQ(Count(), 1);
+    EXPECT_TRUE(best);
+}
+
+TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
+    constexpr int view = 50'001, stranger = 7;
+    const auto isTaken = [&](int sender, int playerId, int team, const char* body, float x) {
+        const TankData data{.playerId = playerId, .maxArmor = 100, .armor = 100, .speed = 100, .rof = 20, .teamId = team};
+        constexpr int unknownBehaviour = 99;
+        const NetValue::Array bot = {body, data, unknownBehaviour, 1e9, 1, Vec3{x, 20, 0}, Quat{}};
+        Realtime().DeliverEvent(2, NetValue::Table{{"botPhotonId", view}, {"data", bot}}, sender);
+        return bool(BattleController::Vehicle(playerId));
+    };
+    EXPECT_FALSE(isTaken(stranger, view + 900, 0, "01_DV_bot", 0));
+    EXPECT_FALSE(isTaken(0, 77, 0, "01_DV_bot", 0)) << "a person's number";
+    EXPECT_FALSE(isTaken(0, view + 900, 2, "01_DV_bot", 0));
+    EXPECT_FALSE(isTaken(0, view + 900, 0, "01_DV_battle", 0));
+    EXPECT_FALSE(isTaken(0, view + 900, 0, "01_DV_bot", NAN));
+    ASSERT_TRUE(isTaken(0, view + 900, 0, "01_DV_bot", 0));
+    ASSERT_TRUE(Within(5, [] { return bool(Newest()->BotAI()); }));
+    EXPECT_EQ(Newest()->BotAI()->CurrentBehaviour, Newest()->BotAI()->TargetBehaviour.get());
+}
