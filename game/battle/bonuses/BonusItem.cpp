@@ -23,7 +23,6 @@ void BonusItem::OnNetInstantiate() {
     // 1. What it is.
     netView = object.Get<NetworkView>();
     info = InstantiationDataBase::Parse<InstantiationDataBonus>(netView->instantiationData)->BonusInfo;
-    renderers = object.GetBelow<ObjectRenderer>(true);
     const auto mapBonus = object.Get<MapBonus>();
     isMapBonus = bool(mapBonus);
 
@@ -72,7 +71,7 @@ void BonusItem::SetVisible(bool visible) {
     object.layer = visible ? Layers::Named("Bonus") : BattleController::ParallelWorldLayer();
     if (effect) effect->Active(visible);
     if (shadow) shadow->Active(visible && QualityLevels::Current() == 0);
-    for (const auto& renderer : renderers) renderer->Enabled(visible);
+    for (const auto& renderer : object.GetBelow<ObjectRenderer>(true)) renderer->Enabled(visible);
 }
 
 void BonusItem::IsTaken(bool value) {

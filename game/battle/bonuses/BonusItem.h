@@ -11,7 +11,6 @@
 
 class AudioClip;
 class NetworkView;
-class ObjectRenderer;
 
 // A bonus that turns in the air until a vehicle touches it. It only asks for the vehicle; BonusDispatcher decides.
 class BonusItem : public Component {
@@ -57,6 +56,5 @@ private:
     void SetShadow();
 
     Ref<NetworkView> netView;
-    std::vector<Ref<ObjectRenderer>> renderers;
     bool isMapBonus = false, isTaken = false;
 };

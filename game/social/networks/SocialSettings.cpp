@@ -161,6 +161,7 @@ void SocialSettings::OnLogoutSucceed() {
 
 void SocialSettings::OnActiveSceneChanged() {
     if (GameData::IsHangarScene()) UpdateActivityForBonus();
+    if (isAnnounced && !GameData::ServerDataReceived()) AnnouncePlatform();  // the start begins again, with another server
 }
 
 void SocialSettings::UpdateActivityForBonus() {

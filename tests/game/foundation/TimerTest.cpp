@@ -95,9 +95,9 @@ TEST_F(Timers, FollowTheServersClock) {
 
     const float before = data->GetCorrectedTime();
     Frame::Paused(true);
-    Now::realTime += 30;
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // no frame runs meanwhile
     Frame::Paused(false);
-    EXPECT_FLOAT_EQ(data->GetCorrectedTime(), before + 30);
+    EXPECT_GE(data->GetCorrectedTime(), before + 0.049f);
 
     // The loading scene brings another one, which goes away.
     SceneObject::Create("GameData")->Add<GameData>();

@@ -68,7 +68,7 @@ struct Battlefield : testing::Test {
     explicit Battlefield(const std::function<void()>& enterRoom) {
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
-        ContentBundleManager::SetSourceContentBundleDirectory(PACKED_CONTENT);
+        ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::absolute(PACKED_CONTENT));
         const auto listed = ContentBundleManager::Initialize();
         while (listed.Running()) BattleFrame();
         const auto opened = ContentBundleManager::LoadContentBundle("drovane/vehicles");
