@@ -9,6 +9,7 @@
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/BotBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"

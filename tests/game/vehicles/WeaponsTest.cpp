@@ -1,0 +1,262 @@
+#include "engine/physics/SphereCollider.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/NetEventSenders.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/consumables/BattleItem.h"
+#include "game/vehicles/consumables/ShieldEffectHVR.h"
+#include "game/vehicles/shells/IRCM.h"
+#include "game/vehicles/shells/SACLOSMissile.h"
+#include "game/vehicles/shells/ShellHitDispatcher.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+#include "tests/game/vehicles/Battlefield.h"
+
+namespace {
+using ShellType = GunShellInfo::ShellType;
+constexpr uint8_t itemSpawn = 4;
+
+// Gives the player's tank two of a consumable that does 100 damage with this template.
+Shared<BattleConsumable> Bring(const std::string& templateName, bool isSuperWeapon = false) {
+    const auto info = Shared<ConsumableInfo>::Make();
+    info->id = static_cast<int>(GameData::consumableInfos.size()) + 1;
+    info->templateName = templateName;
+    info->isSuperWeapon = isSuperWeapon;
+    info->reloadTime = 1;
+    info->duration = 2;
+    info->radius = 7;
+    info->activationRadius = isSuperWeapon ? 0.4f : 1.5f;
+    info->activationTime = isSuperWeapon ? 0.1f : 1;
+    info->powerModifier = VehicleEffect::ModifierType::Fixed;
+    info->powerValue = 100;
+    GameData::consumableInfos[info->id] = info;
+    BattleController::battleInventory[info->id] = 2;
+    return Shared<BattleConsumable>::Make(BattleController::MyVehicle(), info);
+}
+
+size_t Items() {
+    return std::ranges::count_if(NetworkView::All(), [](const auto& view) { return bool(view->object.template Get<BattleItem>()); });
+}
+
+struct Armoury : Battlefield {
+    Armoury() {
+        SceneObject::Create("Hits")->Add<ShellHitDispatcher>();
+        me->Respawn({0, 0.1f, -20}, {}, true);
+    }
+    ~Armoury() override {
+        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+    }
+
+    Ref<Shell> Fire(const std::string& name, Vec3 from, Vec3 direction, ShellType type, int victimId = -1) {
+        const auto taken = ShellPoolManager::GetShell(name, from, Quat::Look(direction));
+        while (taken.Running()) BattleFrame();
+        taken.Result()->SetAimPoint(Vec3::Up);
+        taken.Result()->Activate(me, 100, me->hitMask, victimId, type);
+        return taken.Result();
+    }
+    static int Lost(const Ref<VehicleController>& tank) { return tank->MaxArmor() - tank->Armor(); }
+
+    const Ref<VehicleController> me = BattleController::MyVehicle();
+};
+}
+
+TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
+    const auto enemy = Tank(2, {0, 0.1f, 20});
+    std::vector<NetValue::Array> messages;
+    Dispatcher::Subscribe(EventId::ShellHit,
+                          {&*me, [&](EventId, EventInfo* info) { messages.push_back(info->As<EventInfo_U>()->objects); }});
+
+    const auto first = Fire("Shell_1", {0, 1, 0}, Vec3::Forward, ShellType::Usual);
+    Fire("Shell_1", {0.5f, 1, 0}, Vec3::Forward, ShellType::Usual);
+    const auto astray = Fire("Shell_1", {0, 1, 0}, Vec3::Up, ShellType::Usual);
+    Run(1);
+    ASSERT_EQ(messages.size(), 1);
+    EXPECT_EQ(messages[0][4].As<int>(), 2);
+    EXPECT_GT(Lost(enemy), 0);
+    EXPECT_EQ(messages[0][1].As<int>(), Lost(enemy));
+
+    EXPECT_FALSE(first->object.Active());
+    EXPECT_TRUE(astray->object.Active());
+    Run(1);
+    EXPECT_FALSE(astray->object.Active()) << "its range is over";
+}
+
+TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
+    const auto enemy = Tank(2, {15, 0.1f, 20});
+    const int myId = me->data->playerId, enemyId = enemy->data->playerId;
+    const auto missile = Fire("Shell_SACLOSMissile", {0, 25, -90}, Vec3::Forward, ShellType::Missile_SACLOS, enemyId);
+    EXPECT_EQ(Shell::SelectFirstShellOrDefault<SACLOSMissile>(myId), missile.As<SACLOSMissile>());
+    EXPECT_FALSE(Shell::SelectFirstShellOrDefault<IRCM>(myId));
+    Run(4);
+    EXPECT_GT(Lost(enemy), 0);
+    EXPECT_FALSE(Shell::SelectFirstShellOrDefault<SACLOSMissile>(myId));
+
+    EXPECT_EQ(Fire("Shell_SACLOSMissile", {0, 25, -90}, Vec3::Forward, ShellType::Missile_SACLOS, enemyId), missile);
+    enemy->Explode();
+    Run(0.1);
+    enemy->MakeRespawn({15, 0.1f, 20}, {}, true);
+    Run(4);
+    EXPECT_EQ(Lost(enemy), 0);
+}
+
+TEST_F(Armoury, AFlareSinksToTheGround) {
+    const auto flare = Fire("Shell_IRCM", {10, 8, 0}, Vec3::One, ShellType::IRCM);
+    Run(2);
+    EXPECT_FALSE(flare->object.Active());
+    EXPECT_LT(Distance(flare->object.Position(), {10, 0.25f, 0}), 0.3f);
+}
+
+TEST_F(Armoury, AMineWaitsUntilItIsArmedAndThenSparesNobody) {
+    const auto near = Tank(2, {6, 0.1f, -20}), far = Tank(2, {14, 0.1f, -20});
+    const auto mines = Bring("Landmine");
+    ASSERT_TRUE(mines->Use());
+    EXPECT_FALSE(mines->Use()) << "it reloads";
+    Run(0.9);
+    EXPECT_EQ(Items(), 1);
+    EXPECT_EQ(Lost(me), 0);
+    Run(0.4);
+    EXPECT_EQ(Items(), 0);
+    EXPECT_EQ(std::tuple(Lost(me), Lost(near), Lost(far)), std::tuple(100, 100, 0));
+
+    EXPECT_TRUE(mines->Reloaded());
+    EXPECT_FALSE(mines->Reloaded());
+    EXPECT_TRUE(mines->Use());
+    Run(1.5);
+    EXPECT_FALSE(mines->Use()) << "none is left";
+}
+
+TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
+    const auto shield = Bring("Shield");
+    shield->Use();
+    Run(1.8);
+    EXPECT_EQ(Items(), 1);
+    Run(0.4);
+    EXPECT_EQ(Items(), 0);
+
+    shield->Use();
+    Run(0.2);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 77, 0));
+    BattleFrame();
+    EXPECT_EQ(Items(), 0);
+}
+
+TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
+    EXPECT_FALSE(Bring("Missile", true)->Use()) << "nothing is aimed at";
+    const auto enemy = Tank(3, {0, 0.1f, 22});
+    enemy->MaxArmor(100000);
+    Run(0.5);
+
+    for (const auto [name, least, most] : {std::tuple("Missile", 100, 100), {"GrenadeLauncher", 300, 300}, {"MachineGun", 600, 3000}}) {
+        enemy->Armor(enemy->MaxArmor());
+        const auto weapon = Bring(name, true);
+        ASSERT_TRUE(weapon->Use()) << name;
+        Run(3);
+        EXPECT_GE(Lost(enemy), least) << name;
+        EXPECT_LE(Lost(enemy), most) << name;
+        EXPECT_EQ(Items(), 0) << name;
+        EXPECT_EQ(weapon->Amount(), 2) << name;
+    }
+    EXPECT_EQ(Lost(me), 0);
+
+    // Grenades in the air are harmless once their thrower is destroyed.
+    enemy->Armor(enemy->MaxArmor());
+    Bring("GrenadeLauncher", true)->Use();
+    Run(0.5);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 77, 0));
+    Run(2);
+    EXPECT_EQ(Lost(enemy), 0);
+}
+
+TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
+    const int mine = Bring("Landmine")->id, missile = Bring("Missile", true)->id, sender = me->data->playerId;
+    using Array = NetValue::Array;
+    const NetValue::Table honest = {{"prefabName", "Landmine"},
+                                    {"position", Vec3{20, 0, 0}},
+                                    {"rotation", Quat{}},
+                                    {"photonId", Realtime().AllocateViewId()},
+                                    {"data", Array{sender, mine}}};
+    const NetValue::Table forgeries[] = {
+        {{"data", Array{5, mine}}},
+        {{"data", Array{sender, 999}}},
+        {{"data", Array{sender}}},
+        {{"prefabName", "01_DV_battle"}},
+        {{"photonId", ViewIds::OfPlayer(5, 1)}},
+        {{"photonId", 1}},
+        {{"position", Vec3{NAN, 0, 0}}},
+        {{"rotation", Quat{0, 0, 0, 0}}},
+        {{"rotation", 3}},
+        {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},
+        {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},
+    };
+    for (NetValue::Table content : forgeries) {
+        content.insert(honest.begin(), honest.end());
+        const Log::Record told;
+        Realtime().DeliverEvent(itemSpawn, content, Realtime().LocalPlayerNumber());
+        Run(0.1);
+        EXPECT_EQ(told.Lines().size(), 1) << NetValue(content).ToString();
+        EXPECT_EQ(Items(), 0);
+    }
+    Realtime().DeliverEvent(itemSpawn, honest, Realtime().LocalPlayerNumber());
+    Run(0.1);
+    EXPECT_EQ(Items(), 1);
+}
+
+TEST(Hits, ThatCannotBeTrueAreRefused) {
+    const auto passes = [](size_t index, NetValue value) {
+        EventInfo_U hit({2, 100, 3, 7, 4, Vec3::One});
+        hit.objects[index] = std::move(value);
+        return MayComeFrom(3, EventId::ShellHit, hit);
+    };
+    EXPECT_TRUE(passes(1, 0));
+    for (const auto& [index, value] :
+         std::vector<std::pair<size_t, NetValue>>{{1, -1}, {1, INT_MAX}, {1, 1.f}, {2, 4}, {3, 8}, {3, -1}, {4, 0}, {5, Vec3{NAN, 0, 0}}})
+        EXPECT_FALSE(passes(index, value)) << index << ": " << value.ToString();
+}
+
+// A bot's effects come with it to a new master, whose own count may be lower.
+TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
+    using enum VehicleEffect::ParameterType;
+    const auto doubled = [](int id, VehicleEffect::ParameterType type, BonusType source, int consumable) {
+        return VehicleEffect(id, type, VehicleEffect::ModifierType::Product, 2, 10, Realtime().Time(), source, IEIcon::None, consumable);
+    };
+    me->FixateEffect(doubled(40, RoF, BonusType::Consumable, 3));
+    me->FixateEffect(doubled(41, Speed, BonusType::Consumable, 3));
+    me->ApplyEffect(doubled(1, RoF, BonusType::Reload, 0));
+    EXPECT_EQ(me->ROF(), 40);
+    EXPECT_EQ(me->MaxSpeedPure(), 96);
+    ASSERT_EQ(me->effects.size(), 1);
+    EXPECT_GT(me->effects.begin()->first, 41);
+}
+
+TEST_F(Battlefield, AWarplanesShieldCoversItsFinestPartsAndEndsInTime) {
+    const auto plane = Templates::Build("plane",
+                                        "Plane\n"
+                                        "    Hull_LOD0 : MeshRenderer mesh=crate\n"
+                                        "    Hull_LOD10 : MeshRenderer mesh=crate\n"
+                                        "    LeftPropeller : MeshRenderer mesh=crate\n"
+                                        "    Shield : ShieldEffectHVR startEffectTemplate=@Dust endEffectTemplate=@HitGround")
+                           .at(0);
+    const auto shield = plane->GetFirstBelow<ShieldEffectHVR>();
+    shield->SetEndEffectDelay(1);
+    shield->Play();
+    const auto effects = plane->Child("Hull_LOD0")->Children();
+    ASSERT_EQ(effects.size(), 2);
+    EXPECT_TRUE(plane->Child("Hull_LOD10")->Children().empty() && plane->Child("LeftPropeller")->Children().empty());
+    Run(0.7);
+    EXPECT_TRUE(effects[0]->Active() && !effects[1]->Active());
+    Run(0.2);
+    EXPECT_TRUE(!effects[0]->Active() && effects[1]->Active());
+    shield->object.Active(false);
+    EXPECT_FALSE(effects[1]->Active());
+}
+
+TEST_F(Battlefield, AFastBodyStopsAtTheGround) {
+    const auto stone = SceneObject::Create("Stone");
+    stone->pose.position = {5, 50, 5};
+    stone->Add<SphereCollider>()->radius = 0.3f;
+    const auto body = stone->Add<RigidBody>();
+    body->fastestFall = 300;
+    body->sweptRadius = 0.25f;
+    body->Velocity({0, -200, 0});
+    Run(0.5);
+    EXPECT_NEAR(stone->Position().y, 0.3f, 0.2f);
+}
