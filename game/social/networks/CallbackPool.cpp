@@ -7,7 +7,7 @@
 
 SCENE_CLASS(CallbackPool, Component, initializeAtStart, initPoolSize, warningOnCallbackExceedLimit, callbackLimit)
 
-static Json ParseOrNull(const std::string& text) try { return ParseJson(text); } catch (const std::runtime_error&) {
+static Json ParseOrNull(const std::string& text) try { return ParseJson(text); } catch (const std::exception&) {
     return nullptr;
 }
 

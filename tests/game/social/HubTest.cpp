@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/objects/Frame.h"
+#include "engine/platform/HostPage.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/social/networks/CallbackPool.h"
+#include "game/social/networks/CallbackProcessor.h"
+#include "game/social/networks/SocialService.h"
+#include "game/social/networks/SocialSettings.h"
+
+namespace {
+// A network with a stored login, which it has yet to complete.
+struct Network : Component, SocialService {
+    bool IsInitialized() override { return true; }
+    bool IsLoggedIn() override { return true; }
+    SocialPlatform Platform() override { return SocialPlatform::Vkontakte; }
+};
+
+struct Hub : testing::Test {
+    Ref<Dispatcher> bus = SceneObject::Create("Bus")->Add<Dispatcher>();
+    Ref<SocialSettings> hub = SceneObject::Create("Social")->Add<SocialSettings>();
+    Ref<Network> network = hub->object.Add<Network>();
+    int announced = 0;
+
+    Hub() {
+        Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {&*hub, [this] { ++announced; }});
+        hub->AddService(network);
+        Pass(1);
+        network->InitializationFinished(*network, SocialInitializationState::Success);
+    }
+    ~Hub() override { Frame::DestroyEverything(); }
+    static void Pass(double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.1) StepFrame(0.1);
+    }
+};
+}
+
+TEST_F(Hub, LetsTheStartGoOnWithAStoredLogin) {
+    EXPECT_EQ(announced, 0);
+    network->LoginSucceed(*network);
+    Pass(SocialSettings::startPatience);
+    EXPECT_EQ(announced, 1);
+    EXPECT_TRUE(SocialSettings::PlatformVkontakte());
+    EXPECT_EQ(&SocialSettings::GetSocialService(), &*network);
+}
+
+TEST_F(Hub, LetsTheStartGoOnOnceWhenThatLoginFails) {
+    network->LoginFail();
+    EXPECT_EQ(announced, 1);
+    network->LoginFail();
+    Pass(SocialSettings::startPatience);
+    EXPECT_EQ(announced, 1);
+}
+
+TEST_F(Hub, LetsTheStartGoOnWhenTheNetworkKeepsSilent) {
+    Pass(SocialSettings::startPatience);
+    EXPECT_EQ(announced, 1);
+    EXPECT_FALSE(SocialSettings::IsLoggedIn());
+}
+
+TEST_F(Hub, RunsCallbacksOfOtherThreadsInOrderThoughOneFails) {
+    std::string ran;
+    std::thread([&] {
+        CallbackProcessor::QueueCallback([&] { ran += "a", CallbackProcessor::QueueCallback([&] { ran += "c"; }); });
+        CallbackProcessor::QueueCallback([] { throw std::runtime_error("no network"); });
+        CallbackProcessor::QueueCallback([&] { ran += "b"; });
+    }).join();
+    StepFrame();
+    EXPECT_EQ(ran, "a");
+    StepFrame();
+    EXPECT_EQ(ran, "abc");
+}
+
+TEST_F(Hub, HandsThePagesAnswersToTheirCallbacks) {
+    const auto pool = CallbackPool::instance();
+    pool->initialize();
+    std::string heard;
+    for (const auto type : {CallbackType::DISPOSABLE, CallbackType::PERMANENT}) {
+        Callback& callback = pool->getCallback(type);
+        callback.action = {&*hub, [&](const Json& answer, Callback&) { heard += answer.dump(); }};
+        for (const int answer : {1, 2})
+            HostPage::Current().Deliver("callbackHandler", ToJsonString({{"id", callback.id}, {"object", answer}}));
+    }
+    for (const char* nonsense : {"", "[1]", R"({"id": 99})", R"({"id": {}})"}) pool->callbackHandler(nonsense);
+    EXPECT_EQ(heard, "112");
+}
