@@ -1,8 +1,9 @@
 #include "engine/drawing/Atmosphere.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Material.h"
 
-SCENE_CLASS(Atmosphere, Component, above, below, ambient, horizon, zenith, fogDensity, fogStart, mostFog)
+SCENE_CLASS(Atmosphere, Component, above, below, ambient, horizon, zenith, fogDensity, fogStart, mostFog, sky)
 
 void Atmosphere::WhenDisabled() {
     if (Current == Ref<Atmosphere>(this)) Current = {};

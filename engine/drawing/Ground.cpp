@@ -16,34 +16,67 @@ static float Within(Vec2 point, Vec2 at, Vec2 size) {
     return Vec2{away.x / size.x, away.y / size.y}.Length() * 2;
 }
 
-static float DistanceFrom(const Ground::Road& road, Vec2 point, Vec2& away) {
+using Polygon = std::vector<Vec3>;
+
+static Vec2 Flat(Vec3 point) {
+    return {point.x, point.z};
+}
+
+// From a strip's middle line. `share` tells how far along that the nearest point lies, each stretch counting the same.
+static float DistanceFrom(const Ground::Road& road, Vec2 point, float* share = nullptr) {
     float nearest = INFINITY;
     for (size_t i = 0; i + 1 < road.points.size(); i++) {
         const Vec2 from = road.points[i], along = road.points[i + 1] - from;
-        const float share = Clamp01(Dot(point - from, along) / std::max(along.LengthSquared(), 0.0001f));
-        const Vec2 off = point - (from + along * share);
-        if (off.Length() >= nearest) continue;
-        nearest = off.Length();
-        away = off.Normalised();
+        const float part = Clamp01(Dot(point - from, along) / std::max(along.LengthSquared(), 0.0001f));
+        const float squared = (point - (from + along * part)).LengthSquared();
+        if (squared >= nearest) continue;
+        nearest = squared;
+        if (share) *share = (float(i) + part) / float(road.points.size() - 1);
     }
-    return nearest;
+    return std::sqrt(nearest);
+}
+
+static bool IsOn(const Ground::Road& road, Vec2 point, float margin = 0) {
+    return DistanceFrom(road, point) < road.width / 2 + margin;
+}
+
+static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
+    float share = 0;
+    DistanceFrom(gorge.strip, point, &share);
+    return Lerp(gorge.strip.depth, gorge.endDepth, share);
+}
+
+// Takes the part that lies on a strip out of a convex polygon. Either may be left empty.
+static Polygon CutOut(Polygon& polygon, const Ground::Road& strip) {
+    Polygon inside, outside;
+    for (size_t i = 0; i < polygon.size(); i++) {
+        const Vec3 corner = polygon[i], next = polygon[(i + 1) % polygon.size()];
+        const bool on = IsOn(strip, Flat(corner));
+        (on ? inside : outside).push_back(corner);
+        if (on == IsOn(strip, Flat(next))) continue;
+
+        // Always from the inside out, so that the neighbour finds the very same point on this edge.
+        Vec3 in = on ? corner : next, out = on ? next : corner;
+        for (int step = 0; step < 8; step++) {
+            const Vec3 middle = (in + out) / 2;
+            (IsOn(strip, Flat(middle)) ? in : out) = middle;
+        }
+        for (Polygon* side : {&inside, &outside}) side->push_back((in + out) / 2);
+    }
+    polygon = std::move(outside);
+    return inside;
 }
 
 const Ground::Road* Ground::RoadAt(Vec2 point, float margin) const {
-    Vec2 away;
     for (size_t i = roads.size(); i-- > 0;)
-        if (DistanceFrom(roads[i], point, away) < roads[i].width / 2 + margin) return &roads[i];
+        if (IsOn(roads[i], point, margin)) return &roads[i];
     return nullptr;
 }
 
-Vec2 Ground::ToNearestEdge(Vec2 point) const {
-    Vec2 nearest{INFINITY, 0};
-    for (const Road& road : roads) {
-        Vec2 away;
-        const float edge = road.width / 2 - DistanceFrom(road, point, away);
-        if (std::abs(edge) < nearest.Length()) nearest = away * edge;
-    }
-    return nearest;
+float Ground::SunkAt(Vec2 point) const {
+    for (const Gorge& gorge : gorges)
+        if (IsOn(gorge.strip, point)) return DepthOf(gorge, point);
+    return 0;
 }
 
 float Ground::RimAt(Vec2 point) const {
@@ -53,15 +86,17 @@ float Ground::RimAt(Vec2 point) const {
 }
 
 float Ground::HeightAt(Vec2 point) const {
+    return SurfaceAt(point) - SunkAt(point);
+}
+
+float Ground::SurfaceAt(Vec2 point) const {
     float height = waves * (2 * Wave(point, 24, seed) - 1) + RimAt(point);
     for (const Hill& hill : hills) height += hill.height * SmoothStep(1, 0, Within(point, hill.at, hill.size));
     for (const Level& level : levels)
         height = Lerp(level.height, height, SmoothStep(0, 1, InverseLerp(0.8f, 1.3f, Within(point, level.at, level.size))));
-    for (const Road& road : roads) {
-        Vec2 away;
+    for (const Road& road : roads)
         if (road.depth != 0)
-            height -= road.depth * SmoothStep(0, 1, InverseLerp(road.width * 0.6f, road.width * 0.15f, DistanceFrom(road, point, away)));
-    }
+            height -= road.depth * SmoothStep(0, 1, InverseLerp(road.width * 0.6f, road.width * 0.15f, DistanceFrom(road, point)));
     return height;
 }
 
@@ -78,32 +113,23 @@ static std::vector<float> GridLines(float size, float cell, float rim) {
     return lines;
 }
 
-Colour Ground::ColourOf(Vec3 a, Vec3 b, Vec3 c) const {
-    const Vec3 middle = (a + b + c) / 3;
-    const Vec2 flat{middle.x, middle.z};
-    if (const Road* road = RoadAt(flat)) return road->colour;
-
+Colour Ground::ColourOf(const Polygon& triangle) const {
+    const Vec2 flat = Flat((triangle[0] + triangle[1] + triangle[2]) / 3);
     Colour colour = Lerp(grass, meadow, InverseLerp(0.25f, 0.6f, Wave(flat, 30, seed + 1)));
     if (rimWidth > 0) colour = Lerp(colour, heights, InverseLerp(0, rimHeight * 0.3f, RimAt(flat)));
-    const float steepness = 1 - std::abs(Cross(b - a, c - a).Normalised().y);
+    const float steepness = 1 - std::abs(Shapes::Normal(triangle).y);
     return Lerp(colour, rock, InverseLerp(0.16f, 0.3f, steepness));
 }
 
 void Ground::AddTo(MeshBuilder& builder) const {
     const auto columns = GridLines(size.x, cell, rimWidth), rows = GridLines(size.y, cell, rimWidth);
 
-    // 1. Corners near the edge of a road move onto it, so roads have clean borders.
     std::vector<Vec3> corners;
     for (float z : rows)
-        for (float x : columns) {
-            Vec2 p{x, z};
-            const Vec2 edge = ToNearestEdge(p);
-            if (edge.Length() < cell * 0.5f) p += edge;
-            corners.push_back({p.x, HeightAt(p), p.y});
-        }
+        for (float x : columns) corners.push_back({x, SurfaceAt({x, z}), z});
 
-    // 2. Two triangles a cell, with changing diagonals; each has one colour.
-    auto add = [&](Vec3 a, Vec3 b, Vec3 c) { builder.Add({{a, b, c}}, {}, {.colour = ColourOf(a, b, c), .dark = 1, .spread = 0.05f}); };
+    // Two triangles a cell, with changing diagonals.
+    auto add = [&](Vec3 a, Vec3 b, Vec3 c) { AddTriangle(builder, {a, b, c}); };
     for (size_t row = 0; row + 1 < rows.size(); row++)
         for (size_t column = 0; column + 1 < columns.size(); column++) {
             const Vec3* near = &corners[row * columns.size() + column];
@@ -115,6 +141,38 @@ void Ground::AddTo(MeshBuilder& builder) const {
         }
 
     AddTufts(builder);
+}
+
+// It is cut along the borders of gorges and roads, so those are clean however large the cells.
+void Ground::AddTriangle(MeshBuilder& builder, Polygon triangle) const {
+    const Colour colour = ColourOf(triangle);
+    for (const Gorge& gorge : gorges) {
+        Polygon sunk = CutOut(triangle, gorge.strip);
+        for (Vec3& corner : sunk) corner.y -= DepthOf(gorge, Flat(corner));
+        AddSides(builder, sunk, &gorge);
+        AddPainted(builder, std::move(sunk), colour * gorge.strip.colour);
+    }
+    AddSides(builder, triangle, nullptr);
+    AddPainted(builder, std::move(triangle), colour);
+}
+
+void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) const {
+    for (size_t i = roads.size(); i-- > 0;)
+        if (const Polygon on = CutOut(piece, roads[i]); !on.empty())
+            builder.Add({on}, {}, {.colour = roads[i].colour, .dark = 1, .spread = 0.035f});
+    if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f});
+}
+
+// A wall hangs from each edge beyond which the ground lies a step lower.
+void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* gorge) const {
+    constexpr float step = 0.5f, beyond = 0.3f;
+    for (size_t i = 0; i < piece.size() && !gorges.empty(); i++) {
+        const Vec3 from = piece[i], to = piece[(i + 1) % piece.size()];
+        const Vec2 middle = Flat(from + to) / 2, outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
+        const float drop = SunkAt(middle + outward * beyond) - (gorge ? DepthOf(*gorge, middle) : 0);
+        const Vec3 down = Vec3::Up * -(drop + 1);
+        if (drop > step) builder.Add({{to, from, from + down, to + down}}, {}, {.colour = rock, .dark = 0.6f, .spread = 0.05f});
+    }
 }
 
 void Ground::AddTufts(MeshBuilder& builder) const {
@@ -134,7 +192,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
             blades.push_back({left, tip, right});
             blades.push_back({right, tip, left});
         }
-        builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = FromHex(0x5F8038), .dark = 0.6f});
+        builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = tuft, .dark = 0.6f});
     }
 }
 

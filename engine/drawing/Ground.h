@@ -14,6 +14,11 @@ public:
         Colour colour = FromHex(0xBDA272);
         float depth = 0;  // that its middle lies lower
     };
+    // A strip that lies lower, between upright sides. Where its depth runs out it is a ramp.
+    struct Gorge {
+        Road strip;      // `depth` at its first point
+        float endDepth;  // at its last; in between it changes evenly
+    };
     struct Hill {
         Vec2 at, size;
         float height = 5;  // below 0: a hollow
@@ -30,7 +35,9 @@ public:
     unsigned seed = 1;
     float rimWidth = 0, rimHeight = 40;  // hills all round, outside `size`
     Colour grass = FromHex(0x7F9A48), meadow = FromHex(0xA3A355), heights = FromHex(0x7D9258), rock = FromHex(0x948B7D);
+    Colour tuft = FromHex(0x5F8038);
     std::vector<Road> roads;
+    std::vector<Gorge> gorges;  // earlier ones go before later ones
     std::vector<Hill> hills;
     std::vector<Level> levels;  // flat places, for villages
 
@@ -40,8 +47,12 @@ public:
 
 private:
     const Road* RoadAt(Vec2 point, float margin = 0) const;  // later ones lie on top
-    Vec2 ToNearestEdge(Vec2 point) const;                    // of a road
+    float SurfaceAt(Vec2 point) const;                       // as if there were no gorges
+    float SunkAt(Vec2 point) const;                          // by a gorge
     float RimAt(Vec2 point) const;
-    Colour ColourOf(Vec3 a, Vec3 b, Vec3 c) const;
+    Colour ColourOf(const std::vector<Vec3>& triangle) const;
+    void AddTriangle(MeshBuilder& builder, std::vector<Vec3> triangle) const;
+    void AddPainted(MeshBuilder& builder, std::vector<Vec3> piece, Colour colour) const;
+    void AddSides(MeshBuilder& builder, const std::vector<Vec3>& piece, const Gorge* gorge) const;
     void AddTufts(MeshBuilder& builder) const;
 };

@@ -52,6 +52,13 @@ void Material::Texture(std::string_view key, Shared<::Texture> value) {
     pictures[std::string(key)].texture = std::move(value);
 }
 
+const Shared<::Cubemap>& Material::Cubemap(std::string_view key) const {
+    return PictureOf(key).cubemap;
+}
+void Material::Cubemap(std::string_view key, Shared<::Cubemap> value) {
+    pictures[std::string(key)].cubemap = std::move(value);
+}
+
 Vec2 Material::TextureOffset(std::string_view key) const {
     return PictureOf(key).offset;
 }
@@ -78,10 +85,11 @@ Shared<Material> Material::Load(const std::string& name) {
         try {
             auto found = Assets::Read("Materials/" + name, "material");
             if (!found) found = Assets::Read(name, "material");
-            if (found) return MaterialText::Read(name, found->bytes, found->file).Pointer();
+            if (found) return MaterialText::Read(name.substr(name.find(':') + 1), found->bytes, found->file).Pointer();
         } catch (const std::exception& error) {
             Log::Error(error.what());
         }
+        if (name.find(':') != std::string::npos) return nullptr;
         if (!::Shader::Has(name)) Log::Error("There is no material '" + name + "'");
         return std::make_shared<Material>(::Shader::Load(::Shader::Has(name) ? name : "Lit"), name);
     });

@@ -7,12 +7,13 @@
 
 #include "engine/drawing/Shader.h"
 
+class Cubemap;
 class Texture;
 
 // What a surface looks like: a shader and the values of its properties.
 //
 // "_Color" tints, "_MainTex" covers it; "_MaskTex" holds in red, green and blue the shares of the camouflage colours
-// "_Color1", "_Color2" and "_Color3"; "_Outline" and "_OutlineColor" mark a vehicle.
+// "_Color1", "_Color2" and "_Color3"; "_Outline" and "_OutlineColor" mark a vehicle; "_Cube" is what a reflective surface mirrors.
 // A property that the shader doesn't have is kept and draws nothing.
 class Material {
 public:
@@ -23,6 +24,7 @@ public:
     explicit Material(const char* shader) : Material(::Shader::Load(shader)) {}
 
     // From a file "name.material" (content/models/README.md shows one), else a plain one with the shader of that name.
+    // "bundle:name" asks one bundle, and gives none when that lacks it.
     static Shared<Material> Load(const std::string& name);
 
     const Shared<::Shader>& Shader() const { return shader; }
@@ -39,6 +41,8 @@ public:
     void Vectors(std::string_view key, std::vector<::Colour> value);
     const Shared<::Texture>& Texture(std::string_view key) const;
     void Texture(std::string_view key, Shared<::Texture> value);
+    const Shared<::Cubemap>& Cubemap(std::string_view key) const;
+    void Cubemap(std::string_view key, Shared<::Cubemap> value);
     Vec2 TextureOffset(std::string_view key) const;
     void TextureOffset(std::string_view key, Vec2 value);
     Vec2 TextureScale(std::string_view key) const;
@@ -49,6 +53,7 @@ public:
 private:
     struct Picture {
         Shared<::Texture> texture;
+        Shared<::Cubemap> cubemap;
         Vec2 offset, scale{1, 1};
     };
     const Picture& PictureOf(std::string_view key) const;

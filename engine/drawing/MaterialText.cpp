@@ -4,6 +4,7 @@
 
 #include "engine/data/FieldType.h"
 #include "engine/drawing/ContentLines.h"
+#include "engine/drawing/Cubemap.h"
 #include "engine/drawing/Texture.h"
 
 // What stands behind the property's name: a colour, up to four numbers, or a picture with how often it repeats.
@@ -28,6 +29,8 @@ static bool ReadProperty(Material& material, const std::string& key, std::istrin
     if (firstNumber) {
         numbers.resize(4);
         material.Colour(key, {numbers[0], numbers[1], numbers[2], numbers[3]});
+    } else if (key == "_Cube") {
+        material.Cubemap(key, Cubemap::Load(first));
     } else {
         material.Texture(key, Texture::Load(first));
         if (!numbers.empty()) material.TextureScale(key, {numbers.front(), numbers.back()});

@@ -22,6 +22,7 @@ public:
             throw LineMistake("after '" + line.kind + "' a name was expected" + (line.kind == "colour" ? " and '#RRGGBB'" : ""));
         if (line.kind == "ground") return ReadGround(line);
         if (line.kind == "road") return ReadRoad(line);
+        if (line.kind == "gorge") return ReadGorge(line);
         if (line.kind == "water") return ReadWater(line);
         if (line.kind == "hill" || line.kind == "level") return ReadHill(line);
         Place(ReadShape(line), line);
@@ -65,8 +66,9 @@ private:
         }
         const bool lathe = line.kind == "lathe";
         if (!lathe && line.kind != "stack")
-            throw LineMistake("'" + line.kind +
-                              "' is no part: box, prism, lathe, stack, ground, road, hill, level, water, mesh or colour was expected");
+            throw LineMistake(
+                "'" + line.kind +
+                "' is no part: box, prism, lathe, stack, ground, road, gorge, hill, level, water, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
         const size_t group = lathe ? 2 : 4;
@@ -128,6 +130,12 @@ private:
             ground->rimWidth = Clamp(rim[0], 0, 2000);
             ground->rimHeight = rim[1];
         }
+        for (const auto& [option, colour] : {std::pair{"grass", &ground->grass},
+                                             {"meadow", &ground->meadow},
+                                             {"heights", &ground->heights},
+                                             {"rock", &ground->rock},
+                                             {"tuft", &ground->tuft}})
+            if (line.Has(option)) *colour = ColourOf(line.Word(option));
         line.CheckAllAsked();
     }
 
@@ -147,6 +155,14 @@ private:
     void ReadRoad(ModelLine& line) {
         CheckGround(line);
         ground->roads.push_back(ReadStrip(line));
+    }
+
+    void ReadGorge(ModelLine& line) {
+        CheckGround(line);
+        const float endDepth = line.One("until", line.One("depth", 0));
+        const bool tinted = line.Has("colour");
+        ground->gorges.push_back({ReadStrip(line), endDepth});
+        if (!tinted) ground->gorges.back().strip.colour = {};
     }
 
     void ReadWater(ModelLine& line) {

@@ -80,12 +80,34 @@ Image CamouflageMask(unsigned seed) {
     return image;
 }
 
+Image Clouds(unsigned cover) {
+    constexpr int side = 256;
+    const RepeatingNoise coarse(9, 3), middle(23, 4), fine(61, 5);
+    const float least = 0.72f - 0.004f * float(cover);  // of the noise, where a cloud begins
+    Image image(6 * side, side);
+    for (int y = 0; y < side; y++)
+        for (int x = 0; x < image.width; x++) {
+            const float s = (float(x % side) + 0.5f) / side * 2 - 1, t = (float(y) + 0.5f) / side * 2 - 1;
+            const Vec3 ways[] = {{1, -t, -s}, {-1, -t, s}, {s, 1, t}, {s, -1, -t}, {s, -t, 1}, {-s, -t, -1}};
+            const Vec3 way = ways[x / side].Normalised();
+            if (way.y <= 0) continue;
+
+            // They lie on a shallow dome: small and flat towards the horizon, grey where they are thick.
+            const float u = way.x / (way.y + 0.22f) / 5, v = way.z / (way.y + 0.22f) / 5;
+            const float thick = 0.6f * coarse.At(u, v) + 0.28f * middle.At(u, v) + 0.12f * fine.At(u, v) - least;
+            const float grey = 1 - 0.24f * Ramp(0.05f, 0.22f, thick);
+            Paint(image, x, y, {grey, grey, Lerp(grey, 1.f, 0.2f), Ramp(0, 0.07f, thick) * Ramp(0.02f, 0.16f, way.y)});
+        }
+    return image;
+}
+
 Image Named(std::string_view name) {
-    constexpr std::string_view camouflage = "camouflage";
-    unsigned seed = 0;
-    if (!name.starts_with(camouflage)) return {};
-    const auto [end, error] = std::from_chars(name.data() + camouflage.size(), name.data() + name.size(), seed);
-    return error == std::errc() && end == name.data() + name.size() ? CamouflageMask(seed) : Image();
+    const size_t digits = std::min(name.find_first_of("0123456789"), name.size());
+    unsigned number = 0;
+    const auto [end, error] = std::from_chars(name.data() + digits, name.data() + name.size(), number);
+    if (error != std::errc() || end != name.data() + name.size()) return {};
+    const std::string_view kind = name.substr(0, digits);
+    return kind == "camouflage" ? CamouflageMask(number) : kind == "clouds" ? Clouds(number) : Image();
 }
 
 const Texture& Particles() {

@@ -13,7 +13,10 @@ namespace PaintedPictures {
 // Blots whose red, green and blue are the shares of the three camouflage colours. It repeats without a seam.
 Image CamouflageMask(unsigned seed = 1);
 
-// By the name under which materials ask for them, "camouflage1" and so on; others give an empty image.
+// The six faces of a cube map side by side, with clouds over about so many hundredths of the sky.
+Image Clouds(unsigned cover);
+
+// By the name under which materials ask for them, "camouflage1", "clouds40" and so on; others give an empty image.
 Image Named(std::string_view name);
 
 // All pictures of particles in one texture, so that smoke and fire are one draw call: "glow", "smoke", "spark", "ring".

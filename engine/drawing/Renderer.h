@@ -18,6 +18,7 @@ public:
         bool shadows = true;
         float shadowDistance = 150;  // world units
         int shadowMapSize = 2048;    // texels on a side
+        bool clouds = true;
     };
 
     Surroundings surroundings;

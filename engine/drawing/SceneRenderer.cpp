@@ -22,6 +22,11 @@ Shared<Material> SceneRenderer::OwnMaterial() {
     return sharedMaterials.empty() ? Shared<Material>() : OwnMaterials().front();
 }
 
+void SceneRenderer::MainMaterial(Shared<Material> material) {
+    if (sharedMaterials.empty()) sharedMaterials.emplace_back();
+    sharedMaterials.front() = std::move(material);
+}
+
 const Material& SceneRenderer::FirstMaterial() const {
     static const Material plain("Lit");
     return sharedMaterials.empty() || !sharedMaterials[0] ? plain : *sharedMaterials[0];

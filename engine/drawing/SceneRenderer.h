@@ -20,6 +20,8 @@ public:
     const std::vector<Shared<Material>>& OwnMaterials();
     Shared<Material> OwnMaterial();  // the first; none without materials
 
+    void MainMaterial(Shared<Material> material);  // in place of the first
+
     bool Seen();  // by any camera
 
     virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;

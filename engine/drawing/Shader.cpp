@@ -7,6 +7,7 @@ using Properties = std::map<std::string, Colour, std::less<>>;
 static Properties PropertiesOf(Shader::Surface surface, bool outlined) {
     Properties properties{{"_Color", {}}, {"_MainTex", {}}};
     if (surface == Shader::Surface::Camouflaged) properties.insert({{"_MaskTex", {}}, {"_Color1", {}}, {"_Color2", {}}, {"_Color3", {}}});
+    if (surface == Shader::Surface::Reflective) properties.insert({{"_Cube", {}}, {"_Reflection", {0.5f, 0, 0, 0}}});
     if (outlined) properties.insert({{"_Outline", {0.04f, 0, 0, 0}}, {"_OutlineColor", {1, 0, 0, 1}}});
     return properties;
 }
@@ -24,6 +25,8 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Lit Outlined", Surface::Lit, true);
         add("Camouflaged", Surface::Camouflaged);
         add("Camouflaged Outlined", Surface::Camouflaged, true);
+        add("Reflective", Surface::Reflective);
+        add("Mobile/Diffuse - ColoredMask AlphaMaskNoAlpha Outline", Surface::Lit, true);  // of a module that was just delivered
         add("Unlit", Surface::Unlit);
         add("Blended", Surface::Blended);
         add("Glowing", Surface::Glowing);

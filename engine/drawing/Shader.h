@@ -10,7 +10,7 @@
 // How a surface is drawn, and which properties its materials have. The same name gives the same shader.
 class Shader {
 public:
-    enum class Surface { Lit, Camouflaged, Unlit, Blended, Glowing };  // Blended and Glowing ones hide nothing behind them
+    enum class Surface { Lit, Reflective, Camouflaged, Unlit, Blended, Glowing };  // Blended and Glowing ones hide nothing behind them
 
     const std::string name;
     const Surface surface;

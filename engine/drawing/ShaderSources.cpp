@@ -11,6 +11,7 @@ layout(std140) uniform Frame {
     vec4 horizon, zenith;       // linear
     vec4 fog;                   // density, start, most
     vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
+    vec4 cloudLight, cloudTurn;         // the cosine and sine of their turn
     vec4 lampPlaces[4], lampLights[4];  // w of a place: its range, 0 for none
 };
 
@@ -18,6 +19,21 @@ layout(std140) uniform Frame {
 vec3 Developed(vec3 x) {
     vec3 c = x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14);
     return pow(clamp(c, 0.0, 1.0), vec3(1.0 / 2.2));
+}
+
+#ifdef CUBE
+uniform samplerCube cube;
+#endif
+
+// The light that comes from a direction: air, the sun's glare, and before them what the cube map holds.
+vec3 Sky(vec3 view) {
+    float s = max(dot(view, toSun.xyz), 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
+    vec3 air = mix(horizon.rgb, zenith.rgb, pow(clamp(1.4 * view.y, 0.0, 1.0), 0.6));
+#ifdef CUBE
+    vec4 seen = textureLod(cube, vec3(view.x * cloudTurn.x - view.z * cloudTurn.y, view.y, view.x * cloudTurn.y + view.z * cloudTurn.x), 0.0);
+    air = mix(air, seen.rgb * seen.rgb * cloudLight.rgb, seen.a);
+#endif
+    return air + sunLight.rgb * (0.25 * s8 + 0.6 * s32 * s32);
 }
 )";
 
@@ -57,6 +73,9 @@ out vec3 maskTexel;  // z: share of camouflage
 #ifdef TEXTURED
 out vec2 mainTexel;
 #endif
+#ifdef CUBE
+out vec3 mirrored;
+#endif
 
 void main() {
     vec3 world = Posed(position), up = PosedNormal(normal);
@@ -84,6 +103,9 @@ void main() {
 #ifdef TEXTURED
     mainTexel = texel * mainPlace.xy + mainPlace.zw;
 #endif
+#ifdef CUBE
+    mirrored = reflect(world - eye.xyz, up);
+#endif
 }
 )";
 
@@ -102,6 +124,10 @@ uniform vec3 paint1, paint2, paint3;
 #ifdef TEXTURED
 in vec2 mainTexel;
 uniform sampler2D picture;
+#endif
+#ifdef CUBE
+in vec3 mirrored;
+uniform float reflection;
 #endif
 out vec4 result;
 
@@ -129,6 +155,9 @@ void main() {
 #ifdef TEXTURED
     vec3 seen = texture(picture, mainTexel).rgb;
     light *= seen * seen;
+#endif
+#ifdef CUBE
+    light = mix(light, Sky(normalize(mirrored)), reflection);
 #endif
     result = vec4(Developed(mix(light, horizon.rgb, haze)), 1);
 }
@@ -197,12 +226,7 @@ const std::string_view SkyFragment = R"(
 in vec3 direction;
 out vec4 result;
 
-void main() {
-    vec3 view = normalize(direction);
-    float s = max(dot(view, toSun.xyz), 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
-    vec3 air = mix(horizon.rgb, zenith.rgb, pow(clamp(1.4 * view.y, 0.0, 1.0), 0.6));
-    result = vec4(Developed(air + sunLight.rgb * (0.25 * s8 + 0.6 * s32 * s32)), 1);
-}
+void main() { result = vec4(Developed(Sky(normalize(direction))), 1); }
 )";
 
 const std::string_view FlatVertex = R"(

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/drawing/Cubemap.h"
 #include "engine/drawing/Frustum.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
@@ -22,11 +23,11 @@ struct Vec4 {
 
 struct FrameBlock {  // as in ShaderSources::Frame
     Matrix projection, nearShadow, farShadow;
-    Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward;
+    Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
     Vec4 lampPlaces[4], lampLights[4];
 };
 
-enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit };
+enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
 constexpr float NearShadow = 16;       // half the width of the sharper map, in world units
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
@@ -70,6 +71,7 @@ View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow");
+    GLint reflection = Place("reflection");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
     SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines)
@@ -78,6 +80,7 @@ struct SolidDrawer::SurfaceProgram : Gl::Program {
         glUniform1i(Place("picture"), PictureUnit);
         glUniform1i(Place("mask"), MaskUnit);
         glUniform1i(Place("shadows"), ShadowUnit);
+        glUniform1i(Place("cube"), CubeUnit);
     }
 };
 
@@ -85,9 +88,12 @@ SolidDrawer::SolidDrawer()
     : shadow(ShaderSources::ShadowVertex, ShaderSources::ShadowFragment),
       outline(ShaderSources::OutlineVertex, ShaderSources::OutlineFragment, ShaderSources::Frame),
       sky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, ShaderSources::Frame),
+      cloudySky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, "#define CUBE\n" + std::string(ShaderSources::Frame)),
       shadowLight(shadow.Place("light")),
       outlineWidth(outline.Place("width")),
       outlineTint(outline.Place("tint")) {
+    cloudySky.Use();
+    glUniform1i(cloudySky.Place("cube"), CubeUnit);
     glGenBuffers(1, &frameBlock);
     glGenBuffers(1, &poseBuffer);
     glGenVertexArrays(1, &noVertices);
@@ -113,6 +119,7 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
         std::string defines;
         if (variant & Shadowed) defines += "#define SHADOWS\n";
         if (variant & Camouflaged) defines += "#define CAMOUFLAGE\n";
+        if (variant & Reflective) defines += "#define CUBE\n";
         if (variant & Textured) defines += "#define TEXTURED\n";
         program = std::make_unique<SurfaceProgram>(ShaderSources::SolidVertex, ShaderSources::SolidFragment, defines);
     }
@@ -143,6 +150,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 2. Tell all shaders about light and air.
     const float half = view.HalfHeightAt(1);
+    const float cloudTurn = air.sky ? air.sky->Float("_Rotation") * Radians : 0;
     FrameBlock frame{view.Projection(),
                      nearSun.Projection(),
                      farSun.Projection(),
@@ -156,7 +164,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      {air.fogDensity, air.fogStart, air.mostFog},
                      view.camera.rotation.Right() * (half * view.aspect),
                      view.camera.rotation.Up() * half,
-                     view.camera.rotation.Forward()};
+                     view.camera.rotation.Forward(),
+                     Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
+                     {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
     auto lamps = air.lamps;
     std::ranges::sort(lamps, {}, [&](const Surroundings::Lamp& lamp) { return Distance(lamp.at, eye); });
     for (size_t i = 0; i < std::min(lamps.size(), std::size(frame.lampPlaces)); i++) {
@@ -190,12 +200,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     DrawSurfaces(marked, shadows);
 
     // 6. The sky, only where nothing else is.
-    if (view.background == View::Background::Sky) {
-        sky.Use();
-        glDisable(GL_CULL_FACE);
-        glBindVertexArray(noVertices);
-        glDrawArrays(GL_TRIANGLES, 0, 3);
-    }
+    if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
 
     // 7. What shines through, far to near.
     glDisable(GL_CULL_FACE);
@@ -258,6 +263,21 @@ static void Bind(TextureUnit unit, const Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, texture.Handle());
 }
 
+static void BindCube(const Material& material) {
+    const auto& cube = material.Cubemap("_Cube");
+    glActiveTexture(GL_TEXTURE0 + CubeUnit);
+    glBindTexture(GL_TEXTURE_CUBE_MAP, (cube ? *cube : Cubemap::Clear()).Handle());
+    glActiveTexture(GL_TEXTURE0);
+}
+
+void SolidDrawer::DrawSky(const Material* clouds) {
+    if (clouds) BindCube(*clouds);
+    (clouds ? cloudySky : sky).Use();
+    glDisable(GL_CULL_FACE);
+    glBindVertexArray(noVertices);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
 static void SetPlace(GLint uniform, const Material& material, std::string_view key) {
     const Vec2 scale = material.TextureScale(key), offset = material.TextureOffset(key);
     glUniform4f(uniform, scale.x, scale.y, offset.x, offset.y);
@@ -279,9 +299,12 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
         const Shader::Surface surface = material.Shader()->surface;
         const Texture* picture = material.Texture("_MainTex").Pointer().get();
         const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
+        const bool reflective = surface == Shader::Surface::Reflective;
 
         // 1. The program has only what this surface needs.
-        const int variant = lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) : Plain;
+        const int variant =
+            lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) | (reflective ? Reflective : 0)
+                : Plain;
         const SurfaceProgram& program = ProgramFor(variant);
         program.Use();
 
@@ -297,6 +320,10 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
         if (picture || !lit) {
             Bind(PictureUnit, picture ? *picture : Texture::White());
             SetPlace(program.mainPlace, material, "_MainTex");
+        }
+        if (reflective) {
+            BindCube(material);
+            glUniform1f(program.reflection, material.Float("_Reflection"));
         }
         if (camouflaged) {
             const Texture* mask = material.Texture("_MaskTex").Pointer().get();

@@ -22,17 +22,18 @@ public:
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Plain = 8, Variants = 9 };
+    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, Plain = 16, Variants = 17 };
 
     void SendPoses();
     void DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size);
     void DrawSurfaces(const Batches& batches, bool shadows);
     void DrawOutlines(const Batches& batches, const View& view);
+    void DrawSky(const Material* clouds);
     void DrawBatch(const MeshBatches::Batch& batch);
     SurfaceProgram& ProgramFor(int variant);
 
     std::array<std::unique_ptr<SurfaceProgram>, Variants> programs;  // made when first needed
-    Gl::Program shadow, outline, sky;
+    Gl::Program shadow, outline, sky, cloudySky;
     GLint shadowLight, outlineWidth, outlineTint;
     MeshBatches batches;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0, shadowMap = 0, shadowTarget = 0;

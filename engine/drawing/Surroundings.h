@@ -3,6 +3,9 @@
 #include <vector>
 
 #include "engine/drawing/PackedColour.h"
+#include "engine/objects/Shared.h"
+
+class Material;
 
 // Light and air of a scene.
 struct Surroundings {
@@ -20,5 +23,6 @@ struct Surroundings {
     float ambient = 0.75f;
     Colour horizon = FromHex(0xB5C9D6), zenith = FromHex(0x2666A7);  // distance fades into the horizon
     float fogDensity = 0.006f, fogStart = 25, mostFog = 0.92f;
+    Shared<Material> sky;     // its "_Cube" holds the clouds, in its "_Color" and turned by its "_Rotation"; none: a clear sky
     std::vector<Lamp> lamps;  // the four nearest to the camera shine
 };

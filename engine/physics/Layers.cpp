@@ -3,9 +3,9 @@
 #include <array>
 
 namespace {
-constexpr std::array<std::string_view, 32> names = {"Default", "Terrain",  "Water",      "Player",        "Friend", "Enemy",    "Bot1",
-                                                    "Bot2",    "Bot3",     "Bot4",       "Bot5",          "Bot6",   "Bot7",     "Bot8",
-                                                    "Bot9",    "CritZone", "TankBumper", "ParallelWorld", "Bonus",  "OutOfMap", "2D"};
+constexpr std::array<std::string_view, 32> names = {
+    "Default", "Terrain", "Water", "Player",   "Friend",     "Enemy",         "Bot1",  "Bot2",     "Bot3", "Bot4",   "Bot5",  "Bot6",
+    "Bot7",    "Bot8",    "Bot9",  "CritZone", "TankBumper", "ParallelWorld", "Bonus", "OutOfMap", "2D",   "Sensor", "Debris"};
 
 constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
     uint32_t mask = 0;
@@ -17,10 +17,12 @@ constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
 
 constexpr uint32_t vehicles = Bits({"Player", "Friend", "Enemy", "Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
 constexpr uint32_t scenery = Bits({"Default", "Terrain"});
-constexpr uint32_t zones = Bits({"Water", "Bonus", "OutOfMap", "CritZone"});  // what only vehicles touch
+constexpr uint32_t zones = Bits({"Water", "Bonus", "OutOfMap", "CritZone", "Sensor"});  // what only vehicles touch
+constexpr uint32_t debris = Bits({"Debris"});                                           // falls onto the scenery, and is in nobody's way
 
 constexpr uint32_t MeetingOf(uint32_t layer) {
-    if (layer & scenery) return scenery | vehicles;
+    if (layer & scenery) return scenery | vehicles | debris;
+    if (layer & debris) return scenery;
     if (layer & vehicles) return scenery | vehicles | zones;
     if (layer & zones) return vehicles;
     return 0;  // bumpers only size a vehicle's obstacle; things in the parallel world, in 2D and on unnamed layers meet nothing

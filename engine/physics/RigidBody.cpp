@@ -7,14 +7,14 @@
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 
-SCENE_CLASS(RigidBody, Component, mass, centreOfMass, kinematic, vehicle, weightless, fastestFall, sweptRadius)
+SCENE_CLASS(RigidBody, Component, mass, centreOfMass, inertiaSize, kinematic, vehicle, weightless, fastestFall, sweptRadius)
 
 RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
 
 static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     PhysicsBody::Settings settings;  // as vehicles need them
-    if (!body.vehicle) settings.inertiaSize = Vec3::One, settings.friction = 0.5f, settings.spinDamping = 0.05f;
+    if (!body.vehicle) settings.inertiaSize = body.inertiaSize, settings.friction = 0.5f, settings.spinDamping = 0.05f;
     settings.mass = std::max(body.mass, 0.001f);
     settings.centreOfMass = body.centreOfMass;
     settings.kinematic = body.kinematic;

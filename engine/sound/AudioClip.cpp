@@ -10,6 +10,10 @@ Shared<AudioClip> AudioClip::Load(const std::string& name) {
     static AssetCache<AudioClip> clips;
     return clips.Get(name, [&] {
         try {
+            if (name.find(':') != std::string::npos) {
+                auto found = Assets::Read(name, "ogg");
+                return found ? FromOgg(std::move(found->bytes), name).Pointer() : nullptr;
+            }
             if (auto bytes = Resources::Read("Sounds/" + name, "ogg")) return FromOgg(std::move(*bytes), name).Pointer();
             Log::Error("There is no sound '" + name + "'");
         } catch (const std::exception& error) {

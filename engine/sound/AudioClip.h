@@ -18,7 +18,8 @@ public:
 
     std::string name;
 
-    static Shared<AudioClip> Load(const std::string& name);  // from the resources' folder "Sounds"; the same name gives the same clip
+    static Shared<AudioClip> Load(const std::string& name);  // from the resources' folder "Sounds"; "bundle:name" is none when that bundle
+                                                             // lacks it. The same name gives the same clip
     static Shared<AudioClip> FromOgg(std::string bytes, std::string name);
 
     float Length() const { return length; }  // seconds

@@ -118,7 +118,7 @@ void GameManager::ConnectToNet() {
     client.applicationId = ToString(GameData::CurInterface());  // players of different editions never meet
     if (client.OfflineMode()) {
         const int roomLevel = ProfileInfo::IsBattleTutorial() ? 1 : GetMatchmakingGroup(vehicleGroup);  // the bots go by it
-        Matchmaking::MatchMaker::CreateRoom(MapId::Battle_SciFiArena, roomLevel);
+        Matchmaking::MatchMaker::CreateRoom(mapId, roomLevel);
     } else if (client.IsInLobby()) {
         OnRoomListReceived();  // connected since the hangar showed the rooms
     } else if (!client.IsConnected()) {

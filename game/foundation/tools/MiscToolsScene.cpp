@@ -3,10 +3,12 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/host/Screen.h"
+#include "engine/math/Maths.h"
 #include "engine/physics/Layers.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/IActivated.h"
 #include "game/link/profile/ProfileOperations.h"
 
@@ -107,4 +109,14 @@ Rect MiscTools::GetScreenRectOfSprite(const Ref<BaseSprite>& sprite) {
 
 void MiscTools::SetScreenAutoOrientation(bool activate) {
     Screen::Rotates(activate);
+}
+
+void MiscTools::Turn(SceneObject& object, Vec3 angles) {
+    object.pose.rotation = (object.pose.rotation * Quat::Euler(angles)).Normalised();
+}
+
+// Slices of a ball that are equally thick have equally much of its surface.
+Vec3 MiscTools::RandomOnUnitSphere() {
+    const float height = RandomBetween(-1.f, 1.f), round = RandomBetween(0.f, 2 * Pi), radius = std::sqrt(1 - height * height);
+    return {radius * std::cos(round), height, radius * std::sin(round)};
 }

@@ -13,6 +13,9 @@ class ObjectRenderer;
 struct IActivated;
 
 namespace MiscTools {
+void Turn(SceneObject& object, Vec3 angles);  // degrees about its own axes
+Vec3 RandomOnUnitSphere();
+
 // Missing members are skipped; what is in that state already isn't touched.
 void SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active);
 template <class T>

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/SceneRenderer.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/TransformExtensions.h"
@@ -36,6 +37,8 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
             for (const auto& [key, colour] : pattern->colors) material->Colour(key, colour);
         }
     }
+    if (const auto vehicle = object.Get<VehicleController>())
+        Dispatcher::Send(EventId::BattleCamouflageDrawn, EventInfo_II(vehicle->data->playerId, camoId));
 }
 
 Ref<SceneObject> BodykitController::Shield() {

@@ -16,6 +16,7 @@ public:
     Task<> DrawCamouflage(int camoId);  // one without looks, such as 0, takes the camouflage away
     void DrawDecal(int decalId) {}
     void RefreshDefaultMaterials() { unpainted.clear(); }  // the model has others now
+    void RefreshCurrentMaterials() { DrawCamouflage(currentCamoId); }
     Task<> SpecialObjectsLoading() { co_return; }
     std::vector<Ref<SceneObject>> SpecialObjectTransforms() { return {}; }
 

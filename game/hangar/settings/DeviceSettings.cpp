@@ -1,8 +1,12 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/pages/GameInfo.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -57,7 +61,30 @@ std::string Settings::SerializedTransferableSettings() {
     return ProfileInfo::PlayerName() + ", " + TextOf(ProfileInfo::isHideMyFlag);
 }
 
-void Settings::SetQuality() {
+// The object that all scenery of this scene stands below.
+static Ref<SceneObject> FindLevelObject() {
+    constexpr const char* LEVEL_OBJECT_PREFIX = "Level";
+    std::string name = Scenes::ActiveName();
+    if (name.starts_with("scnb_")) name.erase(0, 5);
+    name = GameData::IsHangarScene() ? Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(
+                                           GameData::CurInterface(), Scenes::ActiveName() == GameData::GetHangarSceneName(true))
+                                     : LEVEL_OBJECT_PREFIX + ("_" + name);
+    const auto named = Scenes::Find(name);
+    return named ? named : Scenes::Find(LEVEL_OBJECT_PREFIX);
+}
+
+Task<> Settings::ChangeLevelMaterials() {
+    static QualityManager::Token running;
+    if (running) running->requested = true;
+    running = QualityManager::Token::Make();
+    if (const auto level = FindLevelObject())
+        co_await QualityManager::ObjectMaterialsChanging(level, running);
+    else
+        DT::LogWarning("Level wrapper object not found! Skipping materials changing.");
+}
+
+Task<> Settings::SetQuality() {
+    co_await ChangeLevelMaterials();
     QualityManager::SetQualityLevel(static_cast<int>(GraphicsLevel()));
     Dispatcher::Send(EventId::QualitySettingsChanged);
 }

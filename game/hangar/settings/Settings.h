@@ -40,7 +40,8 @@ public:
     static ::GraphicsLevel GraphicsLevel();
     static const Vec3& InitialAcceleration();             // how the device is held level
     static std::string SerializedTransferableSettings();  // what other players may know: "Name, False"
-    static void SetQuality();                             // brings the graphics level into force
+    static Task<> ChangeLevelMaterials();                 // fits the scenery to the graphics level
+    static Task<> SetQuality();                           // brings the graphics level into force
 
     // What the page shows. The optional ones may be missing.
     Ref<ToggleButtonGroup> tabs;

@@ -8,8 +8,10 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/BodykitController.h"
+#include "game/hangar/settings/Settings.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/world/quality/QualityManager.h"
 
 SCENE_CLASS(HangarPlatform, Component)
 
@@ -27,7 +29,8 @@ Task<> HangarPlatform::ShowInstalled() {
     if (!Alive() || wanted != shownId || !model) co_return;  // another one was chosen meanwhile
     if (vehicle) vehicle->Destroy();
     vehicle = model->Copy(&object);
-    Paint();
+    co_await QualityManager::HangarVehicleMaterialsChanging(vehicle, Settings::GraphicsLevel(), {}, false);
+    if (Alive()) Paint();
 }
 
 void HangarPlatform::Paint() {

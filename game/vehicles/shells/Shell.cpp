@@ -19,6 +19,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellHitDispatcher.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -117,7 +118,11 @@ void Shell::EachFrame() {
 }
 
 bool Shell::BreakThrough(const Physics::Hit& hit) {
-    return false;  // Stand-in: no scenery breaks yet
+    const auto trigger = CrashTriggerBase::Beside(hit.Object());
+    if (!trigger) return false;
+    trigger->CallCrash({});
+    object.Position(hit.point + object.Rotation().Forward() * 0.01f);
+    return true;
 }
 
 void Shell::Strike(const Physics::Hit& hit) {

@@ -9,6 +9,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
+#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(Map, Component, outlineGrid, mapCenter, mapCollider, cameraClippingDistance, isDark)
@@ -45,6 +46,7 @@ void Map::BeforeFirstFrame() {
 void Map::OnMainTankAppeared() {
     outOfMapGridFading.Stop();
     outOfMapGridFading = Run(OutOfMapGridFading());
+    Settings::SetQuality();
 }
 
 void Map::OnBeforeReconnecting() {

@@ -1,26 +1,108 @@
 #include "game/world/quality/MaterialPool.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(MaterialPool, Component)
 
+namespace {
+std::string FormatMaterialName(const Material& material) {
+    return material.name + MaterialPool::SHARED_SUFFIX;
+}
+std::string FormatMaterialNameUnique(const Material& material, const std::string& id) {
+    return FormatMaterialName(material) + " (" + id + ")";
+}
+std::string FormatMaterialId(const VehicleController& vehicle) {
+    return "vehicleId: " + std::to_string(vehicle.id);
+}
+std::string FormatMaterialIdWithCamo(const VehicleController& vehicle) {
+    return FormatMaterialId(vehicle) + ", camoId: " + std::to_string(vehicle.data->patternId);
+}
+bool CheckMaterialIsForCamouflage(const Material& material) {
+    return material.Has("_MaskTex");
+}
+std::string IdOf(const Material& material, const VehicleController& vehicle) {
+    return CheckMaterialIsForCamouflage(material) ? FormatMaterialIdWithCamo(vehicle) : FormatMaterialId(vehicle);
+}
+}
+
 void MaterialPool::WhenWoken() {
+    instance = this;
     Dispatcher::Subscribe(EventId::BattleVehicleMaterialsChanged, {this, &MaterialPool::OnBattleVehicleMaterialsChanged});
     Dispatcher::Subscribe(EventId::BattleCamouflageDrawn, {this, &MaterialPool::OnBattleCamouflageDrawn});
+}
+
+void MaterialPool::Add(const Shared<Material>& material) {
+    AddAs(FormatMaterialName(*material), material);
+}
+
+void MaterialPool::AddUnique(const Shared<Material>& material, const std::string& id) {
+    AddAs(FormatMaterialNameUnique(*material, id), material);
+}
+
+void MaterialPool::AddAs(const std::string& key, const Shared<Material>& material) {
+    if (material->name.find("(shared)") == std::string::npos) material->name = key;
+    instance->materials.try_emplace(key, material);
+}
+
+Shared<Material> MaterialPool::Get(const Shared<Material>& material) {
+    const auto found = instance->materials.find(material->name);
+    return found == instance->materials.end() ? material : found->second;
 }
 
 // A vehicle with camouflage is ready when that is painted, another one at once.
 void MaterialPool::OnBattleVehicleMaterialsChanged(EventId, EventInfo* info) {
     const auto* changed = info->As<EventInfo_I>();
     if (!changed) return;
-    const auto vehicle = BattleController::Vehicle(changed->int1);
-    if (vehicle && !vehicle->HasCamouflage()) Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, EventInfo_I(changed->int1));
+    if (const auto vehicle = BattleController::Vehicle(changed->int1); vehicle && !vehicle->HasCamouflage())
+        BattleVehicleMaterialsPoolingAsync(vehicle);
 }
 
 void MaterialPool::OnBattleCamouflageDrawn(EventId, EventInfo* info) {
     const auto* drawn = info->As<EventInfo_II>();
-    if (drawn && BattleController::Vehicle(drawn->int1)) Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, EventInfo_I(drawn->int1));
+    if (!drawn) return;
+    if (const auto vehicle = BattleController::Vehicle(drawn->int1)) BattleVehicleMaterialsPoolingAsync(vehicle);
+}
+
+// It takes some frames, in which the vehicle, any part of it or the whole battle may go.
+Task<> MaterialPool::BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle) {
+    if (vehicle->HasCamouflage()) {
+        const Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(true);
+        co_await CollectVehicleMaterials(renderers, vehicle);
+        co_await ReplaceVehicleMaterials(renderers, vehicle);
+    }
+    if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, EventInfo_I(vehicle->data->playerId));
+}
+
+Task<> MaterialPool::CollectVehicleMaterials(Renderers renderers, Ref<VehicleController> vehicle) {
+    int count = 0;
+    for (const auto& renderer : renderers) {
+        if (!renderer) continue;
+        for (const auto& material : std::vector(renderer->OwnMaterials())) {
+            if (!vehicle || !instance) co_return;
+            if (!material) continue;
+            AddUnique(material, IdOf(*material, *vehicle));
+            if (++count % MATERIALS_PER_FRAME == 0) co_await NextFrame;
+        }
+    }
+}
+
+Task<> MaterialPool::ReplaceVehicleMaterials(Renderers renderers, Ref<VehicleController> vehicle) {
+    int count = 0;
+    for (const auto& renderer : renderers) {
+        if (!renderer) continue;
+        auto pooled = renderer->sharedMaterials;
+        for (auto& material : pooled) {
+            if (!vehicle || !instance) co_return;
+            if (material) {
+                material = GetUnique(material, IdOf(*material, *vehicle));
+                ++count;
+            }
+            if (count % MATERIALS_PER_FRAME == 0) co_await NextFrame;
+        }
+        if (renderer) renderer->sharedMaterials = std::move(pooled);
+    }
 }

@@ -1,16 +1,47 @@
 #pragma once
 
+#include <map>
+#include <string>
+#include <vector>
+
 #include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
 #include "game/foundation/events/EventId.h"
 
+class Material;
+class MeshRenderer;
+class VehicleController;
 struct EventInfo;
 
-// Announces each vehicle whose materials are final, with BattleVehicleMaterialsPooled. One stands in every battle scene.
+// Lets vehicles of one model and camouflage share their painted materials, so that they are drawn together, and announces each
+// vehicle whose materials are final with BattleVehicleMaterialsPooled. One stands in every battle scene.
 class MaterialPool : public Component {
 public:
+    static constexpr int MATERIALS_PER_FRAME = 20;
+    static constexpr const char* SHARED_SUFFIX = " (shared)";
+
+    // The material takes its key as its name, and the first one of a key stays in the pool.
+    static void Add(const Shared<Material>& material);
+    static void AddUnique(const Shared<Material>& material, const std::string& id);
+
+    // The pooled one of its name, else itself.
+    static Shared<Material> Get(const Shared<Material>& material);
+    static Shared<Material> GetUnique(const Shared<Material>& material, const std::string& id) { return Get(material); }
+
+    static Task<> BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle);
+
     void WhenWoken() override;
 
 private:
+    using Renderers = std::vector<Ref<MeshRenderer>>;
+
+    static Task<> CollectVehicleMaterials(Renderers renderers, Ref<VehicleController> vehicle);
+    static Task<> ReplaceVehicleMaterials(Renderers renderers, Ref<VehicleController> vehicle);
+    static void AddAs(const std::string& key, const Shared<Material>& material);
+
     void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);
     void OnBattleCamouflageDrawn(EventId id, EventInfo* info);
+
+    static inline Ref<MaterialPool> instance;
+    std::map<std::string, Shared<Material>> materials;
 };

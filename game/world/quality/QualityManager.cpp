@@ -1,9 +1,17 @@
 #include "game/world/quality/QualityManager.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/QualityLevels.h"
+#include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/looks/BodykitController.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/link/bundles/ContentBundleManager.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/quality/MaterialSwitcher.h"
 
 SCENE_CLASS(QualityManager, Component)
 
@@ -21,8 +29,102 @@ void QualityManager::SetQualityLevel(int newLevel) {
     Dispatcher::Send(EventId::QualityLevelChanged, EventInfo_I(newLevel));
 }
 
-Task<> QualityManager::BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel) {
-    // No vehicle has materials that differ by level yet.
+// ---- Whole objects
+
+Task<> QualityManager::ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts) {
+    return MaterialsSetting(obj, Settings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
+}
+
+Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo) {
+    co_await MaterialsSetting(obj, graphicsLevel, cts, 0);
+    if (refreshCamo) RefreshCamo(obj);
+}
+
+Task<> QualityManager::BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts) {
+    co_await MaterialsSetting(&vehicle->object, graphicsLevel, cts, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE);
     co_await NextFrame;
     if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsChanged, EventInfo_I(vehicle->data->playerId));
+}
+
+Task<> QualityManager::ChangeMaterialsInScene(MaterialQualityLevel qualityLevel) {
+    for (const auto& renderer : Scenes::FindAll<MeshRenderer>()) co_await ChangeMaterials(renderer, qualityLevel);
+}
+
+void QualityManager::RefreshCamo(const Ref<SceneObject>& obj) {
+    const auto bodykit = obj ? obj->GetFirstBelow<BodykitController>() : Ref<BodykitController>();
+    if (!bodykit) return;
+    bodykit->RefreshDefaultMaterials();
+    bodykit->RefreshCurrentMaterials();
+}
+
+static bool Cancelled(const QualityManager::Token& cts) {
+    return cts && cts->requested;
+}
+
+Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, int rendererChangesPerFrame) {
+    // 1. Switchers know their materials themselves.
+    if (!obj) co_return;
+    if (auto switchers = obj->GetBelow<MaterialSwitcher>(); !switchers.empty())
+        co_return co_await MaterialsSwitching(std::move(switchers), cts);
+
+    // 2. Some editions have variants by name.
+    if (!GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Pemzik | Game::Halvren | Game::Morkane)) co_return;
+    const auto level =
+        graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
+    const auto renderers = obj->GetBelow<MeshRenderer>(true);
+    for (int i = 0; i < std::ssize(renderers) && !Cancelled(cts); ++i) {
+        if (rendererChangesPerFrame > 0 && i % rendererChangesPerFrame == 0) co_await NextFrame;
+        co_await ChangeMaterials(renderers[i], level);
+    }
+}
+
+Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> materialSwitchers, Token cts) {
+    for (const auto& switcher : materialSwitchers) {
+        if (switcher) switcher->Switch(Settings::GraphicsLevel());
+        if (Cancelled(cts)) co_return;
+        co_await NextFrame;
+    }
+}
+
+// ---- Variants by name
+
+// All at once, so that nobody sees a renderer half switched. A variant that is missing leaves the old material in its place.
+Task<> QualityManager::ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel) {
+    if (!renderer) co_return;
+    auto materials = renderer->sharedMaterials;
+    const std::string suffix = GetMaterialQualitySuffix(qualityLevel);
+    for (auto& material : materials) {
+        if (!material || !CheckMaterialNeedsReplacement(material->name, suffix)) continue;
+        if (const auto variant = co_await MaterialLoading(material, GetMaterialClearName(material->name, suffix))) material = variant;
+    }
+    if (renderer) renderer->sharedMaterials = std::move(materials);
+}
+
+Task<Shared<Material>> QualityManager::MaterialLoading(Shared<Material> sharedMaterial, std::string materialName) {
+    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;
+    const auto loaded = co_await ContentBundles::ContentBundleManager::LoadGameAssetAsync<Material>("materials", materialName);
+    if (!loaded) DT::LogError("Material '{0}' doesn't loaded! Current material: '{1}'.", materialName, sharedMaterial->name);
+    co_return loaded;
+}
+
+static void RemoveAll(std::string& name, std::string_view part) {
+    for (size_t at = name.find(part); at != std::string::npos; at = name.find(part, at)) name.erase(at, part.size());
+}
+
+bool QualityManager::CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix) {
+    RemoveAll(materialName, INSTANCE_SUFFIX);
+    if (materialName.ends_with(targetQualitySuffix)) return false;
+    return materialName.ends_with(MIN_QUALITY_SUFFIX) || materialName.ends_with(MAX_QUALITY_SUFFIX) ||
+           materialName.ends_with(UMAX_QUALITY_SUFFIX);
+}
+
+std::string QualityManager::GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel) {
+    const bool best = qualityLevel == MaterialQualityLevel::mobile_max || qualityLevel == MaterialQualityLevel::pc_max;
+    return best ? MAX_QUALITY_SUFFIX : MIN_QUALITY_SUFFIX;
+}
+
+std::string QualityManager::GetMaterialClearName(std::string materialName, const std::string& qualitySuffix) {
+    for (const char* suffix : {INSTANCE_SUFFIX, MIN_QUALITY_SUFFIX, MAX_QUALITY_SUFFIX, UMAX_QUALITY_SUFFIX})
+        RemoveAll(materialName, suffix);
+    return materialName + qualitySuffix;
 }

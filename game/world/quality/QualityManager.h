@@ -1,23 +1,57 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
 #include "game/world/quality/GraphicsLevel.h"
 
+class Material;
+class MaterialSwitcher;
+class MeshRenderer;
 class VehicleController;
 
-// Keeps the quality of the picture, tells of its changes and fits the materials of vehicles to it.
+ENUM(MaterialQualityLevel, mobile_default, mobile_max, pc_max)
+
+// Keeps the quality of the picture, tells of its changes and fits the materials of scenery and vehicles to it, a few a frame.
+// An object either has MaterialSwitchers, or, in some editions, materials whose variants lie in the bundle "materials" and differ
+// in the ends of their names: hull_min, hull_max.
 class QualityManager : public Component {
 public:
+    static constexpr int RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT = 20, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE = 10;
+    static constexpr const char *MIN_QUALITY_SUFFIX = "_min", *MAX_QUALITY_SUFFIX = "_max", *UMAX_QUALITY_SUFFIX = "_Umax";
+    static constexpr const char* INSTANCE_SUFFIX = " (Instance)";
+
+    // Whoever starts a switch may keep this to end it early.
+    struct Cancellation {
+        bool requested = false;
+    };
+    using Token = Shared<Cancellation>;
+
     static inline int CurrentQualityLevel = 0;  // of QualityLevels
 
-    static std::string QualitySuffix() { return CurrentQualityLevel < 2 ? "_min" : "_max"; }  // of shell templates
+    static std::string QualitySuffix() { return CurrentQualityLevel < 2 ? MIN_QUALITY_SUFFIX : MAX_QUALITY_SUFFIX; }  // of shell templates
     static void SetQualityLevel(int newLevel);
 
-    // Each vehicle is announced with BattleVehicleMaterialsChanged when it is done; its camouflage is painted then.
-    static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel);
+    static Task<> ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts = {});
+    static Task<> HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo);
+    // Each vehicle is announced with BattleVehicleMaterialsChanged, cancelled or not; its camouflage is painted then.
+    static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts = {});
+    static Task<> ChangeMaterialsInScene(MaterialQualityLevel qualityLevel);
+    static Task<> ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel);
+    static void RefreshCamo(const Ref<SceneObject>& obj);
+
+    static bool CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix);
+    static std::string GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel);
+    static std::string GetMaterialClearName(std::string materialName, const std::string& qualitySuffix);
 
     void WhenWoken() override;
 
 private:
+    static Task<> MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, int rendererChangesPerFrame);
+    static Task<> MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> materialSwitchers, Token cts);
+    static Task<Shared<Material>> MaterialLoading(Shared<Material> sharedMaterial, std::string materialName);
+
     static inline Ref<QualityManager> instance;
 };

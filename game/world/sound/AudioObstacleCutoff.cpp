@@ -18,12 +18,8 @@ void AudioObstacleCutoff::EachFrame() {
     const auto camera = Camera::Main();
     if (!camera || !source->IsPlaying()) return;
 
-    // A tenth of a second can't be heard, and looking is dear when ten tanks sound.
-    if (Now::time >= nextLook) {
-        static const uint32_t obstacles = Layers::Mask({"Default", "Terrain"});
-        overlapped = bool(Physics::Line(object.Position(), camera->object.Position(), obstacles, Physics::Triggers::Ignored));
-        nextLook = Now::time + 0.1;
-    }
+    static const uint32_t layerMask = Layers::Mask({"Default", "Terrain"});
+    const bool overlapped = bool(Physics::Line(object.Position(), camera->object.Position(), layerMask, Physics::Triggers::Ignored));
     const float wanted = overlapped ? minFrequency : INITIAL_FREQUENCY;
     if (source->clip && source->clip->Length() < INSTANT_CUTOFF_CLIP_LENGTH)
         filter->cutoffFrequency = wanted;

@@ -17,7 +17,5 @@ public:
 
 private:
     Ref<AudioSource> source;
-    bool overlapped = false;
-    double nextLook = 0;  // in game time
     Ref<LowPassFilter> filter;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
-#include "game/battle/connection/MapId.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -10,6 +10,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleSettings.h"
+#include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
 
 SCENE_CLASS(MusicBox, Component, allTracksJson)
@@ -23,7 +24,7 @@ void MusicBox::WhenWoken() {
     object.KeepAcrossScenes();
     audioSource = object.Get<AudioSource>();
     if (!audioSource) audioSource = object.Add<AudioSource>();
-    audioSource->playWhenShown = false;
+    audioSource->playWhenShown = audioSource->loop = false;
 
     DeserializeAllTracks();
     Scenes::activeChanged += {this, &MusicBox::OnActiveSceneChanged};
@@ -57,28 +58,36 @@ std::vector<std::string> MusicBox::LoadMusic() const {
 }
 
 void MusicBox::StartMusicLoading() {
+    // What the scene before has asked for is of no use here.
     CancelCalls();
+    loading.Stop();
     if (GameData::IsHangarScene() && ProfileInfo::IsBattleTutorial()) return;
     currentSceneMusic = LoadMusic();
-    PlayNextTrack();
+    PickTrack();
 }
 
-void MusicBox::PlayNextTrack() {
-    // 1. One that can be played. What is missing has been logged, and isn't asked for again in this scene.
-    Shared<AudioClip> track;
-    while (!currentSceneMusic.empty() && !track) {
-        const std::string name = CollectionExtensions::GetRandomItem(currentSceneMusic);
-        track = AudioClip::Load(name);
-        if (track && track->Length() > 0) break;
-        track = {};
-        std::erase(currentSceneMusic, name);
+void MusicBox::PickTrack() {
+    if (currentSceneMusic.empty()) return;
+    const std::string name = CollectionExtensions::GetRandomItem(currentSceneMusic);
+    if (name.empty()) return DT::LogError("Empty track for scene {0}", Scenes::ActiveName());
+    loading = Run(LoadMusicAsset(name));
+}
+
+Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
+    // 1. A track that is missing isn't asked for again in this scene.
+    const std::string bundle = GameManager::CurrentResourcesFolder() + "/Music";
+    const auto track =
+        co_await ContentBundles::ContentBundleManager::LoadAssetAsync<AudioClip>(HelpTools::GameBundle("music"), currentTrackName);
+    if (!track || track->Length() <= 0) {
+        DT::LogError("Can't find track {0} in assets bundle {1}!", currentTrackName, bundle);
+        std::erase(currentSceneMusic, currentTrackName);
+        co_return CallAfter(0, &MusicBox::PickTrack);
     }
     audioSource->Stop();
     audioSource->clip = track;
-    if (!track) return;
 
     // 2. In battle it begins with the player's vehicle, unless the settings are there already.
-    CallAfter(track->Length(), &MusicBox::PlayNextTrack);
+    CallAfter(track->Length(), &MusicBox::StartMusicLoading);
     if (GameData::IsHangarScene())
         Volume(Settings::MusicVolume());
     else if (BattleSettings::Instance)
@@ -106,6 +115,7 @@ void MusicBox::Play() {
 void MusicBox::Stop() {
     if (!instance) return;
     instance->CancelCalls();
+    instance->loading.Stop();
     instance->audioSource->Stop();
     instance->audioSource->clip = {};
 }

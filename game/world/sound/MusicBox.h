@@ -28,7 +28,8 @@ private:
     void OnActiveSceneChanged();
     void OnAfterHangarInit();
     void StartMusicLoading();
-    void PlayNextTrack();
+    void PickTrack();
+    Routine LoadMusicAsset(std::string currentTrackName);
     std::vector<std::string> LoadMusic() const;
 
     static inline Ref<MusicBox> instance;
@@ -36,5 +37,6 @@ private:
     std::map<int, std::map<int, std::vector<std::string>>> allTracks;
     Ref<AudioSource> audioSource;
     std::vector<std::string> currentSceneMusic;
+    Routine loading;
     bool alreadyStarted = false;  // for this stay in the hangar
 };

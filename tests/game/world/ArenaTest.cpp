@@ -11,12 +11,16 @@
 #include "engine/objects/Frame.h"
 #include "engine/physics/Physics.h"
 
-// Each vehicle finds ground and room where it appears, and a way to all others.
-TEST(Arena, SpawnPointsAreFreeAndJoined) {
+class Arena : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Places, Arena, testing::Values("Village", "Snowfield", "Canyon"),
+                         [](const auto& info) { return std::string(info.param); });
+
+// Each vehicle finds ground and room where it appears, and a way to all others and to each bonus.
+TEST_P(Arena, SpawnPointsAreFreeAndJoined) {
     Log::Record log;
     Resources::Open(PACKED_CONTENT "/resources");
     const auto scene = SceneObject::Create("Scene");
-    Templates::Build("place", "Place : Village", scene);
+    Templates::Build("place", std::string("Place : ") + GetParam(), scene);
     StepFrame();
     ASSERT_TRUE(NavigationSurface::Instance->Mesh());
 
@@ -51,6 +55,14 @@ TEST(Arena, SpawnPointsAreFreeAndJoined) {
         }
     }
     EXPECT_GE(count, 24);
+
+    for (const auto& point : scene->Child("Place/BonusPoints")->Children()) {
+        const auto ground = Physics::Ray(point->Position() + Vec3::Up, -Vec3::Up, 4, solid, Physics::Triggers::Ignored);
+        ASSERT_TRUE(ground) << point->Path() << " has no ground below " << point->Position().y;
+        NavigationPath way;
+        ASSERT_TRUE(Navigation::FindPath(first, ground.point, Navigation::AllAreas, way)) << point->Path();
+        EXPECT_LT(Distance(way.corners.back(), ground.point), 1) << point->Path() << " at height " << ground.point.y;
+    }
     for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
     Frame::DestroyEverything();
 }

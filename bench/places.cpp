@@ -1,0 +1,61 @@
+// What the picture of each place costs at 1280x720 and each quality level, in CPU time of all threads. `worst` is the dearest of a
+// few views from a driver's seat, each at its best frame: a busy machine adds much to the others.
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Preferences.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/Window.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Physics.h"
+#include "engine/sprites/Sprites.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/world/quality/QualityManager.h"
+
+namespace {
+void Picture(benchmark::State& state, const char* place) {
+    // 1. The place at this quality, with its smoke and snow under way.
+    Resources::Open(PACKED_CONTENT "/resources");
+    Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
+    Renderer renderer(window);
+    Sprites::ScreenSize(1280, 720);
+    Templates::Build("place", std::string("Level : ") + place + "\nEye tag=MainCamera : Camera farthest=900\nQuality : QualityManager");
+    Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));
+    Settings::SetQuality();
+    for (int frame = 0; frame < 100; ++frame) StepFrame(0.1);
+
+    // 2. Towards the middle from all sides.
+    const Vec3 seats[] = {{0, 0, -120}, {2, 0, -50}, {-80, 0, 4}, {110, 0, 10}};
+    std::vector<double> best(std::size(seats), INFINITY);
+    size_t turn = 0;
+    for (auto _ : state) {
+        const size_t view = turn++ % best.size();
+        const Vec3 ground = Physics::Ray(seats[view] + Vec3::Up * 50, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
+        Camera::Main()->object.pose = {ground + Vec3::Up * 4.6f, Quat::Look(-seats[view]) * Quat::Euler(8, 0, 0)};
+        StepFrame();
+        const std::clock_t start = std::clock();
+        renderer.Begin();
+        SceneDrawing::Draw(renderer);
+        glFinish();
+        best[view] = std::min(best[view], 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+    }
+    state.counters["worst"] = std::ranges::max(best);
+    Frame::DestroyEverything();
+}
+
+void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
+    benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(16);
+}
+BENCHMARK_CAPTURE(Picture, Village, "Village")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Snowfield, "Snowfield")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Canyon, "Canyon")->Apply(AtEachQuality);
+}
+
+BENCHMARK_MAIN();

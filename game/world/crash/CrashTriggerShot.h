@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/world/crash/CrashTriggerBase.h"
+
+// Breaks its scenery when that is shot.
+class CrashTriggerShot : public CrashTriggerBase {
+public:
+    void ReceiveShot() { CallCrash({}); }
+};

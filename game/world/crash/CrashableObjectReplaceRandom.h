@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/world/crash/CrashableObjectReplace.h"
+
+// One of several broken models takes its place, turned by chance.
+class CrashableObjectReplaceRandom : public CrashableObjectReplace {
+public:
+    std::vector<Ref<SceneObject>> crashObjects;
+    float maxRandomRotationAngle = 0;  // degrees about the vertical
+
+protected:
+    void CrashItself(Ref<Collider> collider) override;
+};

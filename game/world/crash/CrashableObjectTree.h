@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/world/crash/CrashableObjectBase.h"
+
+class ObjectRenderer;
+class RigidBody;
+
+// It topples away from what hit it and is gone a little later; its stump stays. Its collider belongs on the layer "Debris", so
+// that the falling trunk lands on the ground and stops no vehicle.
+class CrashableObjectTree : public CrashableObjectBase {
+public:
+    static constexpr double TRUNK_HIDING_DURATION = 5;
+    static constexpr float ADDITIONAL_FORCE_AMOUNT_MIN = 75, ADDITIONAL_FORCE_AMOUNT_MAX = 200;
+
+    Ref<SceneObject> stump;
+    std::vector<Ref<SceneObject>> objectsToHide;
+    std::vector<Ref<Component>> componentsToActivate;
+
+    void WhenWoken() override;
+
+protected:
+    void CrashItself(Ref<Collider> collider) override;
+    void RestoreItself() override;
+
+private:
+    void Topple(Vec3 source);
+    Routine TrunkHiding();
+
+    Remains remains;
+    Ref<RigidBody> rigidbody;
+    Ref<ObjectRenderer> renderer;
+    Routine trunkHidingRoutine;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+
+// A fan: its first child is the wheel, which turns about its x axis, and it may blow particles.
+class FanControl : public Component {
+public:
+    float speed = 1;           // degrees a second
+    Vec3 axis = -Vec3::Right;  // for scenes that name it; the wheel doesn't ask
+    Ref<SceneObject> particleSystemTemplate;
+
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    Ref<SceneObject> child;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class LensFlare;
+
+// Dims the glare on its object with the battle camera's distance.
+class LensScale : public Component {
+public:
+    float nearSize = 0.4f, farSize = 0.085f;
+    float maxDistance = 70;  // from which it stays at `farSize`
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    Ref<LensFlare> lens;
+};

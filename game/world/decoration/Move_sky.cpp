@@ -1,0 +1,12 @@
+#include "game/world/decoration/Move_sky.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/SceneRenderer.h"
+#include "engine/objects/Now.h"
+
+SCENE_CLASS(Move_sky, Component, scroolSpeed)
+
+// The picture repeats, and a small offset stays exact however long the game has run.
+void Move_sky::EachFrame() {
+    object.Get<SceneRenderer>()->OwnMaterial()->TextureOffset("_MainTex", {0, static_cast<float>(std::fmod(Now::time * scroolSpeed, 1))});
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/math/Quat.h"
+#include "engine/objects/Component.h"
+
+// Drifts on and on, straight or wandering: a cloud, a bird, a balloon.
+class MovingObject : public Component {
+public:
+    float speed = 5;
+    Vec3 direction = Vec3::Forward;  // in its own axes
+    bool randomDirectionEnabled = false, verticalDirectionEnabled = false;
+    float rotationSpeed = 10;  // degrees a second
+    float changeDirectionSeconds = 5, changeRotationSeconds = 2.5f;
+
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    void ChangeDirection();
+    void ChangeRotation();
+
+    Quat targetRotation;
+};

@@ -1,0 +1,17 @@
+#include "game/world/decoration/PulsingRangeLight.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Light.h"
+#include "engine/math/Maths.h"
+#include "engine/objects/Now.h"
+
+SCENE_CLASS(PulsingRangeLight, Component, minRange, maxRange, speed)
+
+void PulsingRangeLight::WhenWoken() {
+    light = object.Get<Light>();
+}
+
+void PulsingRangeLight::EachFrame() {
+    constexpr float least = 0.01f;  // a light without range would be the sun
+    light->range = std::max(least, minRange + PingPong(static_cast<float>(speed * Now::time), maxRange - minRange));
+}

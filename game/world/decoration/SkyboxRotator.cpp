@@ -1,0 +1,19 @@
+#include "game/world/decoration/SkyboxRotator.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Atmosphere.h"
+#include "engine/drawing/Material.h"
+#include "engine/objects/Now.h"
+#include "engine/objects/Scenes.h"
+
+SCENE_CLASS(SkyboxRotator, Component, rotationSpeed, rotationAmount)
+
+void SkyboxRotator::WhenWoken() {
+    if (const auto air = Scenes::FindFirst<Atmosphere>()) skyboxMaterial = air->sky;
+}
+
+void SkyboxRotator::EachPhysicsStep() {
+    rotationAmount += Now::frameTime * rotationSpeed;
+    if (rotationAmount > 360) rotationAmount = 0;
+    if (skyboxMaterial) skyboxMaterial->Float("_Rotation", rotationAmount);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class Material;
+
+// Turns the clouds of the scene's Atmosphere round the vertical.
+class SkyboxRotator : public Component {
+public:
+    float rotationSpeed = 1;   // degrees a second
+    float rotationAmount = 0;  // degrees
+
+    void WhenWoken() override;
+    void EachPhysicsStep() override;
+
+private:
+    Shared<Material> skyboxMaterial;
+};

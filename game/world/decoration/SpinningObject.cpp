@@ -1,0 +1,11 @@
+#include "game/world/decoration/SpinningObject.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+
+SCENE_CLASS(SpinningObject, Component, speed)
+
+void SpinningObject::EachFrame() {
+    MiscTools::Turn(object, speed * Now::frameTime);
+}

@@ -1,0 +1,36 @@
+#include "game/world/decoration/ThunderLight.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Light.h"
+#include "engine/objects/Now.h"
+#include "game/world/effects/ParticleSystemEvents.h"
+
+SCENE_CLASS(ThunderLight, Component, maxIntensity, interval, duration, particleSystem)
+
+void ThunderLight::WhenWoken() {
+    light = object.Get<Light>();
+    ParticleSystemEvents::Started += {this, &ThunderLight::OnParticleSystemStarted};
+}
+
+void ThunderLight::BeforeFirstFrame() {
+    if (!particleSystem) Launch();
+}
+
+void ThunderLight::OnParticleSystemStarted(Ref<ParticleSystem> started) {
+    if (particleSystem && started == particleSystem) Launch();
+}
+
+void ThunderLight::Launch() {
+    initialIntensity = light->intensity;
+    nextLightningTime = Now::time + interval;
+    isLightningSet = isLaunched = true;
+}
+
+void ThunderLight::EachFrame() {
+    if (!isLaunched || Now::time <= nextLightningTime) return;
+
+    // A frame may be longer than the flash. That one is missed, but not all after it.
+    isLightningSet = Now::time >= nextLightningTime + duration;
+    light->intensity = isLightningSet ? initialIntensity : maxIntensity;
+    if (isLightningSet) nextLightningTime = Now::time + interval;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class Light;
+class ParticleSystem;
+
+// Lets the light on its object flash at intervals.
+class ThunderLight : public Component {
+public:
+    float maxIntensity = 3.5f;
+    float interval = 14.97f, duration = 0.1f;  // seconds
+    Ref<ParticleSystem> particleSystem;        // with one, it counts from that one's start, which ParticleSystemEvents tells
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    void OnParticleSystemStarted(Ref<ParticleSystem> started);
+    void Launch();
+
+    Ref<Light> light;
+    bool isLightningSet = false;  // the next flash is still to come
+    bool isLaunched = false;
+    float initialIntensity = 0;
+    double nextLightningTime = 0;
+};

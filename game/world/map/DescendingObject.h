@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+// A barrier or bollard that sinks into the ground while a vehicle is in its zone, and rises behind it.
+class DescendingObject : public Component {
+public:
+    float hidingRatio = 0.7f;                                      // the share of its height that sinks
+    float hidingSpeed = 3;                                         // metres a second, down and up
+    Ref<SceneObject> moveablePart;                                 // with a renderer
+    Ref<SceneObject> particleEffectTemplate, particleEffectPoint;  // shown when it has sunk
+
+    bool IsNeedHiding() const { return !visitors.empty() || isHidingStarted; }
+    bool IsNeedShowing() const { return visitors.empty() && isHidden; }
+
+    void WhenWoken() override;
+    void WhenEntered(Ref<Collider> visitor) override;
+    void WhenLeft(Ref<Collider> visitor) override;
+    void EachFrame() override;
+
+private:
+    void Sink();
+    void Rise();
+    bool MoveTo(Vec3 destination);  // one frame's way; true when it is there
+
+    bool isHidingStarted = false, isHidden = false, isEffectPlayed = false;
+    std::vector<Ref<Collider>> visitors;  // not a count: one that is destroyed inside can't be asked for its body when it leaves
+    Vec3 startPosition;
+    Box bounds;
+};

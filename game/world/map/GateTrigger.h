@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class GateControl;
+
+// The zone before a gate.
+class GateTrigger : public Component {
+public:
+    Ref<GateControl> gate;
+
+    void WhenEntered(Ref<Collider> visitor) override;
+    void WhenLeft(Ref<Collider> visitor) override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+// Marks a place for those who build a map: a ball of this size and colour. Players never see it.
+class GizmoWrapper : public Component {
+public:
+    float size = 0;
+    Colour color;
+
+    void SetColorAndSize(Colour newColor, float newSize);
+};

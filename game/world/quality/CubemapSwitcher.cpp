@@ -1,0 +1,21 @@
+#include "game/world/quality/CubemapSwitcher.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Cubemap.h"
+#include "engine/drawing/SceneRenderer.h"
+#include "game/foundation/events/Dispatcher.h"
+
+SCENE_CLASS(CubemapSwitcher, Component, patternShader, cubemapPropertyKey, cubemap)
+
+void CubemapSwitcher::WhenWoken() {
+    Dispatcher::Subscribe(EventId::QualitySettingsChanged, {this, &CubemapSwitcher::Switch});
+}
+
+void CubemapSwitcher::Switch() {
+    const auto fits = [&](const Shared<Material>& material) { return material && material->Shader() == patternShader; };
+    for (const auto& renderer : object.GetBelow<SceneRenderer>(true)) {
+        if (std::ranges::none_of(renderer->sharedMaterials, fits)) continue;  // copies can't be drawn together
+        for (const auto& material : renderer->OwnMaterials())
+            if (fits(material)) material->Cubemap(cubemapPropertyKey, cubemap);
+    }
+}

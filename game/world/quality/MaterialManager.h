@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class Material;
+
+// Keeps materials that code has made until the next scene with a manager begins.
+class MaterialManager : public Component {
+public:
+    static void RegisterMaterial(Shared<Material> material);
+
+    void WhenWoken() override;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+// Shows and hides scenery by one setting for each quality level, or for the nearest below it.
+class QualityCutter : public Component {
+public:
+    struct QualityCutterSetting {
+        int qualityLevel = 0;
+        std::vector<Ref<SceneObject>> objectsToEnable, objectsToDisable;
+    };
+    std::vector<QualityCutterSetting> settings;  // the first is for when no other fits, whatever its level
+
+    void Refresh();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { Refresh(); }
+
+private:
+    const QualityCutterSetting* FindCurrentSetting();
+};

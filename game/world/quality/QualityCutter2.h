@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+struct ObjectsForQualityCutting {
+    static constexpr int MAX_QUALITY = 3;
+
+    Ref<SceneObject> targetObject;
+    int minQuality = 0, maxQuality = MAX_QUALITY;  // both included
+};
+
+// Shows each of its objects only within a range of quality levels.
+class QualityCutter2 : public Component {
+public:
+    std::vector<ObjectsForQualityCutting> objectsForQualityCheck;
+
+    void CheckAndRepaintAll();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { CheckAndRepaintAll(); }
+};

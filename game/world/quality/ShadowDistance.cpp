@@ -1,0 +1,31 @@
+#include "game/world/quality/ShadowDistance.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/QualityLevels.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+
+SCENE_CLASS(ShadowDistance, Component, qualityName, shadowDistance, restoreOnDestroy)
+
+void ShadowDistance::WhenWoken() {
+    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &ShadowDistance::UpdateShadowDistance});
+}
+
+bool ShadowDistance::IsItsLevel() const {
+    return QualityLevels::Names()[QualityLevels::Current()] == qualityName;
+}
+
+void ShadowDistance::UpdateShadowDistance() {
+    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // its own value is none to go back to
+    oldDistance = QualityLevels::ShadowDistance();
+    QualityLevels::ShadowDistance(shadowDistance);
+}
+
+// Another level has brought its own distance.
+void ShadowDistance::WhenDestroyed() {
+    if (restoreOnDestroy && oldDistance && IsItsLevel()) QualityLevels::ShadowDistance(*oldDistance);
+}
+
+void ShadowDistance::CheckContent() {
+    if (std::ranges::count(QualityLevels::Names(), qualityName) == 0) DT::LogError(&object, "There is no quality level '{0}'", qualityName);
+}

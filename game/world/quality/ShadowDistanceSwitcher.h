@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Shadows reach this far for as long as it lives, at any quality that has them.
+class ShadowDistanceSwitcher : public Component {
+public:
+    float shadowDistance = 400;
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    float storedShadowDistance = 0;
+    int storedLevel = 0;
+};

@@ -1,0 +1,29 @@
+#include "game/world/quality/ShadowPlane.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/QualityLevels.h"
+#include "engine/physics/Physics.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/pages/HangarController.h"
+
+SCENE_CLASS(ShadowPlane, Component, correctHeight, ShadowLayer)
+
+bool ShadowPlane::IsRequired() {
+    const bool forced = GameData::IsHangarScene() && HangarController::Instance && HangarController::Instance->forceShadowPlaneShow;
+    return forced || QualityLevels::Current() <= SHADOW_PLANE_MAX_QUALITY_LEVEL;
+}
+
+void ShadowPlane::BeforeFirstFrame() {
+    if (!IsRequired()) return object.Destroy();
+    for (const std::string& layer : ShadowLayer) groundMask |= Layers::Mask({layer});
+}
+
+void ShadowPlane::EachFrame() {
+    const Pose vehicle = object.Parent()->World();
+    const auto ground =
+        Physics::Line(vehicle.position + Vec3::Up, vehicle.position - Vec3::Up * 10, groundMask, Physics::Triggers::Ignored);
+    if (!ground) return;
+    object.Position(ground.point + Vec3::Up * correctHeight);
+    if (Angle(vehicle.rotation.Up(), ground.normal) <= MAX_ANGLE)
+        object.Rotation(Quat::FromTo(Vec3::Up, ground.normal) * Quat::Euler(0, vehicle.rotation.EulerAngles().y, 0));
+}

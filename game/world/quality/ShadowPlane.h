@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+// A flat shadow on the ground below its parent, a vehicle. The best quality does without it.
+class ShadowPlane : public Component {
+public:
+    static constexpr int SHADOW_PLANE_MAX_QUALITY_LEVEL = 3;
+    static constexpr float MAX_ANGLE = 5;  // degrees by which it may lie otherwise than the vehicle
+
+    float correctHeight = 0.05f;           // above the ground
+    std::vector<std::string> ShadowLayer;  // the layers that are ground
+
+    static bool IsRequired();
+
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    uint32_t groundMask = 0;
+};
