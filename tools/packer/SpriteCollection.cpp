@@ -5,6 +5,7 @@
 #include <stb_rect_pack.h>
 
 #include <algorithm>
+#include <regex>
 #include <sstream>
 
 #include "engine/content/BundleWriter.h"
@@ -34,6 +35,7 @@ SpriteCollection::SpriteCollection(const std::filesystem::path& folder) : folder
     for (const auto& entry : std::filesystem::directory_iterator(folder))
         if (entry.path().extension() == ".svg") Add(entry.path(), entry.path().stem(), ReadFile(entry.path()));
     if (const auto variants = folder / "variants.txt"; exists(variants)) AddVariants(variants);
+    if (const auto imported = folder / "imported.txt"; exists(imported)) AddImported(imported);
 
     const auto name = [](const Source& source) -> const std::string& { return source.sprite.name; };
     std::ranges::sort(sources, {}, name);
@@ -71,6 +73,27 @@ void SpriteCollection::AddVariants(const std::filesystem::path& file) {
             for (; at != svg.npos; at = svg.find(old, at + fresh.size())) svg.replace(at, old.size(), fresh);
         }
         Add(picture, name, svg);
+    }
+}
+
+void SpriteCollection::AddImported(const std::filesystem::path& file) {
+    std::istringstream lines(ReadFile(file));
+    for (std::string line; std::getline(lines, line);) {
+        if (line.empty() || line.starts_with("#")) continue;
+        int across = 0, up = 0;
+        std::string from, pattern;
+        if (!(std::istringstream(line) >> across >> up >> from >> pattern) || across <= 0 || up <= 0 || across % 2 || up % 2)
+            throw ContentError(file.string() + ": expected WIDTH HEIGHT FOLDER PATTERN with an even size, found " + line);
+        if (!std::filesystem::is_directory(from)) throw ContentError(file.string() + ": there is no folder " + from);
+
+        const std::regex wanted(pattern);
+        for (const auto& entry : std::filesystem::directory_iterator(from)) {
+            if (!std::regex_match(entry.path().filename().string(), wanted)) continue;
+            Source source{{}, SvgPicture(entry.path(), ReadFile(entry.path()), across, up)};
+            source.sprite.name = entry.path().stem();
+            source.sprite.size = {static_cast<float>(across), static_cast<float>(up)};
+            sources.push_back(std::move(source));
+        }
     }
 }
 

@@ -9,6 +9,7 @@
 // The sprites of one folder: a sprite for each SVG file, named like it, and one for each line of its "variants.txt":
 //     btnOrange = btnBlue #3E5F78>#F08A3C #2A4456>#D2601F
 // which is the picture of btnBlue with these pieces of its text replaced.
+// Its "imported.txt" names drawings that lie elsewhere on the system: WIDTH HEIGHT FOLDER PATTERN
 // Attributes of the svg element: data-borders="24" or "left right bottom top", data-anchor="0.5 0".
 class SpriteCollection {
 public:
@@ -27,6 +28,7 @@ private:
     };
     void Add(const std::filesystem::path& file, const std::string& name, const std::string& svg);
     void AddVariants(const std::filesystem::path& file);
+    void AddImported(const std::filesystem::path& file);
     void Arrange();
     Picture Draw(int scale) const;
 

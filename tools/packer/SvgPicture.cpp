@@ -17,6 +17,9 @@ SvgPicture::SvgPicture(const std::filesystem::path& file, std::string text) : fi
         throw ContentError(file.string() + ": expected an even width and height, in plain numbers, on its svg element");
 }
 
+SvgPicture::SvgPicture(const std::filesystem::path& file, std::string text, int width, int height)
+    : file(file), text(std::move(text)), width(width), height(height) {}
+
 std::string SvgPicture::Attribute(const char* name) const {
     pugi::xml_document document;
     const auto result = document.load_buffer(text.data(), text.size());

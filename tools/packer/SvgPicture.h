@@ -8,7 +8,8 @@
 // An SVG drawing. One unit of its own width and height is one unit of the interface.
 class SvgPicture {
 public:
-    SvgPicture(const std::filesystem::path& file, std::string text);  // throws ContentError
+    SvgPicture(const std::filesystem::path& file, std::string text);                         // throws ContentError
+    SvgPicture(const std::filesystem::path& file, std::string text, int width, int height);  // whatever size it names itself
 
     int Width() const { return width; }
     int Height() const { return height; }

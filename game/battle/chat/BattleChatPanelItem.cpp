@@ -1,4 +1,5 @@
 #include "game/battle/chat/BattleChatPanelItem.h"
+#include "game/gui/pictures/CountryFlags.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
@@ -17,7 +18,7 @@ void BattleChatPanelItem::SetActive(bool shown) {
 
 void BattleChatPanelItem::Setup(std::shared_ptr<const BattleChatPanelItemData> line) {
     data = std::move(line);
-    sprFlag->picture = data->Country();
+    CountryFlags::Show(*sprFlag, data->Country());
     lblPlayerNick->text = data->PlayerNickname();
     lblPlayerNick->colour = GetColorByPlayerId(data->netPlayerId);
 

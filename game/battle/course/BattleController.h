@@ -76,7 +76,7 @@ public:
     float DeltaTimeNet();                                                                      // since the last call; 0 after a jump
 
     int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
-    void ProlongGameForMoney();                                      // whoever calls it takes the money and tells the server
+    void ProlongGameForMoney();                                      // whoever calls it tells the server, which takes the money
     void ProlongGameForFree(float seconds);
 
     // The end. It comes for each player by himself.

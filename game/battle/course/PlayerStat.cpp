@@ -1,6 +1,7 @@
 #include "game/battle/course/PlayerStat.h"
 
 #include "game/battle/course/BattleController.h"
+#include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileInfo.h"
 
 PlayerStat::PlayerStat(int playerId, int teamId, int playerLevel, std::string playerName, std::string countryCode, bool vip, int profileId,
@@ -25,10 +26,10 @@ const std::string& PlayerStat::CountryCode() {
 }
 
 bool PlayerStat::IsHidingFlag() {
-    constexpr int showNothing = 2, showOnlyAvatars = 3;  // of the profile's option for what players see of others
+    const auto option = static_cast<AvatarOption>(ProfileInfo::avatarOption);
     if (countryCode.empty()) return true;
-    if (ProfileInfo::avatarOption == showNothing && playerId != BattleController::MyPlayerId()) return true;
-    if (ProfileInfo::avatarOption == showOnlyAvatars) return true;
+    if (option == AvatarOption::showNothing && playerId != BattleController::MyPlayerId()) return true;
+    if (option == AvatarOption::showOnlyAvatars) return true;
     if (const TankData* data = RecordOf(playerId)) hideMyFlag = data->hideMyFlag;
     return hideMyFlag;
 }

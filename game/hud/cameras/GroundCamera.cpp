@@ -19,7 +19,7 @@ void GroundCamera::WhenWoken() {
 }
 
 void GroundCamera::EachFrameLate() {
-    if (!vehicleInView) return;
+    if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
@@ -34,12 +34,17 @@ void GroundCamera::EachFrameLate() {
 
 void GroundCamera::CamRegularMotion() {
     // The turret's direction without the slope that the vehicle stands on, so that the horizon stays level.
-    const Vec3 camDeltaPos = CamDeltaPos();
+    camDeltaPos = CamDeltaPos();
     const Pose turret = vehicleInView->Turret()->World();
     const Vec3 ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
     camPos = turret.position + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y + turret.rotation.Right() * camDeltaPos.x;
 
-    MoveAlongView();
+    ProbeView() ? MoveAroundObstacles() : NormalMove();
+}
+
+void GroundCamera::SetCamDeltaPosition(Vec3 worldPosition) {
+    if (!vehicleInView) vehicleInView = currentState == &showKillerState ? killer : myVehicle;
+    if (vehicleInView) camDeltaPos = vehicleInView->Turret()->World().PointInside(worldPosition);
 }
 
 // Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
@@ -62,10 +67,9 @@ float GroundCamera::FreeDistance(Vec3 way) const {
     return std::max(free - correctCamDistance, 0.f);
 }
 
-void GroundCamera::MoveAlongView() {
+// It never looks through a wall. In front of one that the turret may turn to it comes nearer in good time.
+bool GroundCamera::ProbeView() {
     const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
-
-    // 1. It never looks through a wall. In front of one that the turret may turn to it comes nearer in good time.
     const float free = FreeDistance(way);
     float wanted = free;
     for (float side : {-14.f, -7.f, 7.f, 14.f}) {
@@ -73,10 +77,22 @@ void GroundCamera::MoveAlongView() {
         wanted = std::min(wanted, Lerp(there, free, std::abs(side) / 20));
     }
     viewDistance = std::min(MoveTowards(viewDistance, wanted, camTowardsSpeed * Now::frameTime), free);
+    return viewDistance < way.Length() - 0.001f;
+}
 
-    // 2. It looks the same way from everywhere, so that the picture doesn't swing.
-    camTransform->Position(gun + way.Normalised() * viewDistance);
+Vec3 GroundCamera::PlaceBeforeObstacles() const {
+    return MoveTowards(vehicleInView->ShotPoint()->Position(), camPos, viewDistance);
+}
+
+void GroundCamera::NormalMove() {
+    camTransform->Position(camPos);
     camTransform->Rotation(Quat::Look(lookPointTransform->Position() - camPos));
+}
+
+// It looks the same way as from its usual place, so that the picture doesn't swing.
+void GroundCamera::MoveAroundObstacles() {
+    GroundCamera::NormalMove();
+    camTransform->Position(PlaceBeforeObstacles());
 }
 
 void GroundCamera::SwitchToMyVehicle() {
@@ -93,6 +109,8 @@ void GroundCamera::SwitchToKiller() {
 void GroundCamera::BeginView() {
     cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
     viewDistance = INFINITY;
+    camTransform->Position(vehicleInView->ForCam()->Position());
+    SetCamDeltaPosition(camTransform->Position());
     CamRegularMotion();
 }
 

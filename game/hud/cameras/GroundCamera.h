@@ -15,6 +15,8 @@ public:
     float correctCamDistance = 1;       // that it keeps from them
     float hidingDistance = 2.5f;        // nearer to the gun it would look into the vehicle, which is then hidden
 
+    void SetCamDeltaPosition(Vec3 worldPosition);  // its place behind the turret, until the next motion
+
     void WhenWoken() override;
     void EachFrameLate() override;
 
@@ -27,13 +29,20 @@ protected:
     void SwitchToMyVehicle() override;
     void SwitchToKiller() override;
 
+    // One of them ends each regular motion.
+    virtual void MoveAroundObstacles();
+    virtual void NormalMove();
+    Vec3 PlaceBeforeObstacles() const;
+
+    Vec3 camPos;  // where it would be without obstacles
+
 private:
     Vec3 CamDeltaPos();
     float FreeDistance(Vec3 way) const;
-    void MoveAlongView();
+    bool ProbeView();  // true while it is kept from its place
     void BeginView();
 
-    Vec3 camPos;                       // where it would be without obstacles
+    Vec3 camDeltaPos;                  // from the turret: right, up, ahead
     uint32_t cameraCollisionMask = 0;  // layers that block the view
     float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
     float speedK = 0.3f;               // how much farther it stays behind at speed

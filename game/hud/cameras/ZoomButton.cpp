@@ -1,6 +1,7 @@
 #include "game/hud/cameras/ZoomButton.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hud/cameras/BattleCamera.h"
@@ -11,6 +12,7 @@ SCENE_CLASS(ZoomButton, Component, sprZoom, activationScript)
 void ZoomButton::WhenWoken() {
     Instance = this;
     Dispatcher::Subscribe(EventId::ZoomStateChanged, {this, &ZoomButton::OnZoomStateChanged});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomButton::OnTankKilled});
     sprZoom->OnDown += {this, &ZoomButton::ChangeZoomState};
 }
 
@@ -20,4 +22,10 @@ void ZoomButton::ChangeZoomState() {
 
 void ZoomButton::OnZoomStateChanged() {
     if (activationScript && BattleCamera::Instance) activationScript->Activated(BattleCamera::Instance->IsZoomed());
+    UpdateButton();
+}
+
+void ZoomButton::OnTankKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();
+    if (kill && kill->int1 == BattleController::MyPlayerId()) UpdateButton();
 }

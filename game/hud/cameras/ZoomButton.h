@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sprites/ClickableItem.h"
+#include "game/foundation/events/EventInfo.h"
 
 struct IActivated;
 
@@ -15,8 +16,13 @@ public:
     Ref<ClickableItem> UIItem() const { return sprZoom; }
 
     void WhenWoken() override;
+    void BeforeFirstFrame() override { UpdateButton(); }
+
+protected:
+    virtual void UpdateButton() {}  // for kinds with looks of their own: the zoom has changed, or the own vehicle is destroyed
 
 private:
+    void OnTankKilled(EventId id, EventInfo* info);
     void ChangeZoomState();
     void OnZoomStateChanged();
 };

@@ -54,6 +54,8 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
 
     const TypeJoystick type = UsedTurretJoystickType();
     oneAxis->Active(type == TypeJoystick::floatingX || type == TypeJoystick::floatingY);
+    const Vec2 half = backCircleOneAxis->PictureSize() / 2;
+    backCircleOneAxis->scale = {workZone.x / half.x, workZone.y / half.y, 1};
     oneAxis->Position({startPos.x, startPos.y, oneAxis->Position().z});
 }
 

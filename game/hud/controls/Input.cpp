@@ -44,6 +44,12 @@ Ref<CustomController> TouchController() {
     return touchController;
 }
 
+int MapCategoryId() {
+    const auto& categories = InputMap::MapCategories();
+    const auto found = std::ranges::find(categories, MapCategory(), &::MapCategory::name);
+    return found == categories.end() ? -1 : found->id;
+}
+
 void UpdateMapsStatus() {
     const std::string category = MapCategory();
     if (category.empty()) return DT::LogError("Set required input category for new game!");

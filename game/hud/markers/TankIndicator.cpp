@@ -4,56 +4,179 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/gui/pages/ActivationScript.h"
+#include "game/gui/pictures/CountryFlags.h"
 #include "game/hud/markers/ScreenPoint.h"
+#include "game/link/profile/AvatarOption.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/social/players/Avatar.h"
+#include "game/social/players/Player.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicator, Component, wrapper, healthBar, playerName, sprKillerAim, friendColor, enemyColor, friendBar, enemyBar,
-            minScaleRatio, pixelsIndicatorUpToPer1000M)
+SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, minScaleRatio, pixelsIndicatorUpToPer1000M,
+            progressBar, friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor,
+            conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar, sprKillerAim, awardGroup, lblAward, chatMessageWrapper,
+            usedConsumableWrapper, chatMessage, usedConsumableSprite, useConsumableSpritesWithFrame, lblPopupDamage,
+            popupDamageAnimationTime, popupDamageAnimationDistance, popupDamageAnimationMaxScale, popupDamageAnimationScalingExtremum,
+            dissolutionMoment, popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
 
 void TankIndicator::Init() {
-    playerName->maxLength = 14;
-    fullWidth = healthBar->dimensions.x;
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicator::UpdateElements});  // who is a friend is known only then
+    Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TankIndicator::OnFlagSettingsChanged});
+
+    // 1. What comes only later.
+    for (const auto& passing : {chatMessageWrapper, usedConsumableWrapper})
+        if (passing) passing->Active(false);
     IsOffenderForMain(false);
+    Award(0);
+    lblPopupDamageStartPos = lblPopupDamage->object.pose.position;
+    lblPopupDamageStartScale = lblPopupDamage->object.pose.scale.x;
+    HidePopup();
+    usePopupDamageAnimation = ArePopupSettingsValid();
+    if (!usePopupDamageAnimation) DT::LogError("[TankIndicator] Wrong Parameters for PopupDamage!");
+
+    // 2. Who it is.
+    playerNameDefPos = playerName->object.pose.position;
+    playerName->maxLength = 14;
+    clanName->text = Vehicle->data->clanName;
+    (clanNameWrapper ? *clanNameWrapper : clanName->object).Active(!Vehicle->data->clanName.empty());
     UpdateElements();
+    isInited = true;
+}
+
+// --- who it is
+
+void TankIndicator::OnFlagSettingsChanged(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    if (!player || (Vehicle && player->int1 == Vehicle->data->playerId)) UpdateElements();
 }
 
 void TankIndicator::UpdateElements() {
     if (!Vehicle || !Vehicle->data) return;
-    const bool isFriend = Vehicle->IsMainsFriend();
+    if (BattleController::MyVehicle()) ShowSide();
+    ShowFlagAndAvatar();
+
+    constexpr float gap = 5;
     playerName->text = Vehicle->data->playerName;
-    playerName->colour = isFriend ? friendColor : enemyColor;
-    healthBar->picture = isFriend ? friendBar : enemyBar;
+    playerName->object.pose.position = playerNameDefPos;
+    if (!sprFlag->object.Active()) playerName->object.pose.position.x = sprFlag->object.pose.position.x;
+    sprKillerAim->object.pose.position.x = playerName->Area().width + gap;
 }
 
+void TankIndicator::ShowSide() {
+    const bool isFriend = Vehicle->IsMainsFriend();
+    if (conditionHelper) return conditionHelper->State(isFriend ? 0 : 1);
+    progressBar->BarColor(isFriend ? friendProgressbarFillerColor : enemyProgressbarFillerColor);
+    progressBar->BGColor(isFriend ? friendProgressbarBgColor : enemyProgressbarBgColor);
+}
+
+void TankIndicator::ShowFlagAndAvatar() {
+    using enum AvatarOption;
+    const TankData& data = *Vehicle->data;
+    const auto option = static_cast<AvatarOption>(ProfileInfo::avatarOption);
+    sprFlag->object.Active((option == showEverything || option == showOnlyFlags) && !data.hideMyFlag);
+    if (!data.country.empty()) CountryFlags::Show(*sprFlag, data.country);
+
+    avatar->object.Active(option == showEverything || option == showOnlyAvatars);
+    if (!avatar->object.Active() || data.socialPlatform == SocialPlatform::Undefined || data.socialUID.empty()) return;
+    avatar->Init(Tanks::Models::Player(data.socialPlatform, data.socialUID));
+    avatar->DownloadAvatar();
+}
+
+// --- how he fares
+
 void TankIndicator::RedrawHealthBar(int newValue) {
-    const int whole = std::max(Vehicle->data->maxArmor, 1);
-    healthBar->dimensions.x = fullWidth * Clamp01(static_cast<float>(newValue) / static_cast<float>(whole));
+    if (Vehicle) progressBar->Percentage(static_cast<float>(newValue) / static_cast<float>(std::max(Vehicle->data->maxArmor, 1)));
 }
 
 void TankIndicator::Hidden(bool value) {
     hidden = value;
     wrapper->Active(!hidden);
+    if (hidden) HidePopup();
 }
 
-bool TankIndicator::IsOffenderForMain() const {
-    return sprKillerAim->Active();
+void TankIndicator::Award(int value) {
+    award = std::max(value, 0);
+    awardGroup->Active(award > 0);
+    lblAward->text = std::to_string(award);
 }
 
-void TankIndicator::IsOffenderForMain(bool value) {
-    sprKillerAim->Active(value);
+void TankIndicator::SetupChatMessage(const BattleChatPanelItemData& data) {
+    chatMessageData = data;
+    chatMessage->text = chatMessageData->ChatMessage();
+    chatMessageWrapper->Active(true);
 }
 
-// After the camera has moved.
+void TankIndicator::SetupUsedConsumable(const UsedConsumableData& data) {
+    const auto consumable = ConsumableInfo::GetInfo(data.consumableId);
+    if (!consumable) return;
+    usedConsumableData = data;
+    usedConsumableSprite->picture = consumable->GetIcon(useConsumableSpritesWithFrame);
+    usedConsumableWrapper->Active(true);
+}
+
+// --- its place
+
 void TankIndicator::EachFrameLate() {
-    if (hidden || !Vehicle || !BattleController::MyVehicle()) return;
+    if (!isInited || hidden || !Vehicle || !BattleController::MyVehicle()) return;
+    Place();
+    if (chatMessageData && !chatMessageData->IsLive()) chatMessageWrapper->Active(false);
+    if (usedConsumableData && !usedConsumableData->IsLive()) usedConsumableWrapper->Active(false);
+}
+
+void TankIndicator::Place() {
     const Vec3 place = Vehicle->IndicatorPointPosition();
     const auto seen = ScreenPoint(place);
-    wrapper->Active(seen.has_value());
+    wrapperTankIndicator->Active(seen.has_value());
     if (!seen) return;
 
     // Farther ones are smaller, and a little higher so that they stay clear of their vehicles.
     constexpr float smallest = 180;  // metres away
     wrapper->pose.scale = Vec3::One * Clamp(1 - Camera::Main()->WorldToViewport(place).z / smallest, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
-    wrapper->Position(*seen + Vec3::Up * (distance * pixelsIndicatorUpToPer1000M / 1000));
+    wrapperTankIndicator->Position(*seen + Vec3::Up * (distance * pixelsIndicatorUpToPer1000M / 1000));
+    wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
+}
+
+// --- the damage that the player has done
+
+bool TankIndicator::ArePopupSettingsValid() const {
+    return popupDamageAnimationTime > 0 && popupDamageAnimationDistance > 0 && lblPopupDamageStartScale > 0 &&
+           popupDamageAnimationMaxScale >= lblPopupDamageStartScale && popupDamageAnimationScalingExtremum > 0 &&
+           popupDamageAnimationScalingExtremum < 1;
+}
+
+void TankIndicator::AnimateLblPopupDamage(int damage) {
+    if (!usePopupDamageAnimation || hidden || !object.Shown()) return;
+    popupDamageValue = damage;
+    lblPopupDamage->text = std::to_string(damage);
+    if (!lblPopupDamage->object.Active()) popupDamageLabelAnimationRoutine = Run(PopUp());
+}
+
+Routine TankIndicator::PopUp() {
+    SceneObject& label = lblPopupDamage->object;
+    label.Active(true);
+    for (float progress = 0; progress < 1 && label.Shown(); progress += Now::frameTime / popupDamageAnimationTime) {
+        const float heaviness = GameDataEditions::IsGame(Game::Morkane) ? static_cast<float>(popupDamageValue) / maxPossibleDamage : 0;
+        const float peak = Lerp(popupDamageAnimationMaxScale, popupDamageAnimationMaxScaleDamageAffected, heaviness);
+        const float swell =
+            InverseLerp(progress > popupDamageAnimationScalingExtremum ? 1 : 0, popupDamageAnimationScalingExtremum, progress);
+        label.pose.position = lblPopupDamageStartPos + Vec3::Up * (progress * popupDamageAnimationDistance);
+        label.pose.scale.x = label.pose.scale.y = Lerp(lblPopupDamageStartScale, peak, swell);
+        lblPopupDamage->colour.a = Clamp01((1 - progress) / (1 - dissolutionMoment));
+        co_await NextFrame;
+    }
+    label.Active(false);
+    popupDamageValue = 0;
+}
+
+void TankIndicator::HidePopup() {
+    popupDamageLabelAnimationRoutine.Stop();
+    if (lblPopupDamage) lblPopupDamage->object.Active(false);
+    popupDamageValue = 0;
 }

@@ -1,38 +1,91 @@
 #pragma once
 
-#include <string>
+#include <optional>
 
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/hud/panels/UsedConsumableData.h"
 
+class ActivationScript;
+class Avatar;
+class ProgressBar;
 class VehicleController;
 
-// The nameplate of one vehicle: name and armour. Flags, avatars, clans, damage and messages are still to come.
+// The nameplate over another player's vehicle: who he is, his armour, and for a moment what he says, uses and suffers.
 class TankIndicator : public Component {
 public:
-    Ref<SceneObject> wrapper;  // stands over the vehicle
-    Ref<SlicedSprite> healthBar;
-    Ref<TextMesh> playerName;
-    Ref<SceneObject> sprKillerAim;  // on the one who destroyed the player last
-    Colour friendColor, enemyColor;
-    std::string friendBar, enemyBar;  // pictures
+    // ---- What its template sets
+    Ref<SceneObject> wrapper;               // all that scales and hides
+    Ref<SceneObject> wrapperTankIndicator;  // stands over the vehicle
+    Ref<SceneObject> wrapperPopupDamage;    // stands at its gun
     float minScaleRatio = 0.5f;
     float pixelsIndicatorUpToPer1000M = 5;
 
+    Ref<ProgressBar> progressBar;
+    Colour friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor;
+    Ref<ActivationScript> conditionHelper;  // in place of these colours: state 0 for a friend, 1 for an enemy
+
+    Ref<TextMesh> playerName, clanName;
+    Ref<SceneObject> clanNameWrapper;  // none: the label's own object
+    Ref<BaseSprite> sprFlag;
+    Ref<Avatar> avatar;
+    Ref<BaseSprite> sprKillerAim;  // below the name; on the one who destroyed the player last
+    Ref<SceneObject> awardGroup;   // on the leader of the gold rush
+    Ref<TextMesh> lblAward;
+
+    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing
+    Ref<TextMesh> chatMessage;
+    Ref<BaseSprite> usedConsumableSprite;
+    bool useConsumableSpritesWithFrame = true;
+
+    // The damage that the player has done: it rises, swells, shrinks and fades. Moments are shares of its time.
+    Ref<TextMesh> lblPopupDamage;
+    float popupDamageAnimationTime = 1, popupDamageAnimationDistance = 75;
+    float popupDamageAnimationMaxScale = 1.5f, popupDamageAnimationScalingExtremum = 0.4f, dissolutionMoment = 0.5f;
+    float popupDamageAnimationMaxScaleDamageAffected = 10, maxPossibleDamage = 340;  // Morkane's swell with the damage
+
+    // ---- What it shows
     Ref<VehicleController> Vehicle;
 
-    bool Hidden() const { return hidden; }
-    void Hidden(bool value);
-    bool IsOffenderForMain() const;
-    void IsOffenderForMain(bool value);
-    void RedrawHealthBar(int newValue);
     void Init();
     void UpdateElements();
+    bool Hidden() const { return hidden; }
+    void Hidden(bool value);
+    int Award() const { return award; }
+    void Award(int value);
+    bool IsOffenderForMain() const { return sprKillerAim->object.Active(); }
+    void IsOffenderForMain(bool value) { sprKillerAim->object.Active(value); }
+    void RedrawHealthBar(int newValue);
+    void AnimateLblPopupDamage(int damage);  // one that comes meanwhile takes the number's place
+    void SetupChatMessage(const BattleChatPanelItemData& data);
+    void SetupUsedConsumable(const UsedConsumableData& data);
 
     void EachFrameLate() override;
+    void WhenDisabled() override { HidePopup(); }
+
+    static constexpr int frameOrder = 1;  // after the camera has moved
 
 private:
-    bool hidden = false;
-    float fullWidth = 0;  // of the bar
+    void OnFlagSettingsChanged(EventId id, EventInfo* info);
+    void ShowSide();
+    void ShowFlagAndAvatar();
+    void Place();
+    bool ArePopupSettingsValid() const;
+    Routine PopUp();
+    void HidePopup();
+
+    bool isInited = false, hidden = false;
+    int award = 0;
+    Vec3 playerNameDefPos;
+    std::optional<BattleChatPanelItemData> chatMessageData;
+    std::optional<UsedConsumableData> usedConsumableData;
+
+    bool usePopupDamageAnimation = false;
+    int popupDamageValue = 0;
+    Vec3 lblPopupDamageStartPos;
+    float lblPopupDamageStartScale = 1;
+    Routine popupDamageLabelAnimationRoutine;
 };

@@ -3,32 +3,48 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/hud/markers/AppliedDamage.h"
+#include "game/hud/markers/PlayerAction.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate)
 
-std::map<int, Ref<TankIndicator>> TankIndicators::indicators;
-
 void TankIndicators::WhenWoken() {
     instance = this;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicators::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &TankIndicators::OnTankKilled});
+    for (int i = 0; i < GameData::maxPlayers; ++i) preloadedIndicators.push_back(MakeIndicator());
+
+    using enum EventId;
+    Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
+    Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
+    Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
+    Dispatcher::Subscribe(TankKilled, {this, &TankIndicators::OnTankKilled});
+    if (tankIndicatorTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &TankIndicators::OnBattleChatCommand});
+    if (tankIndicatorTemplate->usedConsumableWrapper) Dispatcher::Subscribe(ConsumableUsed, {this, &TankIndicators::OnConsumableUsed});
 }
 
-void TankIndicators::WhenDestroyed() {
-    indicators.clear();
+Ref<TankIndicator> TankIndicators::MakeIndicator() {
+    const auto copy = tankIndicatorTemplate->object.Copy(&object);
+    copy->Active(false);
+    return copy->Get<TankIndicator>();
 }
 
 Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& vehicle) {
     if (!instance) return {};
-    const auto object = instance->tankIndicatorTemplate->object.Copy(&instance->object);
-    object->name = vehicle->data->playerName;
-    object->Active(true);
-    const auto indicator = object->Get<TankIndicator>();
+    RemoveIndicator(vehicle);
+    auto& ready = instance->preloadedIndicators;
+    if (ready.empty()) ready.push_back(instance->MakeIndicator());
+    const auto indicator = ready.back();
+    ready.pop_back();
+
     indicator->Vehicle = vehicle;
+    indicator->object.name = vehicle->data->playerName;
+    indicator->object.Active(true);
+    indicator->Hidden(false);
+    indicator->RedrawHealthBar(vehicle->data->maxArmor);
     indicator->Init();
-    return indicators[vehicle->data->playerId] = indicator;
+    return instance->indicators[vehicle->data->playerId] = indicator;
 }
 
 void TankIndicators::RemoveIndicator(const Ref<VehicleController>& vehicle) {
@@ -37,18 +53,55 @@ void TankIndicators::RemoveIndicator(const Ref<VehicleController>& vehicle) {
 
 void TankIndicators::RemoveIndicator(int playerId) {
     if (const auto indicator = GetIndicator(playerId)) indicator->object.Destroy();
-    indicators.erase(playerId);
+    if (instance) instance->indicators.erase(playerId);
 }
 
 Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
-    const auto found = indicators.find(playerId);
-    return found == indicators.end() ? Ref<TankIndicator>() : found->second;
+    return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Who is a friend is known only now.
-void TankIndicators::OnMainTankAppeared() {
-    for (const auto& [id, indicator] : indicators)
-        if (indicator) indicator->UpdateElements();
+// --- the gold rush
+
+void TankIndicators::SetGoldRushAward(int award) {
+    if (!instance) return;
+    instance->goldRushAward = award;
+    instance->ShowGoldRush();
+}
+
+void TankIndicators::SetGoldRushLeader(int playerId) {
+    if (!instance) return;
+    instance->goldLeaderId = playerId;
+    instance->ShowGoldRush();
+}
+
+void TankIndicators::ShowGoldRush() {
+    for (const auto& [playerId, indicator] : indicators)
+        if (indicator) indicator->Award(playerId == goldLeaderId ? goldRushAward : 0);
+}
+
+// --- what happens to the vehicles
+
+Ref<TankIndicator> TankIndicators::IndicatorOfPerson(int playerId) {
+    const auto indicator = GetIndicator(playerId);
+    return indicator && indicator->Vehicle && !indicator->Vehicle->IsBot() && !indicator->Hidden() ? indicator : nullptr;
+}
+
+void TankIndicators::OnBattleChatCommand(EventId, EventInfo* info) {
+    const auto call = PlayerAction::Of(info);
+    if (const auto indicator = call ? IndicatorOfPerson(call->playerId) : nullptr)
+        indicator->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
+}
+
+void TankIndicators::OnConsumableUsed(EventId, EventInfo* info) {
+    const auto use = PlayerAction::Of(info);
+    if (const auto indicator = use ? IndicatorOfPerson(use->playerId) : nullptr)
+        indicator->SetupUsedConsumable({use->playerId, use->id, static_cast<float>(Now::realTime)});
+}
+
+void TankIndicators::OnTankDamageApplied(EventId, EventInfo* info) {
+    const auto hit = AppliedDamage::Of(info);
+    if (!hit || hit->attackerId != BattleController::MyPlayerId()) return;
+    if (const auto indicator = GetIndicator(hit->victimId)) indicator->AnimateLblPopupDamage(hit->damage);
 }
 
 void TankIndicators::OnTankHealthChanged(EventId, EventInfo* info) {

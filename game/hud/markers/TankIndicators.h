@@ -1,35 +1,43 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/markers/TankIndicator.h"
 
-// Gives every vehicle but the player's own a nameplate.
+// Gives every vehicle but the player's own a nameplate, and tells it what happens to its vehicle.
 class TankIndicators : public Component {
 public:
     static inline Ref<TankIndicators> instance;
 
     Ref<TankIndicator> tankIndicatorTemplate;
 
-    static Ref<TankIndicator> AddIndicator(const Ref<VehicleController>& vehicle);  // none when the scene shows no nameplates
+    // In place of one that this player has; none when the scene shows no nameplates.
+    static Ref<TankIndicator> AddIndicator(const Ref<VehicleController>& vehicle);
     static void RemoveIndicator(const Ref<VehicleController>& vehicle);
     static void RemoveIndicator(int playerId);
     static Ref<TankIndicator> GetIndicator(int playerId);  // none when he has none
 
-    // The gold rush shows its award on its leader: still to come.
-    static void SetGoldRushAward(int) {}
-    static void SetGoldRushLeader(int) {}
+    // The gold rush shows its award on its leader.
+    static void SetGoldRushAward(int award);
+    static void SetGoldRushLeader(int playerId);
 
     void WhenWoken() override;
-    void WhenDestroyed() override;
 
 private:
-    void OnMainTankAppeared();
+    Ref<TankIndicator> MakeIndicator();
+    static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // none of bots and of the dead
+    void ShowGoldRush();
+    void OnTankDamageApplied(EventId id, EventInfo* info);
     void OnTankHealthChanged(EventId id, EventInfo* info);
     void OnTankKilled(EventId id, EventInfo* info);
+    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void OnConsumableUsed(EventId id, EventInfo* info);
     void MarkOffender(int playerId);
 
-    static std::map<int, Ref<TankIndicator>> indicators;  // by player id
+    std::map<int, Ref<TankIndicator>> indicators;  // by player id
+    std::vector<Ref<TankIndicator>> preloadedIndicators;
+    int goldRushAward = 0, goldLeaderId = 0;
     int lastOffenderForMainId = 0;
 };

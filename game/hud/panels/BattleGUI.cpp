@@ -3,21 +3,32 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/pages/GUIController.h"
+#include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/controls/JoystickManager.h"
+#include "game/hud/controls/ThrottleLevel.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
+#include "game/hud/sights/ScaledGunSight.h"
+#include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/startup/BravikSplashScreen.h"
 
+SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
+SCENE_RECORD(BattleGUI::DummyClass, description, list)
 SCENE_CLASS(BattleGUI, Component, objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar, objectsToActivateOnAwake,
-            objectsToDeactivateOnAwake, fireButtons)
+            objectsToDeactivateOnAwake, fireButtons, differentControlModesJoyCoords, minGunsightScale, maxGunsightScale)
+
+void BattleGUI::SceneObjectParams::SetLocalPosition() const {
+    if (sceneObject) sceneObject->pose.position = position;
+}
 
 template <class T>
-void BattleGUI::FindPart(Ref<T>& part, const std::string& path) {
-    part = GUIController::CheckReferentObject(Ref(&object), path, part, true);
+void BattleGUI::FindPart(Ref<T>& part, const std::string& path, bool required) {
+    part = GUIController::CheckReferentObject(Ref(&object), path, part, required);
 }
 
 void BattleGUI::WhenWoken() {
@@ -27,10 +38,17 @@ void BattleGUI::WhenWoken() {
     MiscTools::SetObjectsActivity(objectsToDeactivateOnAwake, false);
 
     guiCamera = object.Child("Sprite2dCamera")->Get<InterfaceCamera>();
-    FindPart(iGunSight, "Sprite2dCamera/GunSight");
+    const bool hasSight2D = GameDataEditions::IsGame(Game::Zentrik | Game::Morkane);
+    FindPart(iGunSight, "Sprite2dCamera/GunSight", !hasSight2D);
     FindPart(joystickManager, "Sprite2dCamera/Anchor (LowerLeft)/Controls");
     FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom");
     FindPart(lblStatusBar, "Sprite2dCamera/Anchor (LowerCenter)/lblStatusBar");
+    if (hasSight2D) {
+        gunSight2D.emplace(object.Child("Sprite2dCamera/Anchor (MiddleCenter)/GunSight2D"));
+        FindPart(staticGunsight, "Sprite2dCamera/Anchor (LowerLeft)/StaticGunsight2D", false);
+    }
+    if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane))
+        FindPart(ThrottleLevel, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Throttle");
 
     for (const auto& button : fireButtons)
         if (button) fireButtonsDict[button->shellType] = button;
@@ -38,6 +56,7 @@ void BattleGUI::WhenWoken() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleGUI::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleGUI::OnExitToHangar});
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleGUI::OnStatTableChangeVisibility});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &BattleGUI::SwapControlLayout});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {&BattleGUI::HideGunSight});
     Dispatcher::Subscribe(EventId::BattleEnd, {&BattleGUI::HideGunSight});
 }
@@ -47,6 +66,7 @@ void BattleGUI::BeforeFirstFrame() {
     lblStatusBar->text = Localizer::GetText("ConnectionTry");
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, false);
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, false);
+    SwapControlLayout();
     if (!IsTargetPlatformForShowingJoysticks()) HideTouchControls();
     BravikSplashScreen::SetActive(false);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
@@ -54,6 +74,16 @@ void BattleGUI::BeforeFirstFrame() {
 
 bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
     return Device::TouchControls();
+}
+
+// A helicopter climbs by a second stick or by the throttle, as the player has chosen.
+void BattleGUI::SwapControlLayout() {
+    if (!GameDataEditions::IsGame(Game::Morkane)) return;
+    const bool bySlider = ProfileInfo::isSliderControl;
+    if (joystickManager && joystickManager->joysticks.size() > 1) joystickManager->joysticks[1]->object.Active(!bySlider);
+    if (ThrottleLevel) ThrottleLevel->object.Active(bySlider);
+    if (const size_t mode = bySlider ? 1 : 0; mode < differentControlModesJoyCoords.size())
+        for (const SceneObjectParams& control : differentControlModesJoyCoords[mode].list) control.SetLocalPosition();
 }
 
 // Out of view rather than off, since others switch them on and off.
@@ -82,13 +112,29 @@ void BattleGUI::SetStatusText(const std::string& text) {
 }
 
 void BattleGUI::HideGunSight() {
-    if (!Instance || !Instance->iGunSight) return;
-    Instance->iGunSight->HideStaticGunSight();
-    Instance->iGunSight->HideTargetGunSight();
+    if (!Instance) return;
+    if (Instance->iGunSight) {
+        Instance->iGunSight->HideStaticGunSight();
+        Instance->iGunSight->HideTargetGunSight();
+    } else if (Instance->gunSight2D) {
+        Instance->gunSight2D->GO->pose.position = {0, -10000, 0};  // so far that it comes back in one leap
+    }
 }
 
 void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
-    if (Instance && Instance->iGunSight) Instance->iGunSight->ShowTargetGunSight(point, distance);
+    if (!Instance) return;
+    if (Instance->iGunSight)
+        Instance->iGunSight->ShowTargetGunSight(point, distance);
+    else if (Instance->gunSight2D)
+        Instance->ShowGunSight2D(point, distance);
+}
+
+void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
+    if (GameDataEditions::IsGame(Game::Quillon | Game::Pemzik | Game::Orvalis | Game::Morkane)) {
+        const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
+        gunSight2D->SetScale(Vec3::One * (zoomed ? 1 : ScaledGunSight::DistanceScale(distance, minGunsightScale, maxGunsightScale)));
+    }
+    GunSightBase::MoveMark(*gunSight2D->GO, point);
 }
 
 void BattleGUI::OnMainTankAppeared() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,22 +9,42 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/gui/pictures/SpriteGroup.h"
 #include "game/hud/sights/IGunSight.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
+class BaseSprite;
 class FireButtonBase;
 class JoystickManager;
+class ThrottleLevel;
 
 // The root of the battle screen. It finds its parts by their places below it.
 class BattleGUI : public Component {
 public:
+    struct SceneObjectParams {
+        Ref<SceneObject> sceneObject;
+        Vec3 position;
+
+        void SetLocalPosition() const;
+    };
+    // Where controls stand in one way of steering.
+    struct DummyClass {
+        std::string description;
+        std::vector<SceneObjectParams> list;
+    };
+
     static inline Ref<BattleGUI> Instance;
     static inline bool IsInitialized = false;  // from the own vehicle's first appearance until the next battle screen wakes
 
     std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;  // and until the own vehicle appears
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;
-    Ref<IGunSight> iGunSight;
+    std::vector<DummyClass> differentControlModesJoyCoords;  // a helicopter's: with two sticks, with stick and throttle
+    Ref<::ThrottleLevel> ThrottleLevel;                      // of what flies
+
+    Ref<IGunSight> iGunSight;                                          // none in the editions that have a plain picture for a sight
+    float minGunsightScale = 0.8f, maxGunsightScale = 1;               // of that picture
+    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // theirs, straight ahead
 
     static bool IsTargetPlatformForShowingJoysticks();
     static bool IsWindowOnScreen();  // one that takes the controls away: the table or the settings
@@ -41,7 +62,9 @@ public:
 
 private:
     template <class T>
-    void FindPart(Ref<T>& part, const std::string& path);
+    void FindPart(Ref<T>& part, const std::string& path, bool required = true);
+    void SwapControlLayout();
+    void ShowGunSight2D(Vec3 point, float distance);
     void HideTouchControls();
     void OnMainTankAppeared();
     void OnExitToHangar();
@@ -51,5 +74,7 @@ private:
     Ref<ClickableItem> zoomButton;
     Ref<JoystickManager> joystickManager;
     Ref<TextMesh> lblStatusBar;
+    std::optional<SpriteGroup> gunSight2D;
+    Ref<BaseSprite> staticGunsight;
     std::map<GunShellInfo::ShellType, Ref<FireButtonBase>> fireButtonsDict;
 };

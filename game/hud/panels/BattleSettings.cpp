@@ -3,10 +3,13 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
+#include "game/hud/cameras/GroundCamera.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
 
 SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,
@@ -21,6 +24,7 @@ void BattleSettings::WhenWoken() {
     LoadSettings();
     ShowSettings();
     using enum EventId;
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, 4);
     for (EventId id :
          {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
         Dispatcher::Subscribe(id, {this, &BattleSettings::CloseFor});
@@ -52,6 +56,23 @@ void BattleSettings::SetMusicVolume(Ref<ScrollBar> slider) {
 
 void BattleSettings::SetSoundVolume(Ref<ScrollBar> slider) {
     SoundVolume(slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER);
+}
+
+void BattleSettings::OnMainTankAppeared() {
+    const auto own = BattleController::MyVehicle();
+    if (!camToTankDistanceScrollbar || !own || own == vehicle || !own->cameraEndPoint) return;
+    vehicle = own;
+    const Pose turret = own->Turret() ? own->Turret()->World() : own->object.World();
+    camToTankDefaultDistance = std::abs(turret.PointInside(own->ForCam()->Position()).z);
+    OnChangeCamToTankDistance(camToTankDistanceScrollbar);
+}
+
+void BattleSettings::OnChangeCamToTankDistance(Ref<ScrollBar> slider) {
+    camToTankScrollValue = slider->Value();
+    if (!vehicle) return;
+    const Vec3 back = vehicle->CameraTranslationAxis * (camToTankDefaultDistance * camToTankScrollValue);
+    vehicle->ForCam()->pose.position = vehicle->cameraEndPoint->pose.position - back;
+    if (GroundCamera::GroundCamInstance) GroundCamera::GroundCamInstance->SetCamDeltaPosition(vehicle->ForCam()->Position());
 }
 
 void BattleSettings::LoadSettings() {

@@ -6,6 +6,8 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
 
+class VehicleController;
+
 // The settings window of a battle, and what is set in it. Every closing stores the settings.
 class BattleSettings : public Component {
 public:
@@ -33,11 +35,12 @@ public:
     void SetMusicVolume(Ref<ScrollBar> slider);
     void SetSoundVolume(Ref<ScrollBar> slider);
     void SetTurretRotationSensitivity(Ref<ScrollBar> slider) { turretRotationSensitivity = slider->Value(); }
-    void OnChangeCamToTankDistance(Ref<ScrollBar> slider) { camToTankScrollValue = slider->Value(); }
+    void OnChangeCamToTankDistance(Ref<ScrollBar> slider);
 
     void WhenWoken() override;
 
 private:
+    void OnMainTankAppeared();
     void LoadSettings();
     void ShowSettings();
     void ApplyBattleSettings();
@@ -45,4 +48,6 @@ private:
 
     float soundVolume = 0, turretRotationSensitivity = 0, camToTankScrollValue = 0;
     FloatSpeedXYJoystick::TypeJoystick turretControlType{};
+    Ref<VehicleController> vehicle;  // whose camera anchor the slider moves
+    float camToTankDefaultDistance = 0;
 };

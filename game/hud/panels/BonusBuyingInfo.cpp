@@ -14,7 +14,12 @@ void BonusBuyingInfo::Blocked(bool isSold) {
     Refresh();
 }
 
+void BonusBuyingInfo::Loading(bool isWaiting) {
+    loading = isWaiting;
+    Refresh();
+}
+
 void BonusBuyingInfo::Refresh() {
     priceLabel->text = std::to_string(price);
-    button->Activated(!blocked && ProfileInfo::CanBuy(ProfileInfo::Price::Gold(price)));
+    button->Activated(!blocked && !loading && ProfileInfo::CanBuy(ProfileInfo::Price::Gold(price)));
 }

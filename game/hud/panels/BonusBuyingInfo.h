@@ -14,10 +14,11 @@ public:
     int Price() const { return price; }
     void Price(int gold);  // what is sold keeps its price
     void Blocked(bool isSold);
+    void Loading(bool isWaiting);
 
 private:
     void Refresh();
 
     int price = 0;
-    bool blocked = false;
+    bool blocked = false, loading = false;
 };

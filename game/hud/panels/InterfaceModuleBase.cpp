@@ -28,3 +28,7 @@ void InterfaceModuleBase::SetActive(bool active) {
 bool InterfaceModuleBase::IsActive() {
     return wrapper->object.Active();
 }
+
+void InterfaceModuleBase::GiveWayToStatTable(EventId, EventInfo* info) {
+    if (const auto* table = info->As<EventInfo_B>()) SetActive(!table->bool1);
+}

@@ -4,6 +4,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/EventId.h"
+#include "game/foundation/events/EventInfo.h"
 
 class StateEventSender;
 
@@ -25,6 +26,7 @@ public:
     void BeforeFirstFrame() override;
 
 protected:
+    void GiveWayToStatTable(EventId id, EventInfo* info);  // a handler of OnStatTableChangeVisibility
     virtual void AfterStateChange() {}
     virtual void OnWrapperStateChanged(Ref<StateEventSender> sender, bool enabled) {}
 };

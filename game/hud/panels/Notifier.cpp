@@ -1,14 +1,20 @@
 #include "game/hud/panels/Notifier.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/foundation/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/texts/Localizer.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/AudioDispatcher.h"
 
+SCENE_RECORD(BonusNotify, instance, topText, bottomText, bottomSprite)
 SCENE_RECORD(Notifier::BonusData, name, locKey, sprite, spriteScale, objectsToActivate)
-SCENE_CLASS(Notifier, Component, topText)
+SCENE_CLASS(Notifier, Component, bonusNotify, outOfMapNotify, bonusesData)
 
 void Notifier::WhenWoken() {
     Instance = this;
@@ -17,17 +23,41 @@ void Notifier::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &Notifier::OnWindowVisibility});
 }
 
+const Notifier::BonusData* Notifier::Find(const std::string& name) const {
+    const auto found = std::ranges::find(bonusesData.rbegin(), bonusesData.rend(), name, &BonusData::name);
+    return found == bonusesData.rend() ? nullptr : &*found;
+}
+
 void Notifier::ShowBonus(BonusType type, int amount) {
-    ShowBonus(ToString(type), amount);
+    ShowFromTable(ToString(type), amount, {}, BattleController::BonusGetSound());
 }
 
 void Notifier::ShowBonus(const std::string& name, int amount, const std::vector<std::string>& parameters) {
-    if (!Instance || StatTable::OnScreen()) return;
-    const std::string line = Localizer::GetText("notify" + name, parameters);
-    Instance->topText->text = amount > 0 ? line + " +" + MiscTools::GetCultureSpecificFormatOfNumber(amount) : line;
-    Instance->disappearRoutine.Stop();
-    Instance->SetBonusVisible(true);
-    Instance->disappearRoutine = Instance->Run(Instance->Disappear());
+    ShowFromTable(name, amount, parameters, {});
+}
+
+void Notifier::ShowFromTable(const std::string& name, int amount, const std::vector<std::string>& parameters,
+                             const Shared<AudioClip>& sound) {
+    if (!Instance) return;
+    const BonusData* data = Instance->Find(name);
+    if (!data) return DT::LogError("Cant show Notifier for bonus " + name);
+    ShowBonus(name, data->sprite, Localizer::GetText(data->locKey, parameters), amount, sound);
+}
+
+void Notifier::ShowBonus(const std::string& name, const std::string& sprite, const std::string& line, int amount,
+                         const Shared<AudioClip>& sound) {
+    if (!Instance || !Instance->Find(name)) return;
+    if (const auto vehicle = BattleController::MyVehicle(); vehicle && sound)
+        AudioDispatcher::PlayClipAtPosition(sound, vehicle->object.Position());
+    if (StatTable::OnScreen()) return;
+
+    Notifier& self = *Instance;
+    self.disappearRoutine.Stop();
+    self.bonusNotify.SetDescription(line);
+    self.bonusNotify.SetSprite(sprite);
+    self.bonusNotify.SetCount(amount > 0 ? MiscTools::GetCultureSpecificFormatOfNumber(amount) : "");
+    self.SetBonusVisible(true);
+    self.disappearRoutine = self.Run(self.Disappear());
 }
 
 Routine Notifier::Disappear() {
@@ -36,10 +66,22 @@ Routine Notifier::Disappear() {
 }
 
 void Notifier::SetBonusVisible(bool visible) {
-    topText->object.Active(visible);
+    bonusNotify.instance->Active(visible);
+    if (!visible)
+        for (const BonusData& data : bonusesData) MiscTools::SetObjectsActivity(data.objectsToActivate, false);
     Dispatcher::Send(EventId::OnNotifierChangeVisibility, EventInfo_B(visible));
 }
 
 void Notifier::OnWindowVisibility(EventId, EventInfo* info) {
     if (const auto* shown = info->As<EventInfo_B>(); shown && shown->bool1) SetBonusVisible(false);
+}
+
+void Notifier::ShowOutOfMapNotify() {
+    outOfMapNotify->object.Active(true);
+    if (!outOfMapRoutine.Running()) outOfMapRoutine = Run(MiscTools::FadingRoutine(outOfMapNotify, 2, 0));
+}
+
+void Notifier::StopOutOfMapNotify() {
+    outOfMapNotify->object.Active(false);
+    outOfMapRoutine.Stop();
 }

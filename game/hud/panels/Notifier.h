@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusType.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/hud/panels/BonusNotify.h"
 
-// Tells the player for two seconds what he has gained. For now a line of text; pictures, amounts in their own label and
-// the warning of those who fly off the map are still to come.
+class AudioClip;
+
+// Tells the player for two seconds what he has gained, and warns him while he flies outside the map.
 class Notifier : public Component {
 public:
     // How a bonus or an effect is shown.
@@ -21,20 +22,28 @@ public:
 
     static inline Ref<Notifier> Instance;
 
-    Ref<TextMesh> topText;
+    BonusNotify bonusNotify;
+    Ref<TextMesh> outOfMapNotify;
+    std::vector<BonusData> bonusesData;  // of two with one name the later counts
 
-    static void ShowBonus(BonusType type, int amount);
+    // A new notice takes the place of the one that is shown. An amount of 0 isn't shown.
+    static void ShowBonus(BonusType type, int amount);  // with the sound of picking it up
     static void ShowBonus(const std::string& name, int amount, const std::vector<std::string>& parameters = {});
+    static void ShowBonus(const std::string& name, const std::string& sprite, const std::string& line, int amount,
+                          const Shared<AudioClip>& sound);
 
     void SetBonusVisible(bool visible);
-    void ShowOutOfMapNotify() {}
-    void StopOutOfMapNotify() {}
+    void ShowOutOfMapNotify();
+    void StopOutOfMapNotify();
 
     void WhenWoken() override;
 
 private:
+    static void ShowFromTable(const std::string& name, int amount, const std::vector<std::string>& parameters,
+                              const Shared<AudioClip>& sound);
+    const BonusData* Find(const std::string& name) const;
     void OnWindowVisibility(EventId id, EventInfo* info);
     Routine Disappear();
 
-    Routine disappearRoutine;
+    Routine disappearRoutine, outOfMapRoutine;
 };

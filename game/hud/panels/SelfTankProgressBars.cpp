@@ -14,8 +14,12 @@ void SelfTankProgressBars::EachFrame() {
     if (!vehicle) return;
     const int armor = std::max(vehicle->Armor(), 0), whole = std::max(vehicle->MaxArmor(), 1);
     armorProgressBar->Percentage(static_cast<float>(armor) / static_cast<float>(whole));
-    weaponReloadProgressBar->Percentage(vehicle->WeaponReloadingProgress());
+    ShowReloading(*vehicle);
     if (armor == shownArmor && whole == shownWhole) return;
     shownArmor = armor, shownWhole = whole;
     lblArmor->text = Localizer::GetText("lblArmor") + " " + std::to_string(armor) + " / " + std::to_string(whole);
+}
+
+void SelfTankProgressBars::ShowReloading(VehicleController& vehicle) {
+    weaponReloadProgressBar->Percentage(vehicle.WeaponReloadingProgress());
 }

@@ -4,6 +4,7 @@
 
 class ProgressBar;
 class TextMesh;
+class VehicleController;
 
 // The armour of the player's own vehicle, and how far its gun is reloaded.
 class SelfTankProgressBars : public Component {
@@ -12,6 +13,9 @@ public:
     Ref<TextMesh> lblArmor;
 
     void EachFrame() override;
+
+protected:
+    virtual void ShowReloading(VehicleController& vehicle);
 
 private:
     int shownArmor = -1, shownWhole = -1;

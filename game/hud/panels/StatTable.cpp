@@ -85,7 +85,9 @@ void StatTable::Hide() {
 void StatTable::EachFrame() {
     if (MessageBox::IsShown()) return;  // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
-    if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP()) OnHasten();
+    if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP() &&
+        btnHasten->Activated())
+        OnHasten();
 }
 
 // --- after the own vehicle's death
@@ -115,6 +117,7 @@ void StatTable::OnHasten() {
 }
 
 void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
+    if (isLoading) return;
     const bool isAttack = button->object.name == "btnBuyBonusAttack";
     if (!isAttack && button->object.name != "btnBuyBonusReload")
         return DT::LogError("Incorrect button name for buying bonus: {0}", button->object.name);
@@ -139,6 +142,13 @@ void StatTable::OnShareButtonPress() {
 Routine StatTable::Share() {
     co_await EndOfFrame;
     SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleRatingPost"), MiscTools::GetScreenshot());
+}
+
+void StatTable::SetLoading(bool loading) {
+    isLoading = loading;
+    buyAttack.Loading(loading);
+    buyReload.Loading(loading);
+    btnHasten->Activated(!loading);
 }
 
 void StatTable::SetBonusPrice(int gold) {

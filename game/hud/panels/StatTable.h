@@ -34,6 +34,8 @@ public:
     static void Hide();
     static void Refresh(const Statistics& statistics);
 
+    void SetLoading(bool loading);  // meanwhile nothing is sold
+
     // ---- What the scene sets
     Ref<StatTableRow> ownRowTemplate, otherRowTemplate, friendRowTemplate;
     Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates, to fill up the columns of teams; may be missing
@@ -88,7 +90,7 @@ private:
     Routine Share();
     void SetBonusPrice(int gold);
 
-    bool initiated = false, onScreen = false, waitingForExit = false;
+    bool initiated = false, onScreen = false, waitingForExit = false, isLoading = false;
     TableState state = TableState::None;
     int openedInFrame = 0;
 

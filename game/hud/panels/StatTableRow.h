@@ -9,7 +9,10 @@ struct PlayerStat;
 // One player in the statistics table.
 class StatTableRow : public Component {
 public:
-    Ref<TextMesh> lblRank, lblPlayerName, lblClanName, lblScore, lblKills, lblDeaths;
+    Ref<TextMesh> lblRank, lblPlayerName, lblScore, lblKills, lblDeaths;
+    Ref<TextMesh> lblClanName;  // none: the clan follows the name, in its own colour
+    Colour clanNameColor{1, 1, 0.09f};
+    std::string clanNameFormatString = " {0}[{1}]";  // that colour, the clan
     Ref<BaseSprite> sprPremiumIcon, sprGoldRushLeader, sprFlag;
     Ref<BaseSprite> sprKiller;                         // he destroyed the own vehicle last
     Ref<ActivatedUpDownButton> interlacedBackgrounds;  // may be missing, like the next one
@@ -20,4 +23,7 @@ public:
     void SetupInterlacedBackgrounds(int number);
 
     void WhenWoken() override;
+
+private:
+    void ShowNames(const PlayerStat& player);
 };

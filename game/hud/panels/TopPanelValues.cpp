@@ -1,44 +1,105 @@
 #include "game/hud/panels/TopPanelValues.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/ScoreCounter.h"
+#include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/gui/pictures/CountryFlags.h"
+#include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 
-SCENE_CLASS(TopPanelValues, Component, timer, nickName, earnedExperience, earnedGold, earnedSilver, lblMyTeamScore, lblEnemyTeamScore)
+SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
+            goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,
+            prolongGameAnimation_minAlpha, prolongGameAnimation_maxAlpha, prolongButtonBlinkTime, OnProlongGameClick)
 
 void TopPanelValues::WhenWoken() {
     Instance = this;
     nickName->maxLength = 14;
+    defNickLocPosition = nickName->object.pose.position;
+    normTimerColor = timer->colour;
     timer->object.Active(!ProfileInfo::IsBattleTutorial());
+    BtnProlongGame().Active(false);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, 4);
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
+    Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TopPanelValues::ShowFlag});
+}
+
+void TopPanelValues::OnMainTankAppeared() {
+    ShowFlag();
+    SetGoldRushAward(GoldRush::TotalStake());
+    SwitchGoldRush(GoldRush::Leader() == BattleController::MyPlayerId());
 }
 
 void TopPanelValues::EachFrame() {
+    if (criticalTime) Blink();
     const int remaining = BattleController::TimeRemaining();
     if (remaining == prevTimeRemaining || remaining < 0) return;
     prevTimeRemaining = remaining;
     Timer(Format("{0:D2}:{1:D2}", remaining / 60, remaining % 60));
-    ShowScores();
 }
 
-// Of both teams. Where everybody fights for himself: of the player, and of the best of the others.
-void TopPanelValues::ShowScores() {
-    int mine = ScoreCounter::FriendTeamScore, theirs = ScoreCounter::EnemyTeamScore;
-    if (!GameData::IsTeamMode()) {
-        mine = theirs = 0;
-        for (const auto& [id, player] : BattleController::GameStat()) {
-            int& score = id == BattleController::MyPlayerId() ? mine : theirs;
-            score = std::max(score, player->score);
-        }
-    }
-    lblMyTeamScore->text = std::to_string(mine);
-    lblEnemyTeamScore->text = std::to_string(theirs);
+// --- the offer to prolong
+
+void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
+    if (!Instance) return;
+    TopPanelValues& self = *Instance;
+    const int minutes = static_cast<int>(GameData::ProlongTimeAddition() / 60);
+    self.lblProlongGamePrice->text = std::to_string(displayedPrice);
+    self.lblProlongGamePrompt->text =
+        Localizer::GetText("lblProlongGamePrompt", {std::to_string(minutes), Localizer::GetText("TimeMinutes")});
+    if (std::exchange(self.criticalTime, showCritTime) == showCritTime) return;
+
+    self.criticalSince = Now::time;
+    self.BtnProlongGame().Active(showCritTime);
+    self.timer->colour = showCritTime ? Colour{1, 0, 0} : self.normTimerColor;
+    self.timer->Enabled(!showCritTime);
+}
+
+// By the time and not in a routine, which would end when the statistics table hides the panel.
+void TopPanelValues::Blink() {
+    constexpr float clockPhase = 0.4f;  // seconds
+    const auto seconds = static_cast<float>(Now::time - criticalSince);
+    timer->Enabled(Repeat(seconds, 2 * clockPhase) >= clockPhase);
+
+    const float swing = PingPong(prolongGameAnimation_minAlpha + seconds / prolongButtonBlinkTime, prolongGameAnimation_maxAlpha);
+    sprProlongGame->colour.a = prolongGameAnimation_minAlpha + swing;
+    if (!GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage)) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
+}
+
+// The server is told the price of the next one, and takes half of it.
+void TopPanelValues::OnProlongGameClick() {
+    if (!criticalTime) return;
+    BattleController::Instance->ProlongGameForMoney();
+    Http::Manager::BattleServer()->BuyGameProlongation(BattleController::Instance->CurrentProlongPrice());
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                         .SetParameter(GAEvent::Category::GameProlongationBuying)
+                                         .SetParameter<GAEvent::Action>()
+                                         .SetSubject(GAEvent::Subject::MapName, ToString(GameManager::CurrentMap()))
+                                         .SetParameter<GAEvent::Label>()
+                                         .SetSubject(GAEvent::Subject::VehicleID, ProfileInfo::currentVehicle)
+                                         .SetValue(ProfileInfo::Level()));
+}
+
+// --- the player
+
+void TopPanelValues::ShowFlag() {
+    const bool shown = !ProfileInfo::isHideMyFlag && static_cast<AvatarOption>(ProfileInfo::avatarOption) != AvatarOption::showOnlyAvatars;
+    CountryFlags::Show(*countryFlag, ProfileInfo::FlagSprite());
+    countryFlag->object.Active(shown);
+    if (nickPosFrozen) return;
+    nickName->object.pose.position = defNickLocPosition;
+    const Vec3 place = nickName->object.Position();
+    if (!shown) nickName->object.Position({countryFlag->Bounds().min.x, place.y, place.z});
 }
 
 void TopPanelValues::ShowMoney() {
@@ -53,8 +114,12 @@ void TopPanelValues::OnExperienceAcquired(EventId, EventInfo* info) {
     earnedExperience->text = MiscTools::GetCultureSpecificFormatOfNumber(earnedExperienceInt);
 }
 
-void TopPanelValues::ShowCriticalTime(bool showCritTime, int) {
-    if (Instance) Instance->criticalTime = showCritTime;
+void TopPanelValues::SetGoldRushAward(int award) {
+    if (Instance && Instance->goldRushAward) Instance->goldRushAward->text = std::to_string(award);
+}
+
+void TopPanelValues::SwitchGoldRush(bool enable) {
+    if (Instance && Instance->goldRushSection) Instance->goldRushSection->Active(enable);
 }
 
 void TopPanelValues::SetEarnedGold(int gold) {
@@ -78,5 +143,7 @@ std::string TopPanelValues::Timer() {
 }
 
 void TopPanelValues::Timer(const std::string& text) {
-    if (Instance) Instance->timer->text = text;
+    if (!Instance) return;
+    Instance->timer->text = text;
+    if (Instance->goldRushTimer) Instance->goldRushTimer->text = text;
 }

@@ -3,39 +3,58 @@
 #include <string>
 
 #include "engine/objects/SceneObject.h"
+#include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/EventInfo.h"
 
-// The strip along the top of the battle screen: the player's name and money, the clock, the scores of the teams. The offer to
-// prolong a battle and the gold rush are still to come: what belongs to them is only remembered.
+// The strip along the top of the battle screen: the player's name and money, the clock, the pot that he may win, and near the
+// end the offer to prolong his battle.
 class TopPanelValues : public Component {
 public:
     static inline Ref<TopPanelValues> Instance;
 
     Ref<TextMesh> timer, nickName;
+    Ref<BaseSprite> countryFlag;
+    bool nickPosFrozen = false;  // else the name takes the place of a hidden flag
     Ref<TextMesh> earnedExperience, earnedGold, earnedSilver;
-    Ref<TextMesh> lblMyTeamScore, lblEnemyTeamScore;
 
-    static bool CriticalTime() { return Instance && Instance->criticalTime; }
+    Ref<SceneObject> goldRushSection;  // may be missing, like its labels
+    Ref<TextMesh> goldRushAward, goldRushTimer;
+
+    Ref<SceneObject> btnProlongGame;  // none: the object of its picture
+    Ref<BaseSprite> sprProlongGame;
+    Ref<TextMesh> lblProlongGamePrompt, lblProlongGamePrice;
+    float prolongGameAnimation_minAlpha = 0.3f, prolongGameAnimation_maxAlpha = 0.7f;  // it pulses from the first to their sum
+    float prolongButtonBlinkTime = 1;                                                  // seconds for a whole unit of alpha
+
+    static bool CriticalTime() { return Instance && Instance->criticalTime; }  // the offer stands
     static void ShowCriticalTime(bool showCritTime, int displayedPrice);
     static void SetEarnedGold(int gold);
     static void SetEarnedSilver(int silver);
-    static void SetGoldRushAward(int) {}
-    static void SwitchGoldRush(bool) {}
+    static void SetGoldRushAward(int award);
+    static void SwitchGoldRush(bool enable);
     static std::string NickName();
     static void NickName(const std::string& name);
     static std::string Timer();
     static void Timer(const std::string& text);
 
+    void OnProlongGameClick();
+
     void WhenWoken() override;
     void EachFrame() override;
 
 private:
+    SceneObject& BtnProlongGame() { return btnProlongGame ? *btnProlongGame : sprProlongGame->object; }
+    void OnMainTankAppeared();
     void OnExperienceAcquired(EventId id, EventInfo* info);
     void ShowMoney();
-    void ShowScores();
+    void ShowFlag();
+    void Blink();
 
     int earnedExperienceInt = 0;
     int prevTimeRemaining = -1;
+    Vec3 defNickLocPosition;
+    Colour normTimerColor;
     bool criticalTime = false;
+    double criticalSince = 0;
 };

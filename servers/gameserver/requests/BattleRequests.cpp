@@ -174,7 +174,9 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event) {
     } else if (path == "/battle/useConsumable") {
         UseConsumable(request, IntegerAt(event, "consumableId", 0, 1000000));
     } else if (path == "/battle/buyBonus" || path == "/battle/buyProlongation") {
-        SpendGold(request.profile, battle, IntegerAt(event.value("price", Json::object()), "value", 0, 1000000));
+        // Of a prolongation the game names the price of the next one, which is twice what the player was shown.
+        const auto named = IntegerAt(event.value("price", Json::object()), "value", 0, 1000000);
+        SpendGold(request.profile, battle, path == "/battle/buyProlongation" ? named / 2 : named);
     } else if (path == "/battle/buyHastenRespawn") {
         const Rules& rules = request.catalogue.rules;
         bool isFree = request.profile.IsVip(request.now) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);

@@ -1,5 +1,6 @@
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
+#include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
 #include "engine/math/Maths.h"
@@ -10,11 +11,17 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
 #include "game/hud/cameras/GroundCamera.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickController.h"
+#include "game/hud/controls/SwapableControls.h"
+#include "game/hud/damage/AttackDirectionIndicatorMulti.h"
+#include "game/hud/markers/TankIndicators.h"
+#include "game/hud/minimap/Minimap.h"
+#include "game/hud/minimap/MinimapTankIcon.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
@@ -30,6 +37,7 @@ public:
     using VehicleController::Turret;
     Ref<SceneObject> turret, gun;
 
+    Ref<SceneObject> Body() override { return &object; }
     Ref<SceneObject> Turret() override { return turret; }
     Ref<SceneObject> ShotPoint() override { return gun; }
     Ref<SceneObject> CannonEnd() override { return gun; }
@@ -63,6 +71,7 @@ public:
         gun = part("Gun", {0, 0.3f, 0}, turret);
         forCam = part("ForCamera", {0, 4, -10}, turret);
         cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
+        CameraTranslationAxis = (cameraEndPoint->pose.position - forCam->pose.position) / 10;  // the slider leaves it there
         lookPoint = part("LookPoint", {0, 3, 0}, &object);
     }
 };
@@ -74,12 +83,14 @@ struct BattleScreen : InterfaceTest {
     Ref<Dummy> tank;
 
     BattleScreen() {
+        Device::TouchControls(true);
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         SceneObject::Create("Game")->Add<Disconnect::BattleConnectManager>();
         Templates::Build("battle",
                          "Eye tag=MainCamera : Camera + GroundCamera\n"
+                         "MapCornerBL at=-138,0,-138\n    MapCornerTR at=276,0,276\n"  // a metre is a unit of the minimap
                          "Battle : NetworkView + BattleController\n"
                          "BattleGUI : BattleScreenDV showTable=Battle#ShowStatTable");
         tank = MakeVehicle(me);
@@ -119,6 +130,10 @@ struct BattleScreen : InterfaceTest {
         RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
         RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key), {}, {}});
         Step(0.1);
+    }
+    static void Hit(int victim, int damage, int attacker) {
+        Dispatcher::Send(EventId::TankDamageApplied, EventInfo_U({victim, damage, attacker, 0, Vec3{}}));
+        Step();
     }
     static Vec2 Place(const std::string& widget) { return *Sprites::FindItem(widget); }
     static float Axis(const char* action) {
@@ -301,4 +316,75 @@ TEST_F(BattleScreen, TheCameraFollowsLifeAndDeath) {
     EXPECT_FALSE(sees(killer));
     Dispatcher::Send(EventId::MyTankRespawned);
     EXPECT_TRUE(sees(tank));
+}
+
+TEST_F(BattleScreen, SwappedControlsWorkUnderTheOtherThumb) {
+    const Vec2 stick = Place("LeftJoystick/Ground"), fire = Place("FireButton");
+    BattleGUI::Instance->object.Get<SwapControls>()->Swap();
+    Step();
+    const Vec2 mirroredStick{1920 - stick.x, stick.y}, mirroredFire{1920 - fire.x, fire.y};
+    Down(mirroredStick, 1), Move(mirroredStick + Vec2{84, 0}, 1), Down(mirroredFire, 2);
+    EXPECT_NEAR(Axis("Turn Left/Right"), 1, 0.01f) << "right stays right";
+    EXPECT_TRUE(Bravik::Input::GetButton("Fire Primary"));
+    EXPECT_EQ(Axis("Turret Rotation"), 0);
+}
+
+TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
+    MakeVehicle(2)->object.pose.position = {38, 0, 98};
+    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(2));
+    Step();
+    const auto icon = Minimap::Instance->GetItem(2);
+    EXPECT_NEAR(icon->image->object.pose.position.x, -100, 0.1f);
+    EXPECT_NEAR(icon->image->object.pose.position.y, -40, 0.1f);
+
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(2, 3, 0));
+    EXPECT_FALSE(icon->object.Active());
+    Dispatcher::Send(EventId::TankRespawned, EventInfo_I(2));
+    EXPECT_TRUE(icon->object.Active());
+    Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(2));
+    EXPECT_FALSE(Minimap::Instance->GetItem(2));
+}
+
+// An attacker keeps his arrow, and a new hit holds it anew.
+TEST_F(BattleScreen, ArrowsPointToTheAttackers) {
+    const auto arrows = BattleGUI::Instance->object.GetBelow<AttackDirectionIndicatorMulti>();
+    MakeVehicle(2)->object.pose.position = {30, 0, 0};
+    MakeVehicle(3)->object.pose.position = {0, 0, -30};
+    Hit(2, 99, 3);
+    Hit(me, 99, 77);
+    EXPECT_FALSE(arrows[0]->sprIndicator->object.Shown()) << "another's hit, and an attacker who has left";
+
+    Hit(me, 10, 2), Hit(me, 20, 3);
+    EXPECT_LT(Angle(arrows[0]->wrapper->Rotation().Up(), Vec3::Right), 1);
+    EXPECT_LT(Angle(arrows[1]->wrapper->Rotation().Up(), -Vec3::Up), 1);
+    Step(1);
+    Hit(me, 30, 2);
+    Step(1.2);
+    EXPECT_EQ(*arrows[0]->lblDamage->text, "30");
+    EXPECT_EQ(arrows[0]->sprIndicator->colour.a, 1);
+    EXPECT_FALSE(arrows[1]->sprIndicator->object.Shown());
+}
+
+TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
+    const auto enemy = MakeVehicle(2);
+    enemy->object.pose.position = {0, 0, 30};
+    enemy->data->country = "no such place";
+    const auto plate = TankIndicators::AddIndicator(enemy), other = TankIndicators::AddIndicator(MakeVehicle(3));
+    EXPECT_EQ(plate->sprFlag->picture, "xx");
+
+    Hit(2, 40, 3);
+    EXPECT_FALSE(plate->lblPopupDamage->object.Shown());
+    Hit(2, 40, me);
+    Step(0.6);
+    Hit(2, 55, me);
+    EXPECT_EQ(*plate->lblPopupDamage->text, "55");
+    Step(0.5);
+    EXPECT_FALSE(plate->lblPopupDamage->object.Shown()) << "the second hit doesn't begin it anew";
+
+    TankIndicators::SetGoldRushLeader(2);
+    TankIndicators::SetGoldRushAward(6);
+    EXPECT_EQ(plate->Award(), 6);
+    TankIndicators::SetGoldRushLeader(3);
+    EXPECT_FALSE(plate->awardGroup->Active());
+    EXPECT_EQ(other->Award(), 6);
 }

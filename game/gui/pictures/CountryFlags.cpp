@@ -1,0 +1,11 @@
+#include "game/gui/pictures/CountryFlags.h"
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/Format.h"
+
+void CountryFlags::Show(BaseSprite& sprite, const std::string& countryCode) {
+    const std::string code = Lowered(countryCode);
+    sprite.collection = Shared<SpriteCollection>::Load("CountryFlags");
+    sprite.picture = sprite.collection->Find(code) ? code : GameDataEditions::UNKNOWN_FLAG_NAME;
+}

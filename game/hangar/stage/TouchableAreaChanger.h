@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// On what covers a part of the hangar: when it comes and goes, the camera finds out anew where touches turn it.
+class TouchableAreaChanger : public Component {
+public:
+    void WhenEnabled() override { Tell(); }
+    void WhenDisabled() override { Tell(); }
+
+private:
+    static void Tell();
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+
+namespace Bravik::ScreenControls {
+// A button on the screen for a ScreenController. It works while it is shown and hasn't been deactivated, and is tinted so.
+class BaseScreenControl : public Component {
+public:
+    Event<Ref<BaseScreenControl>, bool> StateChangedAction;  // with IsActive
+
+    Ref<ClickableItem> uiItem;
+    Ref<BaseSprite> controlSprite;
+    float areaExtendQualifier = 0.07f;  // share of its half size by which Area is larger
+    Colour colorNormalState, colorDisabledState;
+    bool m_isDebugEnabled = true;  // it logs what happens to it
+
+    Rect Area;  // in screen pixels
+
+    bool IsEnabled() const { return m_isEnabled; }
+    void IsEnabled(bool value);
+    bool IsActive() const { return m_isActive && m_isEnabled; }
+    void IsActive(bool value);  // while it is hidden: for when it shows again
+    bool IsPressed() const { return uiItem && uiItem->IsPressed(); }
+    void Activate();
+    void Deactivate();
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void WhenDestroyed() override { Log("Destroyed"); }
+
+protected:
+    virtual void Init();
+    virtual void OnStateChanged();
+    virtual void OnDown() { Log("OnDown"); }
+    virtual void OnUp() { Log("OnUp"); }
+    virtual void OnClick() { Log("OnClick"); }
+    virtual void OnRelease() { Log("OnRelease"); }
+    virtual void Log(const std::string& message);
+
+private:
+    void CalcArea();
+
+    bool m_isInitialized = false, m_isEnabled = false, m_isActive = true;
+};
+}

@@ -1,0 +1,5 @@
+#include "game/hud/controls/HandBrakeButton.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(HandBrakeButton, Component, btnHandBrake)

@@ -1,0 +1,33 @@
+#include "game/hud/controls/SwapableControls.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Preferences.h"
+#include "engine/sprites/CameraAnchor.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+
+SCENE_CLASS(SwapableControls, Component)
+SCENE_CLASS(SwapControls, SwapableControls, objectsToSwap, anchorMiddleCenter)
+SCENE_CLASS(MirrorControls, SwapableControls, objectsForMirror)
+SCENE_CLASS(SwapControlsWithObjectGroups, SwapableControls, baseSettingsObjectsGroup, swappedSettingsObjectsGroup)
+
+void SwapableControls::BeforeFirstFrame() {
+    if (Preferences::GetInt("SwapControls") != 0) Swap();
+}
+
+void SwapControls::Swap() {
+    for (const auto& control : objectsToSwap) {
+        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // a hidden one hasn't yet
+        const Vec3 place = control->Position();
+        control->Position({2 * anchorMiddleCenter->Position().x - place.x, place.y, place.z});
+    }
+}
+
+void MirrorControls::Swap() {
+    for (const auto& control : objectsForMirror) control->pose.scale.x *= -1;
+}
+
+void SwapControlsWithObjectGroups::Swap() {
+    swapped = !swapped;
+    MiscTools::SetObjectsActivity(baseSettingsObjectsGroup, !swapped);
+    MiscTools::SetObjectsActivity(swappedSettingsObjectsGroup, swapped);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo.h"
+
+// One arrow that points to where the last hit came from, as the camera saw it, and fades.
+class AttackDirectionIndicator : public Component {
+public:
+    Ref<BaseSprite> indicator;
+    Ref<SceneObject> wrapper;  // is turned
+    float fadeOutSpeed = 1.5f;
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    void DetermineAtackDirectrion(EventId id, EventInfo* info);
+};

@@ -1,0 +1,19 @@
+#include "game/hud/damage/DamageEffectScreenAltFixed.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/hud/markers/AppliedDamage.h"
+
+SCENE_CLASS(DamageEffectScreenAltFixed, DamageTint, duration)
+
+void DamageEffectScreenAltFixed::OnVehicleTakesDamage(EventId, EventInfo* info) {
+    if (!AppliedDamage::ToOwnVehicle(info)) return;
+    Fading(true);
+    accumulatedDamageRatio = 1;
+}
+
+void DamageEffectScreenAltFixed::EachFrame() {
+    if (!isFading) return;
+    if (accumulatedDamageRatio <= 0) return Fading(false);
+    accumulatedDamageRatio -= Now::frameTime / duration;
+    ShowStrength(accumulatedDamageRatio);
+}

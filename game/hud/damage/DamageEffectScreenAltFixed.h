@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/hud/damage/DamageTint.h"
+
+// Every hit gives full strength, which fades in a fixed time.
+class DamageEffectScreenAltFixed : public DamageTint {
+public:
+    float duration = 2;  // seconds
+
+    void EachFrame() override;
+
+protected:
+    void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
+
+private:
+    float accumulatedDamageRatio = 0;
+};

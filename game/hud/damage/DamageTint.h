@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo.h"
+
+// Tints the whole picture when the own vehicle is hit. The kinds differ in how strongly and how long; a screen has one of them.
+class DamageTint : public Component {
+public:
+    Ref<BaseSprite> sprDamageEffectScreen;
+    Colour startColor, endColor;  // at rest, at full strength
+
+    void WhenWoken() override;
+
+protected:
+    virtual void OnVehicleTakesDamage(EventId id, EventInfo* info) = 0;
+    void ShowStrength(float strength);  // 0..1
+    void Fading(bool on);               // and the overlay with it
+
+    bool isFading = false;
+};

@@ -1,0 +1,116 @@
+#include "game/hud/minimap/Minimap.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/SpriteFromTexture.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/PlayerStat.h"
+#include "game/battle/course/ScoreCounter.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/markers/PlayerAction.h"
+#include "game/hud/minimap/MinimapTankIcon.h"
+#include "game/link/bundles/ContentBundleManager.h"
+
+SCENE_CLASS(Minimap, Component, wrapper, sprMap, itemsParent, itemPrefab, ourTeamCount, enemyTeamCount, battleCountGO)
+
+void Minimap::WhenWoken() {
+    using enum EventId;
+    Dispatcher::Subscribe(MainTankAppeared, {this, &Minimap::OnMainTankAppeared});
+    for (EventId id : {TankJoinedBattle, TankRespawned}) Dispatcher::Subscribe(id, {this, &Minimap::OnTankCame});
+    Dispatcher::Subscribe(TankKilled, {this, &Minimap::OnTankKilled});
+    for (EventId id : {TankLeftTheGame, PlayerKickout}) Dispatcher::Subscribe(id, {this, &Minimap::OnPlayerGone});
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Minimap::OnStatTableChangeVisibility});
+    if (ourTeamCount && enemyTeamCount) Dispatcher::Subscribe(TeamScoreChanged, {this, &Minimap::ShowScores});
+    if (itemPrefab->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &Minimap::OnBattleChatCommand});
+    Instance = this;
+}
+
+void Minimap::BeforeFirstFrame() {
+    ShowScores();
+    const auto battle = BattleController::Instance;
+    if (battleCountGO && battle && battle->BattleMode == GameDataModes::GameMode::Deathmatch) battleCountGO->Active(false);
+
+    realMapCornerBL = Scenes::Find("MapCornerBL");
+    realMapCornerTR = Scenes::Find("MapCornerTR");
+    if (!realMapCornerBL || !realMapCornerTR) {
+        DT::LogError("Cant find corner objects for minimap. Disabling it...");
+        return object.Active(false);
+    }
+    scaleKoefX = std::abs(sprMap->dimensions.x / realMapCornerTR->pose.position.x);
+    scaleKoefY = std::abs(sprMap->dimensions.y / realMapCornerTR->pose.position.z);
+    LoadPicture();
+}
+
+Task<> Minimap::LoadPicture() {
+    const std::string name = "minimap_" + Scenes::ActiveName();
+    const auto picture = co_await ContentBundles::ContentBundleManager::LoadGameAssetAsync<Texture>("minimap", name);
+    if (!Alive()) co_return;
+    if (!picture)
+        co_return DT::LogError("Minimap.Start(): Loaded from bundle '{1}' minimap '{0}' is null!", name, HelpTools::GameBundle("minimap"));
+    sprMap->object.Get<SpriteFromTexture>()->Show(picture);
+    sprMap->object.Active(true);
+}
+
+void Minimap::ShowScores() {
+    if (ourTeamCount) ourTeamCount->text = std::to_string(ScoreCounter::FriendTeamScore);
+    if (enemyTeamCount) enemyTeamCount->text = std::to_string(ScoreCounter::EnemyTeamScore);
+}
+
+// --- icons
+
+Ref<MinimapTankIcon> Minimap::GetItem(int playerId) const {
+    return CollectionExtensions::GetValueOrDefault(items, playerId);
+}
+
+void Minimap::ShowIcon(int playerId) {
+    if (!BattleController::Vehicle(playerId)) {
+        const auto player = CollectionExtensions::GetValueOrDefault(BattleController::GameStat(), playerId);
+        return DT::LogError("CreateIcon. Player {0} was not found in BattleController.allVehicles!",
+                            player ? player->playerName : std::to_string(playerId));
+    }
+    Ref<MinimapTankIcon>& icon = items[playerId];
+    if (!icon) icon = itemPrefab->object.Copy(itemsParent)->Get<MinimapTankIcon>();
+    icon->object.Active(true);
+    icon->Setup(playerId);
+}
+
+void Minimap::HideIcon(int playerId, bool remove) {
+    const auto icon = GetItem(playerId);
+    if (!icon) return;
+    if (!remove) return icon->object.Active(false);
+    icon->object.Destroy();
+    items.erase(playerId);
+}
+
+// --- what happens
+
+void Minimap::OnMainTankAppeared() {
+    for (const auto& [playerId, vehicle] : BattleController::allVehicles) ShowIcon(playerId);
+}
+
+void Minimap::OnTankCame(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    if (player && BattleController::MyVehicle()) ShowIcon(player->int1);
+}
+
+void Minimap::OnTankKilled(EventId, EventInfo* info) {
+    if (const auto* kill = info->As<EventInfo_III>()) HideIcon(kill->int1, false);
+}
+
+void Minimap::OnPlayerGone(EventId, EventInfo* info) {
+    if (const auto* player = info->As<EventInfo_I>()) HideIcon(player->int1, true);
+}
+
+void Minimap::OnStatTableChangeVisibility(EventId, EventInfo* info) {
+    if (const auto* table = info->As<EventInfo_B>()) wrapper->Active(!table->bool1);
+}
+
+void Minimap::OnBattleChatCommand(EventId, EventInfo* info) {
+    const auto call = PlayerAction::Of(info);
+    const auto icon = call ? GetItem(call->playerId) : nullptr;
+    if (icon && icon->object.Shown())
+        icon->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
+}

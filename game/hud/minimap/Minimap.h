@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/EventInfo.h"
+
+class MinimapTankIcon;
+
+// The map from above, with an icon for each vehicle. The scene marks the corners of the picture with the objects "MapCornerBL"
+// and, below it, "MapCornerTR".
+class Minimap : public Component {
+public:
+    static inline Ref<Minimap> Instance;
+    static inline Ref<SceneObject> realMapCornerBL, realMapCornerTR;
+    static inline float scaleKoefX = 1, scaleKoefY = 1;  // interface units a metre
+
+    Ref<SceneObject> wrapper;      // all that gives way to the statistics table
+    Ref<SlicedSprite> sprMap;      // beside a SpriteFromTexture
+    Ref<SceneObject> itemsParent;  // at the picture's upper right corner
+    Ref<MinimapTankIcon> itemPrefab;
+    Ref<TextMesh> ourTeamCount, enemyTeamCount;  // may be missing, like the next one
+    Ref<SceneObject> battleCountGO;              // holds them
+
+    Ref<MinimapTankIcon> GetItem(int playerId) const;  // none when he has none
+    void ShowIcon(int playerId);
+    void HideIcon(int playerId, bool remove);
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    Task<> LoadPicture();
+    void ShowScores();
+    void OnMainTankAppeared();
+    void OnTankCame(EventId id, EventInfo* info);
+    void OnTankKilled(EventId id, EventInfo* info);
+    void OnPlayerGone(EventId id, EventInfo* info);
+    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+    void OnBattleChatCommand(EventId id, EventInfo* info);
+
+    std::map<int, Ref<MinimapTankIcon>> items;  // by player id
+};

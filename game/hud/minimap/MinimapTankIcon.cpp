@@ -1,0 +1,58 @@
+#include "game/hud/minimap/MinimapTankIcon.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/hud/minimap/Minimap.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(MinimapTankIcon, Component, image, radar, enemyColor, friendColor, meColor, myIconOrder, otherPlayerIconOrder,
+            chatMessageWrapper, chatMessageCustomWrappers)
+
+void MinimapTankIcon::Setup(int playerId) {
+    if (chatMessageWrapper) chatMessageWrapper->Active(false);
+    player = BattleController::Vehicle(playerId);
+    const bool own = player->IsMain();
+    radar->Active(own);
+    image->sortingOrder = own ? myIconOrder : otherPlayerIconOrder;
+    object.name = player->data->playerName;
+
+    const int side = own ? 0 : player->IsMainsFriend() ? 1 : 2;
+    if (GameDataEditions::IsGame(Game::Orvalis | Game::Aircrafts)) {
+        image->colour = std::array{meColor, friendColor, enemyColor}[side];
+    } else {
+        image->picture = std::array{"minimap_me", "minimap_friend", "minimap_enemy"}[side];
+        if (chatMessageCustomWrappers) chatMessageCustomWrappers->SelectedIndex(side);
+    }
+}
+
+void MinimapTankIcon::SetupChatMessage(const BattleChatPanelItemData& data) {
+    if (!player) return;
+    chatMessageData = data;
+    chatMessageWrapper->Active(true);
+}
+
+// Degrees from the picture's right, against the clock.
+static float HeadingOf(const SceneObject& part) {
+    const Vec3 ahead = Minimap::realMapCornerBL->World().DirectionInside(part.Rotation().Forward());
+    return std::atan2(ahead.z, ahead.x) * Degrees;
+}
+
+void MinimapTankIcon::EachFrame() {
+    if (!BattleController::MyVehicle() || !player || !Minimap::realMapCornerTR) return;
+
+    const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
+    Vec3& place = image->object.pose.position;
+    place = {-std::abs(toCorner.x) * Minimap::scaleKoefX, -std::abs(toCorner.z) * Minimap::scaleKoefY, place.z};
+    radar->pose.position = place;
+
+    if (player->IsMain()) {
+        image->object.pose.rotation = Quat::Euler(0, 0, HeadingOf(*player->Body()));
+        radar->pose.rotation = Quat::Euler(0, 0, HeadingOf(player->Turret() ? *player->Turret() : *player->Body()) + 45);
+    }
+    if (!chatMessageData) return;
+    chatMessageWrapper->Rotation({});
+    if (!chatMessageData->IsLive()) chatMessageWrapper->Active(false);
+}

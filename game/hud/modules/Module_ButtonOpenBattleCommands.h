@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/hud/panels/InterfaceModuleBase.h"
+
+class ActivatedUpDownButton;
+class ProgressBar;
+
+// The button that opens the calls to the team. After the player's own call it rests, and a bar shows for how long.
+class Module_ButtonOpenBattleCommands : public InterfaceModuleBase {
+public:
+    Ref<ActivatedUpDownButton> activationScript;
+    Ref<ProgressBar> delayProgressBar;  // may be missing
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void Counter(float seconds);
+
+    float counter = 0;  // since that call
+};

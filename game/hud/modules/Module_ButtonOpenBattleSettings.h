@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/hud/panels/InterfaceModuleBase.h"
+
+// Shows the button of the settings while the player is in the battle.
+class Module_ButtonOpenBattleSettings : public InterfaceModuleBase {
+public:
+    void WhenWoken() override;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/sprites/TextMesh.h"
+#include "game/hud/panels/InterfaceModuleBase.h"
+
+// The scores of both teams, in battles of teams.
+class Module_TeamCount : public InterfaceModuleBase {
+public:
+    std::vector<Ref<TextMesh>> ourTeamCountLabels, enemyTeamCountLabels;
+    bool hideIfStatTableAppears = false;
+
+    void BeforeFirstFrame() override;
+
+private:
+    void OnMainTankAppeared();
+    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+    void Refresh();
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/sprites/TextMesh.h"
+
+// The round trip to the battle service, for developers: no other build shows it.
+class PingShow : public Component {
+public:
+    Ref<TextMesh> textMesh;
+
+    void WhenWoken() override;
+
+private:
+    void Show();
+};

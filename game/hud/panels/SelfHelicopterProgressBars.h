@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/hud/panels/SelfTankProgressBars.h"
+
+// A helicopter's bars of reloading follow its guided missile and its flares.
+class SelfHelicopterProgressBars : public SelfTankProgressBars {
+public:
+    Ref<ProgressBar> ircmReloadProgressBar;
+
+protected:
+    void ShowReloading(VehicleController& vehicle) override;
+};

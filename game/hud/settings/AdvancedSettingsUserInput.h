@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/sprites/ScrollBar.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "game/hangar/pages/HangarPage.h"
+#include "game/hud/settings/InputSettingsSaveLoad.h"
+
+class UserRemapKeyboard;
+
+// The hangar's page "AdvancedInputSettings": how the controls on the screen answer, and which key does what. The window data
+// "SetTab" may name the tab that it opens with.
+class AdvancedSettingsUserInput : public HangarPage {
+public:
+    INNER_ENUM(Tab, Touch, KeyRemap)
+
+    Ref<ToggleButtonGroup> tabs;
+    std::vector<Ref<SceneObject>> pages;  // one for each tab
+    Ref<UserRemapKeyboard> panelKeyRemap;
+    // Each of these may be missing.
+    Ref<ScrollBar> TurretSensibility, MoveXSensibility, MoveYSensibility, MoveXDeadZone, MoveYDeadZone;
+    Ref<ToggleButtonGroup> typeTurret;  // in the order of FloatSpeedXYJoystick::TypeJoystick
+
+    void SetTab(Tab tab);
+    void SaveParams();
+
+    // ---- What its controls do
+    void OnTabChanged();
+    void SubmitForAdvancedInput();
+    void Cancel();
+    void ResetToDefault();
+
+protected:
+    void Create() override;
+    void Show() override;
+    void ProfileChanged() override;
+
+private:
+    struct Slider {
+        Ref<ScrollBar> AdvancedSettingsUserInput::* control;
+        InputSettingsSaveLoad::Setting setting;
+    };
+    static const Slider sliders[];
+};

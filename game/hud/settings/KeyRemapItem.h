@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/input/ControllerMap.h"
+#include "engine/input/InputAction.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/gui/lists/IItem.h"
+
+class TweenBlink;
+class UserRemapKeyboard;
+struct IActivated;
+
+// A row of the list of keys: an action, or one direction of it, with a button for its main key and one for its other key.
+class KeyRemapItem : public Component, public IItem {
+public:
+    struct Data {
+        INNER_ENUM(ButtonType, General, Alternative)
+
+        int Index = 0;  // of the action in the list
+        ::InputAction InputAction;
+        ::AxisContribution AxisContribution{};
+        std::vector<ActionElementMap> ActionElementMaps;  // its keys
+
+        std::string Name() const;  // "FirePrimary", "TurnLeft"
+        std::string LocKey() const { return "InputMapAction_" + Name(); }
+        const ActionElementMap* GetButtonActionElementMap(ButtonType type) const;  // none when it has no such key
+    };
+
+    static constexpr float ASSIGMENT_TIMEOUT = 5;  // seconds
+
+    Ref<SlicedSprite> sizeBg;
+    Ref<TextMesh> actionName, lblGeneralText, lblAlternativeText;
+    // While it waits for a key:
+    Ref<TweenBlink> tweener;
+    Ref<IActivated> commonActivator;               // may be missing
+    std::vector<Ref<IActivated>> itemsActivators;  // by ButtonType
+
+    bool IsRemapInProcess = false;
+
+    void OnClickGeneralButton(Ref<ClickableItem> button) { WaitForKey(button, Data::ButtonType::General); }
+    void OnClickAlternativeButton(Ref<ClickableItem> button) { WaitForKey(button, Data::ButtonType::Alternative); }
+
+    void Initialize(const std::vector<std::any>& parameters) override;
+    void UpdateElements() override;
+    Vec2 GetSize() override { return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y}; }
+    std::string GetUniqId() override { return std::to_string(data.Index); }
+    Ref<SceneObject> MainTransform() override { return &object; }
+
+    void EachFrame() override;
+    void WhenDisabled() override { IsRemapInProcess = false; }
+
+private:
+    void WaitForKey(const Ref<ClickableItem>& button, Data::ButtonType type);
+    std::string KeyText(Data::ButtonType type) const;
+
+    Data data;
+    Ref<UserRemapKeyboard> parentPanel;
+    double clickTime = 0;  // real time
+    Ref<ClickableItem> remapUiitem;
+    Data::ButtonType remapBtnType{};
+};

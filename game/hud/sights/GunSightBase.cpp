@@ -1,0 +1,45 @@
+#include "game/hud/sights/GunSightBase.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/markers/ScreenPoint.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(GunSightBase, InterfaceModuleBase)
+
+void GunSightBase::WhenWoken() {
+    InterfaceModuleBase::WhenWoken();
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &GunSightBase::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &GunSightBase::Hide});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &GunSightBase::OnTankKilled});
+}
+
+void GunSightBase::OnMainTankAppeared() {
+    if (ProfileInfo::IsBattleTutorialCompleted()) Show();
+}
+
+// The first lesson begins without a sight: it comes when the gun may be fired.
+void GunSightBase::EachFrame() {
+    if (wasGunSightEnabledForTutorialLesson || !BattleController::MyVehicle() || ProfileInfo::IsBattleTutorialCompleted()) return;
+    if (!BattleController::MyVehicle()->PrimaryFireIsOn) return;
+    wasGunSightEnabledForTutorialLesson = true;
+    Show();
+}
+
+void GunSightBase::OnTankKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();
+    if (kill && kill->int1 == BattleController::MyPlayerId()) OnOwnVehicleKilled();
+}
+
+void GunSightBase::MoveMark(SceneObject& mark, Vec3 worldPoint) {
+    constexpr float leap = 200;
+    const Vec3 from = mark.Position(), to = ScreenPoint(worldPoint).value_or(from);
+    mark.Position(Distance(from, to) > leap ? to : Lerp(from, to, 0.1f));
+}
+
+void GunSightBase::PutMark(SceneObject& mark, Vec3 worldPoint) {
+    if (const auto seen = ScreenPoint(worldPoint)) mark.Position(*seen);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/foundation/events/EventInfo.h"
+#include "game/hud/panels/InterfaceModuleBase.h"
+#include "game/hud/sights/IGunSight.h"
+
+// What the sights of all editions share: when they are shown, and how their marks move.
+class GunSightBase : public InterfaceModuleBase, public IGunSight {
+public:
+    void ShowStaticGunSight(Vec3) override {}
+    void HideStaticGunSight() override {}
+    Ref<IProgressBar> TargetLockedProgressBar() override { return {}; }
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+    // To where a point of the battle is seen: a far way in one leap, a short one by a tenth in each call.
+    static void MoveMark(SceneObject& mark, Vec3 worldPoint);
+
+protected:
+    static void PutMark(SceneObject& mark, Vec3 worldPoint);  // at once
+
+    virtual void OnMainTankAppeared();
+    virtual void OnOwnVehicleKilled() {}
+
+private:
+    void OnTankKilled(EventId id, EventInfo* info);
+
+    bool wasGunSightEnabledForTutorialLesson = false;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo.h"
+
+// The frame of a helicopter's sight: it lights up when the guided missile should be launched and can be.
+class GunSightMKN : public Component {
+public:
+    Ref<BaseSprite> sprMissileAimed;
+    Colour missileAimedActiveColor, missileAimedInactiveColor;
+
+    void WhenWoken() override;
+
+private:
+    void OnSACLOSLaunchRequired(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+
+    bool launchRequired = false;
+};

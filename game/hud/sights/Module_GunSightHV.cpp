@@ -1,0 +1,20 @@
+#include "game/hud/sights/Module_GunSightHV.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/hud/sights/ProgressBarSectored.h"
+
+SCENE_CLASS(Module_GunSightHV, TwoStateGunSight, staticGunSightWrapper, targetGunSightWrapper, targetLockedBar)
+
+void Module_GunSightHV::HideTargetGunSight() {
+    targetGunSightWrapper->Active(false);
+    targetLockedBar->OnHideGunSight();
+}
+
+void Module_GunSightHV::ShowStaticGunSight(Vec3 worldPoint) {
+    staticGunSightWrapper->Active(true);
+    PutMark(*staticGunSightWrapper, worldPoint);
+}
+
+Ref<IProgressBar> Module_GunSightHV::TargetLockedProgressBar() {
+    return targetLockedBar.As<IProgressBar>();
+}

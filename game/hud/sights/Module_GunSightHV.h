@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/hud/sights/TwoStateGunSight.h"
+
+class ProgressBarSectored;
+
+// A warplane's sight: a fixed mark ahead, and on the target a ring that fills while the missile locks on.
+class Module_GunSightHV : public TwoStateGunSight {
+public:
+    Ref<SceneObject> staticGunSightWrapper, targetGunSightWrapper;
+    Ref<ProgressBarSectored> targetLockedBar;
+
+    void ShowTargetGunSight(Vec3 worldPoint, float) override { MoveMark(*targetGunSightWrapper, worldPoint); }
+    void HideTargetGunSight() override;
+    void ShowStaticGunSight(Vec3 worldPoint) override;
+    Ref<IProgressBar> TargetLockedProgressBar() override;
+
+protected:
+    void ShowState(States) override { targetGunSightWrapper->Active(State() == States::Target); }
+    void OnOwnVehicleKilled() override { staticGunSightWrapper->Active(false); }
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/sprites/SlicedSprite.h"
+#include "game/hud/sights/TwoStateGunSight.h"
+
+class VehicleController;
+
+// A crosshair between two braces that close while the gun is reloaded, and a frame round the locked target.
+class Module_GunSightNG : public TwoStateGunSight {
+public:
+    Ref<SceneObject> gunsightWrapper;
+    Ref<BaseSprite> leftBrace, rightBrace, sprCrosshair;
+    float additiveX = 40;  // by which the braces spring apart at a shot
+    Ref<SceneObject> targetLockGunsightWrapper;
+    Ref<SlicedSprite> targetLockGunsight;
+    Vec2 minTargetLockGunsightSize;
+
+    void ShowTargetGunSight(Vec3 worldPoint, float distance) override;
+    void HideTargetGunSight() override { gunsightWrapper->Active(false); }
+    void ShowStaticGunSight(Vec3 worldPoint) override;
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+protected:
+    void ShowState(States previous) override;
+
+private:
+    void OnTargetLockChanged(EventId id, EventInfo* info);
+    void MoveBraces(float reloaded);
+    void FrameLockedTarget();
+
+    float initialPos = 0, maxPos = 0;  // of the braces, from the middle
+    Ref<VehicleController> lockedTarget;
+};

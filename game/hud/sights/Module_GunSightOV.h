@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/hud/sights/TwoStateGunSight.h"
+
+// A spaceship's sight: a fixed mark ahead, and two rings that turn against each other on the target.
+class Module_GunSightOV : public TwoStateGunSight {
+public:
+    Ref<SceneObject> staticGunsight, targetGunsight;
+    Ref<BaseSprite> innerSprite, outerSprite;
+    float innerRotationSpeed = 50, outerRotationSpeed = -50;  // degrees a second
+
+    void ShowTargetGunSight(Vec3 worldPoint, float) override { MoveMark(*targetGunsight, worldPoint); }
+    void HideTargetGunSight() override { targetGunsight->Active(false); }
+    void ShowStaticGunSight(Vec3 worldPoint) override;
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+protected:
+    void ShowState(States) override { targetGunsight->Active(State() == States::Target); }
+    void OnMainTankAppeared() override;
+    void OnOwnVehicleKilled() override;
+
+private:
+    void OnMyTankRespawned() { staticGunsight->Active(true); }
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/gui/labels/ProgressBar.h"
+
+// The ring of a missile's lock: its sectors light up one by one, pulse when all are lit, and blink while the lock holds.
+class ProgressBarSectored : public Component, public IProgressBar {
+public:
+    INNER_ENUM(BarState, Disabled, InProgress, FullProgress)
+    static constexpr float BLINKING_FREQUENCY = 0.4f;  // seconds of each phase
+
+    std::vector<Ref<BaseSprite>> sectors;  // in the order of filling
+    Ref<BaseSprite> externalCircle;
+    Colour normalColor, targetLockedColor;
+    float targetLockedColorStartAlpha = 1;
+    float animationSpeed = 3, animationMinAlpha = 0.2f, animationMaxAlpha = 1;  // of the pulse
+
+    float Percentage() override { return percentage; }
+    void Percentage(float value) override;
+    BarState State() const { return state; }
+    void State(BarState value);
+    void OnHideGunSight();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { Init(); }
+    void EachPhysicsStep() override;
+
+protected:
+    virtual void Init();
+
+private:
+    void ShowState();
+    void Refill();
+    void Pulse();
+    void OnSACLOSAimed(EventId id, EventInfo* info);
+    Routine Blinking();
+
+    bool isInited = false;
+    float percentage = 0;
+    BarState state = BarState::Disabled;
+    float animationCurAlpha = 0, sign = 1;
+    Routine blinkingRoutine;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/hud/sights/GunSightBase.h"
+
+// A sight of one mark, which lies on the vehicle that is aimed at and is a little smaller on a far one.
+class ScaledGunSight : public GunSightBase {
+public:
+    float minGunsightScale = 0.8f, maxGunsightScale = 1;
+
+    void ShowTargetGunSight(Vec3 worldPoint, float distance) override;
+    void HideTargetGunSight() override { Mark()->object.Active(false); }
+
+    static float DistanceScale(float distance, float smallest, float largest);
+
+protected:
+    virtual Ref<BaseSprite> Mark() = 0;
+    virtual void ScaleMark(float distance);
+    void OnOwnVehicleKilled() override { HideTargetGunSight(); }
+};
+
+class Module_GunSightQL : public ScaledGunSight {
+public:
+    Ref<BaseSprite> targetGunSight;
+
+protected:
+    Ref<BaseSprite> Mark() override { return targetGunSight; }
+};
+
+class Module_GunSightPZ : public ScaledGunSight {
+public:
+    Ref<BaseSprite> gunsightWrapper;
+
+protected:
+    Ref<BaseSprite> Mark() override { return gunsightWrapper; }
+};

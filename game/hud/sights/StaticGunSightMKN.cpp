@@ -1,0 +1,18 @@
+#include "game/hud/sights/StaticGunSightMKN.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+
+SCENE_CLASS(StaticGunSightMKN, Component, sprStaticGunSight, activeColor, inactiveColor)
+
+void StaticGunSightMKN::WhenWoken() {
+    Dispatcher::Subscribe(EventId::TargetAimed, {this, &StaticGunSightMKN::OnTargetAimed});
+}
+
+void StaticGunSightMKN::OnTargetAimed(EventId, EventInfo* info) {
+    const auto* aiming = info->As<EventInfo_IIB>();
+    if (!aiming || aiming->int1 != BattleController::MyPlayerId()) return;
+    sprStaticGunSight->colour = aiming->bool1 ? inactiveColor : activeColor;
+    sprStaticGunSight->object.Active(!aiming->bool1);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo.h"
+
+// The fixed sight of a helicopter's machine gun. It gives way while a target is aimed at.
+class StaticGunSightMKN : public Component {
+public:
+    Ref<BaseSprite> sprStaticGunSight;
+    Colour activeColor, inactiveColor;
+
+    void WhenWoken() override;
+
+private:
+    void OnTargetAimed(EventId id, EventInfo* info);
+};

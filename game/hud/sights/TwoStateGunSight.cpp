@@ -1,0 +1,22 @@
+#include "game/hud/sights/TwoStateGunSight.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+
+SCENE_CLASS(TwoStateGunSight, GunSightBase)
+
+void TwoStateGunSight::WhenWoken() {
+    GunSightBase::WhenWoken();
+    Dispatcher::Subscribe(EventId::TargetAimed, {this, &TwoStateGunSight::OnTargetAimed});
+    State(States::Static);
+}
+
+void TwoStateGunSight::State(States value) {
+    ShowState(std::exchange(state, value));
+}
+
+void TwoStateGunSight::OnTargetAimed(EventId, EventInfo* info) {
+    const auto* aiming = info->As<EventInfo_IIB>();
+    if (aiming && aiming->int1 == BattleController::MyPlayerId()) State(aiming->bool1 ? States::Target : States::Static);
+}

@@ -1,0 +1,65 @@
+// minimap_picture OUT.png PACKED-RESOURCES PLACE: a place from above, between its objects "MapCornerBL" and "MapCornerTR".
+#include <iostream>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/drawing/Atmosphere.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/Window.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/Sprites.h"
+
+// Each pixel is the mean of a square of them. It is a little darker, so that icons stand out.
+static Image Shrunk(const Image& large, int times) {
+    constexpr float brightness = 0.8f;
+    Image small(large.width / times, large.height / times);
+    for (int y = 0; y < small.height; ++y)
+        for (int x = 0; x < small.width; ++x) {
+            for (int channel = 0; channel < 3; ++channel) {
+                float sum = 0;
+                for (int i = 0; i < times * times; ++i) sum += large.At(x * times + i % times, y * times + i / times)[channel];
+                small.At(x, y)[channel] = static_cast<uint8_t>(sum * brightness / static_cast<float>(times * times));
+            }
+            small.At(x, y)[3] = 255;
+        }
+    return small;
+}
+
+int main(int count, char** arguments) {
+    if (count != 4) {
+        std::cerr << "minimap_picture OUT.png PACKED-RESOURCES PLACE\n";
+        return 2;
+    }
+    constexpr int side = 384, finer = 4;
+    Window window({.title = "Minimap", .width = side * finer, .height = side * finer, .inMemory = true});
+    Renderer renderer(window);
+    Sprites::ScreenSize(window.Width(), window.Height());
+
+    // 1. The place, in clear air.
+    Resources::Open(arguments[2]);
+    Templates::Build("minimap", std::string("Level : ") + arguments[3]);
+    StepFrame(0.02);
+    if (Atmosphere::Current) Atmosphere::Current->mostFog = 0;
+    const auto low = Scenes::Find("MapCornerBL"), high = Scenes::Find("MapCornerTR");
+    const Vec3 size = low && high ? high->Position() - low->Position() : Vec3{};
+    if (size.x <= 0 || std::abs(size.x - size.z) > 1) {
+        std::cerr << arguments[3] << ": expected MapCornerBL and MapCornerTR at the corners of a square\n";
+        Frame::DestroyEverything();
+        return 1;
+    }
+
+    // 2. From straight above, north up.
+    constexpr float height = 120;
+    auto camera = SceneObject::Create("Camera")->Add<Camera>();
+    camera->object.pose = {low->Position() + size / 2 + Vec3::Up * height, Quat::Euler(90, 0, 0)};
+    camera->orthographic = true;
+    camera->halfHeight = size.z / 2;
+    renderer.Begin();
+    SceneDrawing::Draw(renderer);
+    const bool saved = Shrunk(renderer.Screenshot(), finer).SavePng(arguments[1]);
+    Frame::DestroyEverything();
+    return saved ? 0 : 1;
+}
