@@ -24,6 +24,7 @@ public:
 
     const Ref<::ToggleButtonGroup>& ToggleButtonGroup() const { return group; }
     const std::vector<T>& PreviousToggles() const { return previousToggles; }  // the last is the current one
+    void ForgetPreviousToggles() { previousToggles.clear(); }
     bool ContainsIndex(int index) const { return index < static_cast<int>(group->buttons.size()); }
 
     T CurrentToggle() const { return FromIndex(group->SelectedIndex()); }

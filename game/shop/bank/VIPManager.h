@@ -1,6 +1,53 @@
 #pragma once
 
-namespace VIPManager {
-// The hangar is loaded again only to change its looks with the player's VIP status: no battle lies before it.
-inline bool IsHangarReloadRequired = false;
-}
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+class BaseSprite;
+class TextMesh;
+struct EventInfo;
+enum class EventId;
+
+// Shows in the hangar whether the player is a VIP and for how much longer, and ends the status when its time is up.
+class VIPManager : public Component {
+public:
+    static constexpr float TRANSPARENCY_RATE = 0.3f;
+
+    static inline Ref<VIPManager> Instance;
+    static bool IsInitialized();  // VIP status can be bought: the store is ready
+    // The hangar is loaded again only to change its looks with the player's VIP status: no battle lies before it.
+    static inline bool IsHangarReloadRequired = false;
+
+    static bool IsPlayerVip();
+    static float VipExpRate();
+    static float VipSilverRate();
+    static bool LastSessionVipStatus();
+    static void LastSessionVipStatus(bool wasVip);
+
+    long long ExpirationTime() const { return expirationTime; }  // seconds left
+    const std::string& ExpirationString() const { return expirationString; }
+
+    Ref<SceneObject> btnBuyVip;  // in the main menu, for those who aren't VIPs
+    Ref<TextMesh> lblBuyVip;
+    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // of these three, and of the labels, any may be missing
+    std::vector<Ref<BaseSprite>> VipDimmedIcons;          // faint without the status
+    std::vector<Ref<TextMesh>> TimeLabels;
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { UpdateL10NAgents(); }
+
+private:
+    void VipStatusUpdated_Handler(EventId id, EventInfo* info);
+    void PageChanged_Handler();
+    void UpdateL10NAgents();
+    void UpdateVipStatus(bool isVip);
+    void ShowIcons(bool isVip);
+    void EvaluateExpirationTime();
+    void ShowTimeLeft(long long seconds);
+
+    long long expirationTime = 0;
+    std::string expirationString;
+    bool isTimerTicking = false;
+};

@@ -1,0 +1,132 @@
+#include "game/shop/bank/Bank.h"
+
+#include <ranges>
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/bank/BankTab.h"
+#include "game/shop/bank/IAPManager.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+SCENE_CLASS(Bank, HangarPage, tabsGroup, tabPages, lblAdsFree, buttons)
+
+void Bank::Create() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Bank::UpdateAdsFreeLabel});
+    Dispatcher::Subscribe(EventId::BankInitialized, {this, &Bank::OnBankInitialized});
+    toggleBehaviour.emplace(tabsGroup);
+    toggleBehaviour->SetupTogglablePageControllers(tabPages);
+}
+
+void Bank::Init() {
+    BankInit();
+    UpdateAdsFreeLabel();
+}
+
+void Bank::BankInit() {
+    if (IAPManager::IsInitialized() && !isInitialized)
+        CreateBankFrames();
+    else
+        IAPManager::Instance->OnReady += {this, &Bank::CreateBankFrames};
+}
+
+void Bank::CreateBankFrames() {
+    for (const Tab tab : {Tab::Gold, Tab::Silver, Tab::Vip, Tab::Kits})
+        if (const auto page = TabPage(tab)) page->CreateOrUpdateItems();
+    UpdateKitsTabState();
+    isInitialized = true;
+    Dispatcher::Send(EventId::BankInitialized);
+}
+
+void Bank::Show() {
+    toggleBehaviour->ForgetPreviousToggles();
+    if (const auto page = TabPage(CurrentTab())) page->SetActive(true);
+
+    const GUIPager::Page* shown = GUIPager::ActivePage();
+    if (!shown) return;
+    const ParamDict& wanted = shown->WindowData;
+    if (wanted.contains(PARAM_TAB)) toggleBehaviour->SetCurrentToggleId(wanted.Value(PARAM_TAB, CurrentTab()));
+    if (const auto page = TabPage(CurrentTab()); page && wanted.contains(PARAM_BRAVIK_INAPP_ID))
+        page->SetLotInView(wanted.Value<std::string>(PARAM_BRAVIK_INAPP_ID));
+}
+
+void Bank::Hide() {
+    if (const auto page = TabPage(CurrentTab())) page->SetActive(false);
+}
+
+void Bank::GoToBank(Tab tab, bool addToHistory, bool voiceRequired) {
+    if (!IsInitialized()) return DT::LogError("!Bank.Instance.IsInitialized! return;");
+    if (GUIPager::ActivePageName() == PAGE) return Instance->toggleBehaviour->SetCurrentToggleId(tab);
+    const int voice = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1;
+    GUIPager::SetActivePage(PAGE, addToHistory, voice, ParamDict().Add(PARAM_TAB, tab));
+}
+
+void Bank::GoToBank(ProfileInfo::PriceCurrency currency, bool addToHistory, bool voiceRequired) {
+    GoToBank(CurrencyToTab(currency), addToHistory, voiceRequired);
+}
+
+void Bank::GoToLot(Tab tab, const std::string& productId) {
+    GUIPager::SetActivePage(PAGE, true, -1, ParamDict().Add(PARAM_TAB, tab).Add(PARAM_BRAVIK_INAPP_ID, productId));
+}
+
+void Bank::SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId) {
+    if (!Instance) return;
+    if (const auto page = Instance->TabPage(CurrencyToTab(currency))) page->SetLotInView(productId);
+}
+
+Bank::Tab Bank::CurrencyToTab(ProfileInfo::PriceCurrency currency) {
+    if (currency == ProfileInfo::PriceCurrency::Silver) return Tab::Silver;
+    if (currency != ProfileInfo::PriceCurrency::Gold) DT::LogError("Unknown currency!");
+    return Tab::Gold;
+}
+
+std::optional<Bank::Tab> Bank::PreviousTab() const {
+    for (const Tab tab : toggleBehaviour->PreviousToggles() | std::views::reverse)
+        if (tab != CurrentTab()) return tab;
+    return {};
+}
+
+Ref<BankTab> Bank::TabPage(Tab tab) const {
+    return toggleBehaviour->GetTogglablePageController(tab).As<BankTab>();
+}
+
+bool Bank::HasKits() const {
+    const auto page = TabPage(Tab::Kits);
+    return page && page->ItemsCount() > 0;
+}
+
+void Bank::UpdateKitsTabState() {
+    if (!tabsGroup) return;
+    if (!HasKits() && GUIPager::ActivePageName() == PAGE && CurrentTab() == Tab::Kits) GUIPager::Back();
+    const int kits = static_cast<int>(Tab::Kits);
+    if (toggleBehaviour->ContainsIndex(kits)) tabsGroup->buttons[kits]->object.Active(HasKits());
+}
+
+void Bank::OnBankInitialized() {
+    GUIPager::EnqueueAction(&Bank::OfferNewbieKits);
+}
+
+bool Bank::ItsTimeToShowNewbieKits() {
+    return counterForShowingNewbieKitsAfterBattle >= GameData::newbieKitsAfterBattleShowingRate;
+}
+
+void Bank::OfferNewbieKits() {
+    if (HangarController::FirstEnter()) return;
+    if (IsInitialized() && Instance->HasKits() && ItsTimeToShowNewbieKits()) {
+        GoToBank(Tab::Kits);
+        counterForShowingNewbieKitsAfterBattle = 0;
+    } else {
+        ++counterForShowingNewbieKitsAfterBattle;
+    }
+}
+
+void Bank::UpdateAdsFreeLabel() {
+    lblAdsFree->object.Active(!GameData::adsFree);
+    lblAdsFree->text = Localizer::GetText("lblAdsFree", {std::to_string(GameData::adsFreeDaysQuantity)});
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "game/gui/buttons/ToggleBehaviour.h"
+#include "game/hangar/pages/HangarPage.h"
+#include "game/link/profile/Price.h"
+
+class BankTab;
+class TextMesh;
+
+// The hangar's page that sells gold, silver, VIP status and kits for real money. Its tabs are filled when the store is ready,
+// and until then it can't be opened. A shop that finds the player short of money calls
+//     Bank::GoToBank(price.currency, true, true);
+class Bank : public HangarPage {
+public:
+    INNER_ENUM(Tab, Gold, Silver, Vip, Kits)
+
+    static constexpr const char* PAGE = "Bank";
+    static constexpr const char* PARAM_TAB = "Tab";                          // window data: a Tab
+    static constexpr const char* PARAM_BRAVIK_INAPP_ID = "BravikProductID";  // a std::string: the lot to bring into view
+
+    static inline Ref<Bank> Instance;
+    static bool IsInitialized() { return Instance && Instance->isInitialized; }
+
+    // The voice says that the money doesn't suffice.
+    static void GoToBank(Tab tab, bool addToHistory = true, bool voiceRequired = false);
+    static void GoToBank(ProfileInfo::PriceCurrency currency, bool addToHistory = true, bool voiceRequired = false);
+    static void GoToLot(Tab tab, const std::string& productId);
+    static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);
+    static Tab CurrencyToTab(ProfileInfo::PriceCurrency currency);
+    static bool ItsTimeToShowNewbieKits();
+
+    Tab CurrentTab() const { return toggleBehaviour->CurrentToggle(); }
+    std::optional<Tab> PreviousTab() const;  // the last other one that was chosen since the page was shown
+    void UpdateKitsTabState();               // there is no tab for kits while none is on offer
+
+    Ref<ToggleButtonGroup> tabsGroup;        // in the order of Tab, like the next
+    std::vector<Ref<SceneObject>> tabPages;  // each bears a BankTab
+    Ref<TextMesh> lblAdsFree;
+    Ref<SceneObject> buttons;  // make way for the VIP tab
+
+protected:
+    void Create() override;
+    void Init() override;
+    void ProfileChanged() override { UpdateAdsFreeLabel(); }
+    void Show() override;
+    void Hide() override;
+
+private:
+    void BankInit();
+    void CreateBankFrames();
+    void OnBankInitialized();
+    static void OfferNewbieKits();
+    void UpdateAdsFreeLabel();
+    Ref<BankTab> TabPage(Tab tab) const;
+    bool HasKits() const;
+
+    static inline int counterForShowingNewbieKitsAfterBattle = 0;  // hangars since the kits last showed by themselves
+    std::optional<TabBehaviourBank<Tab>> toggleBehaviour;
+    bool isInitialized = false;
+};

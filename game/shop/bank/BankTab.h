@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/gui/pages/IActivatable.h"
+#include "game/shop/bank/BravikProduct.h"
+
+class Factory;
+
+struct IBankTabPageController {
+    virtual ~IBankTabPageController() = default;
+    virtual void SetLotInView(const std::string& productId) = 0;
+    virtual int ItemsCount() = 0;
+    virtual void CreateOrUpdateItems() = 0;
+};
+
+// Base of the bank's tabs: a row of lots below a wrapper. The tab itself is always awake.
+class BankTab : public Component, public IBankTabPageController, public ITogglablePageController {
+public:
+    Ref<SceneObject> wrapper;
+    Ref<Factory> factory;
+    BravikProduct::ProductType productType{};
+
+    void SetLotInView(const std::string& productId) override;  // only ever scrolls onwards
+    int ItemsCount() override;
+    void CreateOrUpdateItems() override {}
+
+    bool IsActive() override;
+    void SetActive(bool on) override;
+
+    void WhenWoken() override;
+
+protected:
+    virtual void OnLanguageChange() { CreateOrUpdateItems(); }
+    std::vector<Shared<BravikProduct>> ProductsOnSale(BravikProduct::ProductType type) const;  // in the catalogue's order
+};

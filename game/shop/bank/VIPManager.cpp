@@ -1,0 +1,118 @@
+#include "game/shop/bank/VIPManager.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/Clock.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/bank/Bank.h"
+#include "game/shop/bank/IAPManager.h"
+
+SCENE_CLASS(VIPManager, Component, btnBuyVip, lblBuyVip, VipIcons, CommonIcons, VipDimmedIcons, TimeLabels)
+
+namespace {
+constexpr int VEHICLE_WITH_EXTRA_FUEL = 6;  // its owners have a VIP's cans for good
+
+long long SecondsLeftInProfile() {
+    return std::max(0LL, ProfileInfo::VIPExpirationDate() - static_cast<long long>(GameData::CorrectedCurrentTimeStamp()));
+}
+}
+
+bool VIPManager::IsInitialized() {
+    return IAPManager::IsInitialized();
+}
+bool VIPManager::IsPlayerVip() {
+    return ProfileInfo::IsPlayerVIP();
+}
+float VIPManager::VipExpRate() {
+    return ProfileInfo::VipExpRate();
+}
+float VIPManager::VipSilverRate() {
+    return ProfileInfo::VipSilverRate();
+}
+bool VIPManager::LastSessionVipStatus() {
+    return ProfileInfo::LastSessionVipStatus;
+}
+void VIPManager::LastSessionVipStatus(bool wasVip) {
+    ProfileInfo::LastSessionVipStatus = wasVip;
+}
+
+void VIPManager::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::VipStatusUpdated, {this, &VIPManager::VipStatusUpdated_Handler});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &VIPManager::VipStatusUpdated_Handler});
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &VIPManager::PageChanged_Handler});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &VIPManager::UpdateL10NAgents});
+
+    expirationTime = SecondsLeftInProfile();
+    ShowIcons(IsPlayerVip());
+    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));
+}
+
+void VIPManager::UpdateL10NAgents() {
+    lblBuyVip->text = Localizer::GetText("lblBuy") + " VIP";
+}
+
+void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
+    if (SecondsLeftInProfile() == 0) return;
+    expirationTime = SecondsLeftInProfile();
+    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());
+    if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
+}
+
+void VIPManager::UpdateVipStatus(bool isVip) {
+    if (isVip && !isTimerTicking) EvaluateExpirationTime();
+    ShowIcons(isVip);
+
+    const bool keepsCans = isVip || ProfileInfo::vehicleUpgrades.contains(VEHICLE_WITH_EXTRA_FUEL);
+    if (keepsCans || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
+    ProfileInfo::MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
+    if (ProfileInfo::Fuel() > ProfileInfo::MaxFuel()) ProfileInfo::Fuel(ProfileInfo::MaxFuel());
+}
+
+void VIPManager::ShowIcons(bool isVip) {
+    for (const auto& icon : VipIcons)
+        if (icon) icon->Active(isVip);
+    for (const auto& icon : CommonIcons)
+        if (icon) icon->Active(!isVip);
+    for (const auto& icon : VipDimmedIcons)
+        if (icon) icon->colour.a = isVip ? 1 : TRANSPARENCY_RATE;
+}
+
+void VIPManager::EvaluateExpirationTime() {
+    // These steps stand still while the game is paused; the profile's clock doesn't.
+    expirationTime = std::min(expirationTime, SecondsLeftInProfile());
+
+    isTimerTicking = expirationTime > 0;
+    if (isTimerTicking) {
+        ShowTimeLeft(expirationTime - 1);
+        CallAfter(1, &VIPManager::EvaluateExpirationTime);
+    } else {
+        ProfileInfo::IsPlayerVIP(false);
+        UpdateVipStatus(false);
+    }
+}
+
+void VIPManager::ShowTimeLeft(long long seconds) {
+    expirationTime = seconds;
+    expirationString = Clock::GetTimerString(seconds);
+    const std::string text = Localizer::GetText("lblVipTimer", {expirationString});
+    for (const auto& label : TimeLabels)
+        if (label) label->text = text;
+}
+
+void VIPManager::PageChanged_Handler() {
+    const std::string page = GUIPager::ActivePageName();
+    btnBuyVip->Active(!IsPlayerVip() && page == "MainMenu");
+
+    if (IsPlayerVip() && expirationTime == 0) {
+        ProfileInfo::IsPlayerVIP(false);
+        ShowTimeLeft(0);
+    }
+    if (page == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0) ShowTimeLeft(expirationTime - 1);
+}
