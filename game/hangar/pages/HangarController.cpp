@@ -35,6 +35,7 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/SaleSticker.h"
+#include "game/shop/vehicles/VehicleShop.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
@@ -62,6 +63,7 @@ void HangarController::WhenWoken() {
     ShowIfThere(doubleExpWrapper, false);
 
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarController::ShowUserInfo});
+    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &HangarController::ShowUserInfo});
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarController::OnLanguageChange});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarController::OnVehicleSelected});
     Dispatcher::Subscribe(EventId::PageChanged, {this, &HangarController::OnPageChanged});
@@ -99,6 +101,7 @@ Task<> HangarController::RealStart() {
 
     // 2. The menu comes to life.
     RefuelByTime(GameData::CurrentTimeStamp() - ProfileInfo::lastVisit);
+    if (VehicleShop::Instance) VehicleShop::Instance->FillPanel();
     Dispatcher::Send(EventId::GameModeChanged);
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();

@@ -74,8 +74,8 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
 
     // 1. Who the player is.
-    EXPECT_EQ(Text("Hangar2D/TopBar/Name"), ProfileInfo::PlayerName());
-    EXPECT_EQ(Text("Hangar2D/TopBar/Level"), "1");
+    EXPECT_EQ(Text("Hangar2D/TopBar/Player/Name"), ProfileInfo::PlayerName());
+    EXPECT_EQ(Text("Hangar2D/TopBar/Player/Level"), "1");
     EXPECT_EQ(Text("Hangar2D/TopBar/Money/Silver/Amount"), "5,000");
     EXPECT_EQ(ProfileInfo::launchesCount, 2);  // a new player's profile says 1
 

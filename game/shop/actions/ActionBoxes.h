@@ -1,0 +1,91 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/gui/pages/IActivatable.h"
+#include "game/link/profile/Price.h"
+
+class ActivatedUpDownButton;
+class BaseSprite;
+class PriceRenderer;
+class ProgressBar;
+class TextMesh;
+
+// The boxes of the ActionBoxModule, each a little more than the one that it derives from. Whatever they show may be missing.
+
+// A box that always says the same.
+class ActionBoxBase : public Component, public IActivatable {
+public:
+    void SetActive(bool on) override;  // one that is shown already appears anew
+    bool IsActive() override;
+
+    virtual Ref<BaseSprite> Bg() { return {}; }  // sliced or tiled
+    Vec2 BgDimmensions();
+    void BgDimmensions(Vec2 dimensions);
+
+    virtual Ref<BaseSprite> VipIcon() { return {}; }
+    void SetActiveVipIcon(bool on);
+    Vec3 LocalPosVipIcon();
+    void LocalPosVipIcon(Vec3 position);
+
+private:
+    Vec2* FindBgDimensions();  // logs when there are none
+};
+
+class HangarInaccessibleBox : public ActionBoxBase {
+public:
+    Ref<TextMesh> lblLevel;
+
+    void SetLevel(const std::string& text);
+};
+
+class HangarBuyingBox : public ActionBoxBase {
+public:
+    Ref<ActivatedUpDownButton> btnBuy;
+    Ref<PriceRenderer> priceRenderer;
+    Ref<BaseSprite> vipIcon;
+
+    const Ref<ActivatedUpDownButton>& BtnBuy() const { return btnBuy; }
+    Ref<BaseSprite> VipIcon() override { return vipIcon; }
+    virtual void SetPrice(const ProfileInfo::Price& price);
+};
+
+class HangarSaleBuyingBox : public HangarBuyingBox {
+public:
+    Ref<PriceRenderer> oldPriceRenderer;
+
+    void SetOldPrice(const ProfileInfo::Price& price);
+};
+
+// Grows upwards with its text.
+class HangarRentBox : public HangarBuyingBox {
+public:
+    Ref<BaseSprite> bg;
+    Ref<TextMesh> lblStatsText;
+    float baseBgHeight = 100;  // without a text
+    float sprVipVerticalOffsetFromTopOfBg = 0;
+
+    Ref<BaseSprite> Bg() override { return bg; }
+    void SetStatsText(const std::string& text);
+    void ResizeBgByStatsLabel();
+    void MoveVipIconByBg();
+};
+
+class HangarSaleRentBox : public HangarRentBox {
+public:
+    Ref<PriceRenderer> oldPriceRenderer;
+
+    void SetOldPrice(const ProfileInfo::Price& price);
+};
+
+class HangarRentingBox : public HangarRentBox {
+public:
+    Ref<ProgressBar> progressBar;
+    Ref<TextMesh> lblRemainingTime;
+
+    void SetPrice(const ProfileInfo::Price&) override {}  // it is paid
+    void SetRemainingTimeText(const std::string& text);
+    void SetProgressVal(float share);
+};

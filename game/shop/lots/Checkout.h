@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/objects/Handler.h"
+#include "engine/objects/Shared.h"
+#include "game/link/profile/Price.h"
+
+namespace Http {
+class Request;
+class Response;
+}
+
+// The steps that every purchase for gold or silver takes.
+namespace Checkout {
+// When the player has too little, it opens the bank at that currency.
+bool AffordsOrGoesToBank(const ProfileInfo::Price& price);
+
+// One request at a time, so that a double tap buys once: ask before sending.
+bool IsBusy();
+
+// The hangar is busy until the callback runs, which it doesn't when the hangar is gone by then. The answer to a request that
+// the game server carried out may be lost, so after a failure the profile is fetched anew.
+using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
+void Send(const Shared<Http::Request>& request, Callback callback);
+
+void TellFailure(const Http::Response& response, const Handler<>& closed = {});
+}

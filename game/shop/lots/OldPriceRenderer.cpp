@@ -1,0 +1,44 @@
+#include "game/shop/lots/OldPriceRenderer.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/MiscToolsLooks.h"
+
+SCENE_CLASS(OldPriceRenderer, Component, wrapper, oldPriceAmount, sprRedLine, oldCurrencyCoins, colorizeCrossedLineAsMoneyLabel)
+
+static constexpr float LineOverhang = 40;  // at both ends together
+
+void OldPriceRenderer::WhenWoken() {
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &OldPriceRenderer::StretchLine});
+}
+
+void OldPriceRenderer::OldPrice(const ProfileInfo::Price& price) {
+    oldPrice = price;
+    OldPriceAmount(price.LocalizedValue());
+    MiscTools::SetMoneySpecificColorIfCan(oldPriceAmount, price);
+    if (sprRedLine && colorizeCrossedLineAsMoneyLabel) {
+        const Colour money = price.MoneySpecificColor();
+        sprRedLine->colour = {money.r, money.g, money.b, sprRedLine->colour.a};
+    }
+    if (oldCurrencyCoins) oldCurrencyCoins->picture = price.SpriteName() + (GameDataEditions::IsGame(Game::Quillon) ? "_b" : "");
+}
+
+std::string OldPriceRenderer::OldPriceAmount() const {
+    return oldPriceAmount->text;
+}
+
+void OldPriceRenderer::OldPriceAmount(const std::string& text) {
+    oldPriceAmount->text = text;
+    StretchLine();
+}
+
+void OldPriceRenderer::SetActive(bool on) {
+    if (wrapper->Active() != on) wrapper->Active(on);
+}
+
+void OldPriceRenderer::StretchLine() {
+    if (sprRedLine) sprRedLine->dimensions.x = oldPriceAmount->Area().width + LineOverhang;
+}

@@ -1,0 +1,50 @@
+#include "game/shop/lots/SalesButton.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/time/Clock.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/RightPanel.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+SCENE_CLASS(SalesButton, Component, sprBlackFriday, lblTimeLimitedSales, lblRemains, remainsLayout)
+
+static long long SecondsLeft() {
+    return GameData::offersEndTime - static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
+}
+
+void SalesButton::WhenWoken() {
+    if (!GameData::IsSaleGoing() || SecondsLeft() < 0) return OnSalesEnd();
+
+    if (GameData::isBlackFriday) {
+        sprBlackFriday->object.Active(true);
+        if (remainsLayout) remainsLayout->Active(false);
+    } else if (lblRemains) {
+        BravikTimer::Subscribe(GameData::offersEndTime, {this, &SalesButton::OnSalesEnd});
+        Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});
+    }
+    object.Get<ClickableItem>()->OnClick += {this, &SalesButton::OnClick};
+}
+
+void SalesButton::WhenDestroyed() {
+    BravikTimer::Unsubscribe({this, &SalesButton::OnSalesEnd});
+}
+
+void SalesButton::ShowRemainingTime() {
+    if (lblRemains && object.Shown()) lblRemains->text = Clock::GetTimerString(std::max(0LL, SecondsLeft()));
+}
+
+void SalesButton::OnSalesEnd() {
+    object.Active(false);
+    object.Destroy();
+}
+
+void SalesButton::OnClick() {
+    if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
+    GUIPager::SetActivePage("SpecialOffersPage", true, static_cast<int>(VoiceEventKey::OffersEnter));
+}

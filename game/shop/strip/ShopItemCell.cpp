@@ -1,0 +1,30 @@
+#include "game/shop/strip/ShopItemCell.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/ToggleButton.h"
+#include "game/gui/pages/GUIController.h"
+
+SCENE_CLASS(ShopItemCell, Component, toggle)
+
+void ShopItemCell::Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) {
+    Data(entry);
+    if (entry) object.name = ButtonNamePrefix() + "_" + std::to_string(entry->id);
+    InitScrollableArea(strip);
+}
+
+void ShopItemCell::ResetCellOffset() {
+    cellOffsetX = GUIController::halfScreenWidth;
+}
+
+void ShopItemCell::InitScrollableArea(const Ref<ScrollableArea>& strip) {
+    ParentScrollableArea = strip;
+    const auto layout = toggle->object.Get<LayoutBox>();
+    const float width = layout->area.width;
+
+    layout->object.Parent(strip->contentContainer);
+    layout->object.pose.position = {cellOffsetX, 0, 0};
+    cellOffsetX += width + CELL_SPACING;
+    strip->ContentLength(cellOffsetX + width);
+}

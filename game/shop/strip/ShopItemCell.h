@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/shop/lots/EntityData.h"
+
+class ScrollableArea;
+class ToggleButton;
+
+// An entry of a catalogue in a shop's strip. It draws itself whenever it is shown.
+class ShopItemCell : public Component {
+public:
+    static constexpr float CELL_SPACING = 33;
+
+    Ref<ToggleButton> toggle;  // its object bears the LayoutBox that tells the cell's width
+    Ref<ScrollableArea> ParentScrollableArea;
+
+    virtual std::string ButtonNamePrefix() = 0;
+    virtual Shared<EntityData> Data() { return data; }
+    virtual void Data(Shared<EntityData> entry) { data = std::move(entry); }
+    template <class T>
+    Shared<T> GetData() {  // none when it is something else
+        return Data().template As<T>();
+    }
+
+    // Takes its entry, is named after it ("btnVehicle_3") and gets the next place in the strip.
+    virtual void Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip);
+    virtual void UpdateElements() {}
+
+    static void ResetCellOffset();  // the next cell is a strip's first
+    void InitScrollableArea(const Ref<ScrollableArea>& strip);
+
+    void WhenEnabled() override { UpdateElements(); }
+
+private:
+    static inline float cellOffsetX = 0;  // of the next cell
+    Shared<EntityData> data;
+};

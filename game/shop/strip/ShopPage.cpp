@@ -1,0 +1,122 @@
+#include "game/shop/strip/ShopPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameDataClock.h"
+#include "game/gui/buttons/ToggleBehaviour.h"
+#include "game/gui/pages/GUIController.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+
+SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
+
+static constexpr float AtOnce = 2;  // added to a scroll position
+
+ShopPage::ShopPage() = default;
+ShopPage::~ShopPage() = default;
+
+void ShopPage::WhenWoken() {
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &ShopPage::OnPageChanged});
+}
+
+void ShopPage::EachFrame() {
+    if (!GameDataClock::timeGettingError) scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
+}
+
+Shared<AudioClip> ShopPage::SelectSound() {
+    return HangarController::Instance->tankSelectSound;
+}
+
+bool ShopPage::IsInShop() {
+    return GUIPager::ActivePageName() == GuiPageName();
+}
+
+void ShopPage::OnPageChanged(EventId, EventInfo* info) {
+    const auto& pages = *info->As<EventInfo_U>();
+    if (pages[1].As<std::string>() == GuiPageName()) OnOpen();
+    if (pages[0].As<std::string>() != GuiPageName()) return;
+    if (SelectedCell()) lastClickedItemIdBeforeHidingWindow = SelectedItemId();
+    OnClose();
+}
+
+void ShopPage::FillStrip(const std::vector<Shared<EntityData>>& entries) {
+    ForgetCells();
+    for (const auto& old : scrollableArea->contentContainer->Children()) old->Destroy();
+    ShopItemCell::ResetCellOffset();
+
+    for (const auto& entry : entries) {
+        const auto cell = shopItemCellTemplate->Copy(scrollableArea->contentContainer)->Get<ShopItemCell>();
+        cell->Init(entry, scrollableArea);
+        cell->UpdateElements();
+        AddCell(entry->id, cell);
+    }
+    AddToggles();
+    scrollableArea->ContentLength(scrollableArea->ContentLength() + GUIController::halfScreenWidth / 2);
+}
+
+void ShopPage::ForgetCells() {
+    Selectors.clear();
+    itemsList.clear();
+    itemsIdsList.clear();
+}
+
+void ShopPage::AddCell(int id, const Ref<ShopItemCell>& cell) {
+    Selectors[id] = cell;
+    itemsList.push_back(cell);
+    itemsIdsList.push_back(id);
+}
+
+void ShopPage::AddToggles() {
+    std::vector<Ref<ToggleButton>> toggles;
+    for (const auto& cell : itemsList) toggles.push_back(cell->toggle);
+    toggleButtonGroup->Buttons(std::move(toggles));
+    ToggleBehaviour();  // taps are heard from now on
+}
+
+ToggleBehaviourWithoutPagesBase<int>& ShopPage::ToggleBehaviour() {
+    using Behaviour = ToggleBehaviourWithoutPagesBase<int>;
+    if (!toggleBehaviour)
+        toggleBehaviour = std::make_unique<Behaviour>(toggleButtonGroup, Behaviour::ChangeHandler{this, &ShopPage::OnItemSelected});
+    return *toggleBehaviour;
+}
+
+Ref<ShopItemCell> ShopPage::SelectedCell() const {
+    if (!IsShopFilled()) return {};
+    const auto index = static_cast<size_t>(toggleButtonGroup->SelectedIndex());
+    return index < itemsList.size() ? itemsList[index] : Ref<ShopItemCell>();
+}
+
+Shared<EntityData> ShopPage::SelectedItemData() const {
+    const auto cell = SelectedCell();
+    return cell ? cell->Data() : Shared<EntityData>();
+}
+
+int ShopPage::SelectedItemId() const {
+    return SelectedCell() ? itemsIdsList[toggleButtonGroup->SelectedIndex()] : 0;
+}
+
+void ShopPage::SelectItem(int id) {
+    if (id <= 0 || !Selectors.contains(id)) return;
+    const auto index = std::ranges::find(itemsIdsList, id) - itemsIdsList.begin();
+    ToggleBehaviour().SetCurrentToggleId(static_cast<int>(index), true);
+}
+
+void ShopPage::SelectLastSeenItem() {
+    SelectItem(lastClickedItemIdBeforeHidingWindow > 0 ? lastClickedItemIdBeforeHidingWindow : SelectedItemId());
+}
+
+void ShopPage::OnItemSelected() {
+    RewindToSelectedToggle();
+    if (IsInShop()) SetupActionBox();
+}
+
+// Brings the cell to the middle of the screen, as far as the strip goes.
+void ShopPage::RewindToSelectedToggle() {
+    const float half = GUIController::halfScreenWidth;
+    const float way = scrollableArea->ContentLength() - 2 * half;
+    scrollPosition = way > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / way) : 0;
+    if (IsInShop()) scrollPosition += AtOnce;
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/shop/strip/ShopItemCell.h"
+
+class AudioClip;
+class ToggleButtonGroup;
+struct EventInfo;
+enum class EventId;
+template <class T>
+class ToggleBehaviourWithoutPagesBase;
+
+// What the shops of vehicles, modules, camouflages and decals share: a strip of cells, of which one is selected. Shops derive from
+// ShopBase. Their own object is always shown, so that they hear and scroll while another page is.
+class ShopPage : public Component {
+public:
+    ShopPage();
+    ~ShopPage() override;
+
+    Ref<SceneObject> shopItemCellTemplate;  // bears a ShopItemCell
+    Ref<ToggleButtonGroup> toggleButtonGroup;
+    Ref<ScrollableArea> scrollableArea;
+
+    std::map<int, Ref<ShopItemCell>> Selectors;  // by id
+    std::vector<Ref<ShopItemCell>> itemsList;    // from left to right, like their ids
+    std::vector<int> itemsIdsList;
+
+    virtual std::string GuiPageName() = 0;
+    virtual Shared<AudioClip> SelectSound();
+    virtual void FillPanel() {}
+
+    bool IsShopFilled() const { return !Selectors.empty(); }
+    bool IsInShop();                              // its page is the active one
+    Shared<EntityData> SelectedItemData() const;  // none while it is empty
+    int SelectedItemId() const;                   // then 0
+    void SelectItem(int id);                      // also what is selected already; an id without a cell is ignored
+
+    void WhenWoken() override;
+    void EachFrame() override;
+
+protected:
+    virtual void OnPageChanged(EventId id, EventInfo* info);
+    virtual void OnOpen() {}
+    virtual void OnClose() {}
+    virtual void OnItemSelected();
+    virtual void SetupActionBox() {}
+    virtual void SendFilledEvent() {}
+
+    // For FillPanel, which then selects an entry and sends its event.
+    void FillStrip(const std::vector<Shared<EntityData>>& entries);  // a new cell for each
+    void ForgetCells();                                              // these three for cells that stand in the scene
+    void AddCell(int id, const Ref<ShopItemCell>& cell);
+    void AddToggles();
+
+    void SelectLastSeenItem();  // for OnOpen: what was selected when the page was left
+    void RewindToSelectedToggle();
+    Ref<ShopItemCell> SelectedCell() const;
+    ToggleBehaviourWithoutPagesBase<int>& ToggleBehaviour();
+
+    int lastClickedItemIdBeforeHidingWindow = 0;
+
+private:
+    std::unique_ptr<ToggleBehaviourWithoutPagesBase<int>> toggleBehaviour;
+    float scrollPosition = -1;  // as GUIController::ScrollPanel takes it
+};

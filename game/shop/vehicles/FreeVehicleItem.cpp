@@ -1,0 +1,28 @@
+#include "game/shop/vehicles/FreeVehicleItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BoxCollider2D.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameDataCatalogues.h"
+#include "game/foundation/tools/Format.h"
+#include "game/gui/pages/GUIPager.h"
+
+SCENE_CLASS(FreeVehicleItem, FactoryClickableItem, lblGain)
+
+void FreeVehicleItem::WhenWoken() {
+    object.Get<ClickableItem>()->OnClick += {this, &FreeVehicleItem::OnClick};
+}
+
+void FreeVehicleItem::Initialize(const std::vector<std::any>&) {
+    lblGain->text = Format("+{0}%", static_cast<int>(GameDataCatalogues::FreeVehicleCamoGain));
+}
+
+Vec2 FreeVehicleItem::GetSize() {
+    const Vec3 size = object.Get<BoxCollider2D>()->size;
+    return {size.x, size.y};
+}
+
+void FreeVehicleItem::OnClick() {
+    if (!ScrollableArea() || !ScrollableArea()->IsSwipeInProgress()) GUIPager::SetActivePage("FreeVehicleDetails", false);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/gui/lists/FactoryClickableItem.h"
+#include "game/gui/lists/IItem.h"
+
+class TextMesh;
+
+// Heads the bank's gold until the player owns the vehicle that comes with it. Its object bears a ClickableItem and a collider.
+class FreeVehicleItem : public FactoryClickableItem, public IItem {
+public:
+    Ref<TextMesh> lblGain;
+
+    Vec2 GetSize() override;
+    void Initialize(const std::vector<std::any>& parameters) override;  // needs none
+    std::string GetUniqId() override { return object.name; }
+    Ref<SceneObject> MainTransform() override { return &object; }
+
+    void WhenWoken() override;
+
+private:
+    void OnClick();
+};

@@ -1,0 +1,161 @@
+#include "game/shop/vehicles/VehicleShop.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/actions/ActionBoxClick.h"
+#include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/shop/lots/SaleSticker.h"
+
+SCENE_CLASS(VehicleShop, ShopPage)
+
+std::map<int, std::vector<Shared<VehicleInfo>>> VehicleShop::vehiclesByGroups;
+
+static void LogBuying(GAEvent::Action action, int id) {
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                         .SetParameter(GAEvent::Category::VehicleBuying)
+                                         .SetParameter(action)
+                                         .SetParameter<GAEvent::Label>()
+                                         .SetSubject(GAEvent::Subject::VehicleID, id)
+                                         .SetValue(ProfileInfo::Level()));
+}
+
+int VehicleShop::VehicleInViewId() {
+    return Instance ? Instance->SelectedItemId() : 0;
+}
+
+Shared<VehicleInfo> VehicleShop::VehicleInViewInfo() {
+    return Instance ? Instance->SelectedItemData().As<VehicleInfo>() : Shared<VehicleInfo>();
+}
+
+Shared<VehicleUpgrades> VehicleShop::VehicleInViewUpgrades() {
+    const auto found = ProfileInfo::vehicleUpgrades.find(VehicleInViewId());
+    return found == ProfileInfo::vehicleUpgrades.end() ? Shared<VehicleUpgrades>() : found->second;
+}
+
+void VehicleShop::WhenWoken() {
+    ShopBase::WhenWoken();
+    Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, {this, &VehicleShop::OnActionBoxClick});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &VehicleShop::OnProfileLoaded});
+}
+
+void VehicleShop::WhenDestroyed() {
+    if (!Instance || Instance == this) vehiclesByGroups.clear();
+}
+
+void VehicleShop::FillPanel() {
+    std::vector<Shared<EntityData>> shown;
+    vehiclesByGroups.clear();
+    for (const auto& vehicle : GameData::vehiclesSortedByPosition) {
+        if (vehicle->isHidden && !vehicle->IsPurchased()) continue;
+        shown.push_back(vehicle);
+        vehiclesByGroups[vehicle->vehicleGroup].push_back(vehicle);
+    }
+    FillStrip(shown);
+
+    announcedVehicle = ProfileInfo::InstalledVehicle();
+    SelectItem(announcedVehicle);
+    SendFilledEvent();
+}
+
+void VehicleShop::SendFilledEvent() {
+    Dispatcher::Send(EventId::VehicleShopFilled);
+}
+
+void VehicleShop::UpdateCells() {
+    for (const auto& cell : itemsList) cell->UpdateElements();
+    if (IsInShop()) SetupActionBox();
+}
+
+// The game server's copy may tell of a purchase or an installation whose answer was lost.
+void VehicleShop::OnProfileLoaded() {
+    if (!IsShopFilled()) return;
+    UpdateCells();
+    if (announcedVehicle != ProfileInfo::InstalledVehicle()) Installed();
+}
+
+void VehicleShop::OnClose() {
+    SelectItem(ProfileInfo::InstalledVehicle());
+}
+
+void VehicleShop::OnItemSelected() {
+    ShopBase::OnItemSelected();
+    if (IsInShop()) HangarController::PlaySound(SelectSound());
+    Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(SelectedItemId()));
+}
+
+ActionBoxType VehicleShop::ActionFor(VehicleInfo& vehicle) {
+    if (vehicle.isComingSoon) return ActionBoxType::ComingSoon;
+    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;
+    if (vehicle.id == ProfileInfo::InstalledVehicle()) return ActionBoxType::Installed;
+    if (vehicle.IsPurchased()) return ActionBoxType::Install;
+    if (vehicle.id == GameData::CurGameFreeVehicleId()) return ActionBoxType::FreeTank;
+    return vehicle.HasActiveDiscount() ? ActionBoxType::Sale : ActionBoxType::Buy;
+}
+
+void VehicleShop::SetupActionBox() {
+    if (const auto vehicle = VehicleInViewInfo()) ActionBoxModule::Instance->Setup(ActionFor(*vehicle), vehicle);
+}
+
+void VehicleShop::OnActionBoxClick(EventId, EventInfo* info) {
+    if (!IsInShop() || !IsShopFilled() || Checkout::IsBusy()) return;
+    const auto click = ActionBoxClick::From(info);
+    if (click.type == ActionBoxType::Buy || click.type == ActionBoxType::Sale) OnBuyClick(click);
+    if (click.type == ActionBoxType::Install) OnInstallClick(click);
+    if (click.type == ActionBoxType::FreeTank) GUIPager::SetActivePage("FreeVehicleDetails", false);
+}
+
+void VehicleShop::OnBuyClick(const ActionBoxClick& click) {
+    const auto vehicle = VehicleInViewInfo();
+    if (!vehicle->VipCondition()) return HangarController::NavigateToVipShop(true);
+
+    // A sale that has ended under the player's eyes: he sees the new price before he pays it.
+    const auto price = vehicle->DiscountedPrice();
+    if (!price || click.type != ActionFor(*vehicle)) return UpdateCells();
+    if (!Checkout::AffordsOrGoesToBank(*price)) return LogBuying(GAEvent::Action::NotEnoughMoney, vehicle->id);
+
+    if (const auto sticker = SelectedShopItemScript()->saleSticker) sticker->SetActive(false);
+    Request("/shop/buyTank", click, {this, &VehicleShop::Bought});
+}
+
+void VehicleShop::OnInstallClick(const ActionBoxClick& click) {
+    Request("/shop/installTank", click, {this, &VehicleShop::Installed});
+}
+
+// It is about the vehicle of the tap, whichever is selected when the answer comes.
+void VehicleShop::Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded) {
+    const int id = VehicleInViewId();
+    const auto showWaiting = [cell = SelectedShopItemScript(), click](bool on) {
+        HangarController::Instance->isVehicleStillNotLoad = on;
+        if (cell) cell->RotateWaitingIndicator(on);
+        (on ? click.lock : click.unlock)();
+    };
+    showWaiting(true);
+
+    const auto request = Http::Manager::CreateRequest(path);
+    request->Form.Add("tankId", std::to_string(id));
+    Checkout::Send(request, {this, [=, this](bool isDone, const Http::Response& response) {
+                                 showWaiting(false);
+                                 UpdateCells();
+                                 isDone ? succeeded(id) : Checkout::TellFailure(response);
+                             }});
+}
+
+void VehicleShop::Bought(int id) {
+    HangarController::PlaySound(HangarController::Instance->buyingSound);
+    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(id));
+    LogBuying(GAEvent::Action::Bought, id);
+    if (announcedVehicle != ProfileInfo::InstalledVehicle()) Installed();
+}
+
+void VehicleShop::Installed() {
+    announcedVehicle = ProfileInfo::InstalledVehicle();
+    Dispatcher::Send(EventId::VehicleInstalled, EventInfo_I(announcedVehicle));
+    if (!IsInShop()) SelectItem(announcedVehicle);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "game/shop/actions/ActionBoxType.h"
+#include "game/shop/strip/ShopBase.h"
+#include "game/shop/vehicles/VehicleShopItemCell.h"
+
+struct ActionBoxClick;
+struct VehicleUpgrades;
+
+// Sells vehicles and installs one for battle. The hangar shows the one that is selected here; outside the page that is the
+// installed one.
+class VehicleShop : public ShopBase<VehicleShop, VehicleShopItemCell> {
+public:
+    static constexpr const char* PageName = "VehicleShopWindow";
+    static std::map<int, std::vector<Shared<VehicleInfo>>> vehiclesByGroups;  // those in the strip
+
+    // 0 and none without a shop or a selection.
+    static int VehicleInViewId();
+    static Shared<VehicleInfo> VehicleInViewInfo();
+    static Shared<VehicleUpgrades> VehicleInViewUpgrades();  // also none when it isn't owned
+
+    static ActionBoxType ActionFor(VehicleInfo& vehicle);
+
+    std::string GuiPageName() override { return PageName; }
+    void FillPanel() override;
+    void UpdateCells();  // and the action box, after a change of what they show
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+protected:
+    void OnOpen() override { SelectLastSeenItem(); }
+    void OnClose() override;
+    void OnItemSelected() override;
+    void SetupActionBox() override;
+    void SendFilledEvent() override;
+
+private:
+    void OnActionBoxClick(EventId id, EventInfo* info);
+    void OnBuyClick(const ActionBoxClick& click);
+    void OnInstallClick(const ActionBoxClick& click);
+    void Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded);
+    void Bought(int id);
+    void Installed();
+    void OnProfileLoaded();
+
+    int announcedVehicle = 0;  // the installed one, as the hangar last heard of it
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/shop/strip/ShopItemCell.h"
+
+class ActivatedUpDownButton;
+class BaseSprite;
+class PriceRenderer;
+class SaleSticker;
+class TextMesh;
+class WaitingIndicatorBase;
+
+// A vehicle in the shop's strip. All that it shows but the lock may be missing.
+class VehicleShopItemCell : public ShopItemCell {
+public:
+    static constexpr const char* BUTTON_NAME_PREFIX = "btnVehicle";
+
+    Ref<ActivatedUpDownButton> lockScript;  // activated: the player's level is high enough
+    Ref<BaseSprite> sprImage, sprLockedImage;
+    Ref<SceneObject> icoVipObject;
+    Ref<TextMesh> lblLockedUntilLevel;
+    Ref<SaleSticker> saleSticker;
+    std::vector<Ref<TextMesh>> descriptionLabels;
+    Ref<SceneObject> sprDoubleExp;
+    Ref<SceneObject> icoOwned;
+    Ref<ActivatedUpDownButton> comingSoonActivationScript;
+    std::vector<Ref<SceneObject>> objectsForTankGroups;  // from group 1, like the colours
+    std::vector<Ref<BaseSprite>> vehicleTypeSprites;
+    bool useColoringForVehicleTypeIcons = false;
+    std::vector<Colour> colorsForGroups;
+    Ref<WaitingIndicatorBase> waitingIndicator;
+
+    Shared<VehicleInfo> Info() { return GetData<VehicleInfo>(); }
+    void RotateWaitingIndicator(bool on);
+
+    std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
+    void Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) override;
+    void UpdateElements() override;
+
+private:
+    void ShowTypeAndGroup(const VehicleInfo& vehicle);
+    void ShowSale(VehicleInfo& vehicle);
+};
