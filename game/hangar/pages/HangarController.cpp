@@ -24,8 +24,10 @@
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/ModuleShop.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/pages/RightPanel.h"
+#include "game/hangar/pages/Statistics.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -67,7 +69,7 @@ void HangarController::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarController::OnLanguageChange});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarController::OnVehicleSelected});
     Dispatcher::Subscribe(EventId::PageChanged, {this, &HangarController::OnPageChanged});
-    for (const EventId id : {EventId::VehicleInstalled, EventId::ModuleBought, EventId::ModuleReceived})
+    for (const EventId id : {EventId::VehicleInstalled, EventId::ModuleBought, EventId::ModuleReceived, EventId::VehiclesUpgradesReceived})
         Dispatcher::Subscribe(id, {this, &HangarController::UpdateArmoryMarker});
 
     if (Realtime().GetState() != RealtimeClient::State::Disconnected) Realtime().Disconnect();
@@ -102,6 +104,7 @@ Task<> HangarController::RealStart() {
     // 2. The menu comes to life.
     RefuelByTime(GameData::CurrentTimeStamp() - ProfileInfo::lastVisit);
     if (VehicleShop::Instance) VehicleShop::Instance->FillPanel();
+    if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
     Dispatcher::Send(EventId::GameModeChanged);
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();
@@ -224,7 +227,13 @@ void HangarController::PlaySound(const Shared<AudioClip>& clip) {
 }
 
 void HangarController::ShowCommonStat() {
-    GUIPager::SetActivePage("CommonStat");
+    if (GameData::IsGame(Game::Drovane)) {
+        GUIPager::SetActivePage("CommonStat");
+        Statistics::Instance->FillTotals();
+        Statistics::Instance->SetupButtons();
+    } else {
+        Statistics::Instance->ShowStatistics();
+    }
     PlaySound(backSound);
 }
 

@@ -14,6 +14,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/SaleSticker.h"
+#include "game/shop/vehicles/VehicleShop.h"
 
 // What changes in the hangar by itself or by what happens elsewhere.
 
@@ -36,6 +37,7 @@ void HangarController::HangarTimerTick() {
     RefuelByTime(now - lastTick);
     lastTick = now;
     CheckKitDiscounts();
+    if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
 }
 
 void HangarController::OnLanguageChange() {

@@ -1,16 +1,18 @@
 #include "game/shop/lots/Checkout.h"
 
-#include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/bank/Bank.h"
 
 namespace Checkout {
+static constexpr double SecondsBetweenFetches = 3;
+
 bool AffordsOrGoesToBank(const ProfileInfo::Price& price) {
     if (price.PlayerHasThisMoney()) return true;
-    GUIPager::SetActivePage("Bank");  // Stand-in: Bank::GoToBank, at the currency's tab
+    Bank::GoToBank(price.currency, true, true);
     return false;
 }
 
@@ -18,11 +20,32 @@ bool IsBusy() {
     return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
 }
 
+static void FetchProfile();
+
+static Routine FetchLater() {
+    co_await RealSeconds(SecondsBetweenFetches);
+    FetchProfile();
+}
+
+static void RetryUnlessFetched(const Http::Response&, bool isFetched) {
+    if (!isFetched && HangarController::Instance) HangarController::Instance->Run(FetchLater());
+}
+
+// The game server answers a save that builds on no copy with its own. A real save goes first, so that this holds the player's
+// latest settings.
+static void FetchProfile() {
+    ProfileInfo::SaveToServer({&*HangarController::Instance, [](const Http::Response& response, bool isSaved) {
+                                   if (!isSaved) return RetryUnlessFetched(response, false);
+                                   ProfileInfo::lastProfileSaveTimestamp = 0;
+                                   ProfileInfo::SaveToServer(&RetryUnlessFetched);
+                               }});
+}
+
 static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Callback callback) {
     hangar->isWaitingForSaving = true;
     const auto response = co_await Http::Manager::Send(request);
-    if (response->HaveErrors) ProfileInfo::SaveToServer();
     if (!hangar) co_return;
+    if (response->HaveErrors) FetchProfile();
     hangar->isWaitingForSaving = false;
     callback(!response->HaveErrors, *response);
 }

@@ -30,6 +30,13 @@ Shared<AudioClip> ShopPage::SelectSound() {
     return HangarController::Instance->tankSelectSound;
 }
 
+Ref<ShopPage> ShopPage::OnScreen() {
+    if (!GUIPager::Instance) return {};
+    for (const auto& shop : GUIPager::Instance->object.GetBelow<ShopPage>())
+        if (shop->IsInShop()) return shop;
+    return {};
+}
+
 bool ShopPage::IsInShop() {
     return GUIPager::ActivePageName() == GuiPageName();
 }

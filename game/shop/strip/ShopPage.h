@@ -30,6 +30,8 @@ public:
     std::vector<Ref<ShopItemCell>> itemsList;    // from left to right, like their ids
     std::vector<int> itemsIdsList;
 
+    static Ref<ShopPage> OnScreen();  // the one whose page is active, or none
+
     virtual std::string GuiPageName() = 0;
     virtual Shared<AudioClip> SelectSound();
     virtual void FillPanel() {}

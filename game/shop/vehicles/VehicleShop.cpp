@@ -73,6 +73,10 @@ void VehicleShop::UpdateCells() {
     if (IsInShop()) SetupActionBox();
 }
 
+void VehicleShop::UpdateDoubleExpMarks() {
+    for (const int id : itemsIdsList) CellOf(id)->ShowDoubleExp();
+}
+
 // The game server's copy may tell of a purchase or an installation whose answer was lost.
 void VehicleShop::OnProfileLoaded() {
     if (!IsShopFilled()) return;

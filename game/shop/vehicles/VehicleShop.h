@@ -26,7 +26,8 @@ public:
 
     std::string GuiPageName() override { return PageName; }
     void FillPanel() override;
-    void UpdateCells();  // and the action box, after a change of what they show
+    void UpdateCells();           // and the action box, after a change of what they show
+    void UpdateDoubleExpMarks();  // a new day brings them back
 
     void WhenWoken() override;
     void WhenDestroyed() override;

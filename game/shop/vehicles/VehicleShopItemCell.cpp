@@ -39,9 +39,13 @@ void VehicleShopItemCell::UpdateElements() {
 
     if (icoVipObject) icoVipObject->Active(vehicle->isVip);
     if (icoOwned) icoOwned->Active(vehicle->IsPurchased());
-    if (sprDoubleExp) sprDoubleExp->Active(std::ranges::count(ProfileInfo::doubleExpVehicles, vehicle->id) > 0);
+    ShowDoubleExp();
     ShowTypeAndGroup(*vehicle);
     ShowSale(*vehicle);
+}
+
+void VehicleShopItemCell::ShowDoubleExp() {
+    if (sprDoubleExp) sprDoubleExp->Active(std::ranges::count(ProfileInfo::doubleExpVehicles, Info()->id) > 0);
 }
 
 void VehicleShopItemCell::ShowTypeAndGroup(const VehicleInfo& vehicle) {

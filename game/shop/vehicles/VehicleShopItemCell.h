@@ -35,6 +35,7 @@ public:
 
     Shared<VehicleInfo> Info() { return GetData<VehicleInfo>(); }
     void RotateWaitingIndicator(bool on);
+    void ShowDoubleExp();
 
     std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
     void Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) override;

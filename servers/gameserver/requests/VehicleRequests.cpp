@@ -14,7 +14,9 @@ Json BuyVehicle(Request& request) {
     const VehicleEntry& entry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
     if (request.profile.vehicles.contains(entry.id)) throw Refusal(ErrorCode::BadRequest, "the player owns the vehicle already");
     if (entry.id == vehicleWithLargeTank) throw Refusal(ErrorCode::BadRequest, "the vehicle comes with a pack of gold alone");
-    CheckAvailable(request, entry);
+    ShopEntry terms = entry;
+    if (terms.vip) terms.level = 1;  // the shop offers a vehicle for VIP players at any level
+    CheckAvailable(request, terms);
     Pay(request.profile, Discounted(entry.price, entry, request.catalogue, request.now));
     request.profile.vehicles[entry.id] = {};
     return {};

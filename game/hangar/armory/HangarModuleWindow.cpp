@@ -1,0 +1,106 @@
+#include "game/hangar/armory/HangarModuleWindow.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/gui/pages/StateActiveChangeNotifier.h"
+#include "game/hangar/armory/ModuleShop.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/ads/RewardedVideoController.h"
+
+SCENE_CLASS(HangarModuleWindow, Component, wrapper, sprPicture, lblTitle, lblDescription, lblLevel, btnDeliveryTimeRemaining, buyingBox,
+            btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled, btnBuyPriceRenderer, btnDeliverPriceRenderer, deliverProgressBar,
+            objectsToHideWhenBtnDeliveryForAdsViewingShown, OnClick)
+
+static constexpr int LevelsOfATier = 5;  // they share a name and a picture
+
+// Empty in the editions that keep the picture of the scene.
+static std::string PictureOf(ModuleType type, int tier) {
+    if (GameDataEditions::IsGame(Game::Drovane)) return Format("Module_{0}{1}", type, tier);
+    if (GameDataEditions::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Orvalis | Game::Halvren))
+        return Format("Module_{0}", type);
+    if (GameDataEditions::IsGame(Game::Morkane)) return "armory_" + Lowered(ToString(type));
+    return "";
+}
+
+// What has no price has no button.
+static void Offer(const Ref<SceneObject>& button, const Ref<PriceRenderer>& tag, const std::optional<ProfileInfo::Price>& price) {
+    button->Active(price.has_value());
+    if (price) tag->Price(*price);
+}
+
+void HangarModuleWindow::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarModuleWindow::OnTimerTick});
+    for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::ModuleSelected, EventId::ModuleReceived})
+        Dispatcher::Subscribe(id, {this, &HangarModuleWindow::UpdateElements});
+    wrapper->OnActiveStateChanged += {this, &HangarModuleWindow::UpdateElements};
+}
+
+Ref<LabelLocalizationAgent> HangarModuleWindow::LevelLabelAgent() const {
+    return lblLevel->object.Get<LabelLocalizationAgent>();
+}
+
+void HangarModuleWindow::OnClick(Ref<ClickableItem> button) {
+    if (!ModuleShop::Instance) return;
+    const std::string& name = button->object.name;
+    if (name == "btnBuy") ModuleShop::Instance->BuySelectedModule();
+    if (name == "btnDeliver") ModuleShop::Instance->DeliverModule();
+    if (name == "btnDeliverFree" && RewardedVideoController::Instance) RewardedVideoController::Instance->BtnDeliveryOnClick();
+}
+
+void HangarModuleWindow::OnTimerTick() {
+    if (ModuleShop::AwaitedModule() == ModuleShop::ModuleInViewType()) UpdateElements();
+}
+
+void HangarModuleWindow::UpdateElements() {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    if (!wrapper->object.Shown() || !ModuleShop::ModuleInViewData() || !upgrades) return;
+    ShowAction(*upgrades, ModuleShop::ModuleInViewType());
+    ShowModule(*upgrades, ModuleShop::ModuleInViewType());
+}
+
+void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType type) {
+    const bool isInDelivery = upgrades.IsWaitingForNeededModule(type);
+    const bool isAtMaximum = upgrades.IsModuleUpgradedMaximally(type);
+    const bool isVideoOffered = upgrades.awaitedModule == type && ProfileInfo::IsNeededToShowBtnModuleDeliveryForAdsViewing();
+
+    deliverBox->Active(isInDelivery);
+    buyingBox->Active(!isInDelivery && !isAtMaximum);
+    btnInstalled->Active(isAtMaximum);
+    btnDeliverFree->Active(isVideoOffered);
+    if (lblDescription) lblDescription->object.Active(!isVideoOffered);
+    MiscTools::SetObjectsActivity(objectsToHideWhenBtnDeliveryForAdsViewingShown, !isVideoOffered);
+
+    if (isInDelivery) {
+        Offer(btnDeliver, btnDeliverPriceRenderer, upgrades.GetQuickDeliveryPrice());
+        btnDeliveryTimeRemaining->text = upgrades.GetRemainingTimeString();
+        deliverProgressBar->Percentage(upgrades.AwaitedModuleDeliveryProgress());
+    } else if (!isAtMaximum) {
+        Offer(btnBuy, btnBuyPriceRenderer, ModuleShop::ModuleInViewData()->GetPriceForNextUpgrade());
+    }
+}
+
+void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType type) {
+    const int level = upgrades.GetModuleLevel(type);
+    LevelLabelAgent()->Parameter(std::to_string(upgrades.IsModuleUpgradedMaximally(type) ? level : level + 1));
+
+    const int tier = (level - 1) / LevelsOfATier + 1;
+    const std::string key = Format("Module_{0}{1}", type, tier);
+    const bool hasOwnText = GameDataEditions::IsGame(Game::Yselle) && key == "Module_Tracks1";
+    const std::string suffix = hasOwnText ? GameDataEditions::InterfaceShortName() : "";
+    if (lblTitle) lblTitle->text = Localizer::GetText(key + "_Name" + suffix);
+    if (lblDescription) lblDescription->text = Localizer::GetText(key + "_Description" + suffix);
+
+    if (const std::string picture = PictureOf(type, tier); !picture.empty()) sprPicture->picture = picture;
+}

@@ -1,0 +1,44 @@
+#include "game/hangar/armory/ModuleShopItemCell.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataCatalogues.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+
+SCENE_CLASS(ModuleShopItemCell, ShopItemCell, moduleType, sprUpgradeArrow, lblLevel, changeUpgradeSpriteColorInsteadOfChangingSprite,
+            moduleIndicatorColor, awaitedModuleIndicatorColor)
+
+void ModuleShopItemCell::WhenWoken() {
+    for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived})
+        Dispatcher::Subscribe(id, {this, &ModuleShopItemCell::UpdateElements});
+}
+
+void ModuleShopItemCell::WhenPaused(bool paused) {
+    if (!paused) UpdateElements();
+}
+
+Shared<ModuleData> ModuleShopItemCell::ModuleData() const {
+    const auto found = GameDataCatalogues::moduleInfos.find(moduleType);
+    return found == GameDataCatalogues::moduleInfos.end() ? Shared<::ModuleData>() : found->second;
+}
+
+int ModuleShopItemCell::Level() const {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    return upgrades ? upgrades->GetModuleLevel(moduleType) : 0;
+}
+
+void ModuleShopItemCell::UpdateElements() {
+    if (!Data() || !object.Shown()) return;
+    lblLevel->text = std::to_string(Level());
+
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    const bool isAwaited = upgrades && upgrades->awaitedModule == moduleType;
+    sprUpgradeArrow->object.Active(isAwaited || (upgrades && !upgrades->IsModuleUpgradedMaximally(moduleType)));
+    if (changeUpgradeSpriteColorInsteadOfChangingSprite)
+        sprUpgradeArrow->colour = isAwaited ? awaitedModuleIndicatorColor : moduleIndicatorColor;
+    else
+        sprUpgradeArrow->picture = isAwaited ? "strelka red" : "strelka";
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "game/hangar/armory/ModuleData.h"
+#include "game/shop/strip/ShopItemCell.h"
+
+class BaseSprite;
+class TextMesh;
+
+// A kind of module in the armory, with the level that it has on the installed vehicle. It stands in the scene.
+class ModuleShopItemCell : public ShopItemCell {
+public:
+    static constexpr const char* BUTTON_NAME_PREFIX = "btnModule";
+
+    ModuleType moduleType = ModuleType::Cannon;
+    Ref<BaseSprite> sprUpgradeArrow;  // it can be upgraded, or is on its way
+    Ref<TextMesh> lblLevel;
+    bool changeUpgradeSpriteColorInsteadOfChangingSprite = false;
+    Colour moduleIndicatorColor, awaitedModuleIndicatorColor;
+
+    Shared<::ModuleData> ModuleData() const;  // none when the catalogue lacks it
+    int Level() const;
+
+    std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
+    Shared<EntityData> Data() override { return ModuleData(); }
+    void Data(Shared<EntityData>) override {}
+    void Init(const Shared<EntityData>&, const Ref<ScrollableArea>&) override {}
+    void UpdateElements() override;
+
+    void WhenWoken() override;
+    void WhenPaused(bool paused) override;
+};

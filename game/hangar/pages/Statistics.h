@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+class LabelLocalizationAgent;
+class TextMesh;
+
+// The player's totals of all battles, and the buttons to his achievements, rating and clan.
+class Statistics : public Component {
+public:
+    static inline Ref<Statistics> Instance;
+
+    Ref<TextMesh> battlesCount, givenDamage, shoots, hits, accuracy, frags, mileage, deaths;
+    Ref<SceneObject> btnAchievements, btnRating, btnOk, btnClans;
+    Ref<SceneObject> gameCenterButtonsWraper;                 // those that need the phone's game service
+    std::vector<Ref<LabelLocalizationAgent>> btnClansAgents;  // none: that of the button's child "lblClans"
+    Ref<SceneObject> btnStatistics;
+
+    void ShowStatistics();  // opens the page "Statistics"
+    void FillTotals();
+    void SetupButtons();
+
+    // The buttons'.
+    void CloseStatistics();
+    void OpenClansWebPageFromStatistics();
+    void OpenProfileWebPage();
+
+    void WhenWoken() override;
+
+private:
+    void LabelClanButton();
+    void OnGameCenterDisabled();
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "game/gui/labels/ProgressBar.h"
+
+class HorizontalLayout;
+class TextMesh;
+
+// Compares what the player has, which fills the bar, with what he would get, which is written on it. A stripe and a second
+// number show the difference.
+class DeltaProgressBar : public ProgressBar {
+public:
+    static constexpr const char *ARROW_UP = "▲", *ARROW_DOWN = "▼";
+
+    Ref<SlicedSprite> deltaSpritePos, deltaSpriteNeg;  // anchored at their right ends
+    float minDeltaSpriteLength = 0;
+    float deltaSpriteLeftBorder = 0;
+    bool moveDeltaLabelForTheValueLabel = true;  // to its left
+    float spaceBetweenValueAndDeltaLabels = 15;
+    bool showDeltaSign = false, addArrowSymbolToDeltaLabel = true;
+    Ref<HorizontalLayout> valueHorizontalLayout;      // optional: places the two labels
+    Ref<SceneObject> arrowSpritePos, arrowSpriteNeg;  // optional
+    Ref<TextMesh> titleLabel, valueLabel, deltaLabel;
+    int decimalDigits = 0;
+    Ref<SceneObject> deltaDelimiter;  // optional: marks the stripe's left end
+    Colour positiveColor, negativeColor;
+    std::string valueSuffix;
+    float valueFactor = 1;  // from the catalogue's unit to that of the labels
+
+    float PrimaryValue = 0, SecondaryValue = 0;  // shown by the next Repaint
+    float PrimaryMax() const { return primaryMax; }
+    void PrimaryMax(float value);  // repaints, like the next
+    float SecondaryMax() const { return secondaryMax; }
+    void SecondaryMax(float value);
+    std::string Title() const;
+    void Title(const std::string& text);
+
+    void Repaint();
+
+private:
+    void PlaceStripe(SlicedSprite& stripe, float share, bool isGain);
+    void WriteDelta(float delta);
+
+    float primaryMax = 0, secondaryMax = 0;  // the larger one is a full bar
+};

@@ -1,0 +1,44 @@
+#include "game/shop/vehicles/FreeVehicleDetailsPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataCatalogues.h"
+#include "game/gui/labels/PriceLocalizationAgent.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/bank/Bank.h"
+
+SCENE_CLASS(FreeVehicleDetailsPage, HangarPage, lblFreeVehicleDetails, lblFreeCamo, btnRecieveFreeVehicle, btnBack)
+
+static constexpr const char* SmallestPackWithVehicle = "bravik.250_gold";
+
+void FreeVehicleDetailsPage::Create() {
+    for (const EventId id : {EventId::AfterHangarInit, EventId::BankInitialized, EventId::OnLanguageChange})
+        Dispatcher::Subscribe(id, {this, &FreeVehicleDetailsPage::SetFreeVehicleDetails});
+    btnRecieveFreeVehicle->OnClick += {this, &FreeVehicleDetailsPage::OnRecieveFreeVehicleClick};
+    btnBack->OnClick += {this, &FreeVehicleDetailsPage::OnCancelRecieveFreeVehicleClick};
+}
+
+void FreeVehicleDetailsPage::SetFreeVehicleDetails() {
+    lblFreeVehicleDetails->text =
+        Localizer::GetText("lblFreeVehicleDetails", {PriceLocalizationAgent::GetLocalizedString(SmallestPackWithVehicle)});
+    lblFreeCamo->text = Localizer::GetText("lblFreeCamo", {TextOf(GameDataCatalogues::FreeVehicleCamoGain)});
+}
+
+void FreeVehicleDetailsPage::OnRecieveFreeVehicleClick() {
+    Bank::GoToBank(Bank::Tab::Gold, false, false);
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                         .SetParameter(GAEvent::Category::SpecialOffer)
+                                         .SetParameter<GAEvent::Action>()
+                                         .SetSubject(GAEvent::Subject::FreeVehicle)
+                                         .SetParameter(GAEvent::Label::Accepted)
+                                         .SetValue(ProfileInfo::Level()));
+}
+
+void FreeVehicleDetailsPage::OnCancelRecieveFreeVehicleClick() {
+    GUIPager::Back();
+}
