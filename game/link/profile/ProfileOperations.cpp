@@ -10,6 +10,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/stage/VehicleStorage.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
 #include "game/social/clans/Clan.h"
@@ -115,6 +116,10 @@ Shared<VehicleUpgrades> InstalledVehicleUpgrades() {
 Shared<VehicleInfo> InstalledVehicleInfo() {
     const auto found = GameData::vehicleInfos.find(currentVehicle);
     return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+}
+
+Ref<HangarVehicle> InstalledHangarVehicle() {
+    return VehicleStorage::Find(currentVehicle);
 }
 
 bool IsWaitingForModuleForInstalledVehicle() {

@@ -6,7 +6,10 @@
 #include "game/link/profile/Price.h"
 #include "game/link/profile/ProfileInfo.h"
 
+class HangarVehicle;
 struct VehicleInfo;
+template <class T>
+class Ref;
 
 // What has consequences when it changes, and what follows from several fields. Changes are announced before a call returns.
 namespace ProfileInfo {
@@ -79,6 +82,7 @@ inline int InstalledVehicle() {
 void InstalledVehicle(int id);
 Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none when it isn't owned
 Shared<VehicleInfo> InstalledVehicleInfo();
+Ref<HangarVehicle> InstalledHangarVehicle();  // none outside the hangar
 bool IsWaitingForModuleForInstalledVehicle();
 bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
 bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();

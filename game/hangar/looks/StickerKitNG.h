@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+// The objects of a model that belong to one decal, as their names tell: "Hood_Stickers_3", "Door_stickers_3".
+struct StickerKitNG {
+    static constexpr std::string_view STICKERS_PATTERN = "tickers_";
+
+    int id = 0;
+    std::vector<Ref<SceneObject>> transforms;
+
+    static std::vector<StickerKitNG> ParseList(const Ref<SceneObject>& root);
+    static void AddSticker(std::vector<StickerKitNG>& kits, int id, const Ref<SceneObject>& transform);
+
+    void TryActivate(int stickerId) const;
+};

@@ -1,0 +1,60 @@
+#include "game/hangar/stage/Module.h"
+
+#include <cctype>
+#include <sstream>
+
+#include "engine/drawing/SceneRenderer.h"
+#include "game/foundation/options/GameDataCatalogues.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileInfo.h"
+
+std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {
+    static const std::map<std::string, ModuleType> kinds{{"armour", ModuleType::Armor},      {"armor", ModuleType::Armor},
+                                                         {"engine", ModuleType::Engine},     {"gun", ModuleType::Cannon},
+                                                         {"recharge", ModuleType::Reloader}, {"shield", ModuleType::Tracks}};
+    std::vector<std::string> parts;
+    std::istringstream name(transform->name);
+    for (std::string part; std::getline(name, part, '_');) parts.push_back(part);
+    if (parts.size() < 4 || !kinds.contains(parts[1])) return {};
+
+    const int id = std::toupper(static_cast<unsigned char>(parts[3][0])) - 'A' + 1;
+    if (id < 1 || id > VISUAL_MODULES_AMOUNT) return {};
+    return Module{.type = kinds.at(parts[1]), .id = id, .sceneObject = transform};
+}
+
+int Module::Level(int vehicleId) const {
+    const auto vehicle = GameDataCatalogues::vehicleInfos.find(vehicleId);
+    if (vehicle == GameDataCatalogues::vehicleInfos.end()) return 0;
+    const auto& highest = vehicle->second->moduleUpgradesMaxLevel;
+    return highest.contains(type) ? highest.at(type) * id / VISUAL_MODULES_AMOUNT : 0;
+}
+
+bool Module::CheckOwnship(int vehicleId) const {
+    const auto owned = ProfileInfo::vehicleUpgrades.find(vehicleId);
+    return owned != ProfileInfo::vehicleUpgrades.end() && owned->second->GetModuleLevel(type) >= Level(vehicleId);
+}
+
+void Module::SetOutline(bool enabled) {
+    const auto renderer = sceneObject->Get<SceneRenderer>();
+    if (!renderer || renderer->sharedMaterials.empty() || enabled == bool(cachedOutlineMaterial)) return;
+    Shared<Material>& material = renderer->sharedMaterials.front();
+    if (!enabled) {
+        material = std::exchange(cachedDefaultMaterial, {});
+        cachedOutlineMaterial = {};
+        return;
+    }
+
+    // The outline's shader knows no camouflage: the first colour of today's stands for it.
+    cachedDefaultMaterial = material;
+    cachedOutlineMaterial = Shared<Material>::Make(Shader::Define(OUTLINE_SHADER, Shader::Surface::Lit, true));
+    cachedOutlineMaterial->CopyPropertiesFrom(*cachedDefaultMaterial);
+    if (cachedDefaultMaterial->Has("_MaskTex")) cachedOutlineMaterial->Colour("_Color", cachedDefaultMaterial->Colour("_Color1"));
+    cachedOutlineMaterial->Colour("_OutlineColor", OUTLINE_COLOR);
+    cachedOutlineMaterial->Float("_Outline", OUTLINE_WIDTH);
+    material = cachedOutlineMaterial;
+}
+
+void Module::SetOutlineAlpha(float alpha) {
+    if (cachedOutlineMaterial) cachedOutlineMaterial->Colour("_OutlineColor", {OUTLINE_COLOR.r, OUTLINE_COLOR.g, OUTLINE_COLOR.b, alpha});
+}

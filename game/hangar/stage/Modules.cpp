@@ -1,0 +1,74 @@
+#include "game/hangar/stage/Modules.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(Modules, Component, animation, outlineAlpha)
+
+void Modules::WhenWoken() {
+    vehicleController = object.GetAbove<VehicleController>();
+    for (const auto& part : object.Below(true))
+        if (auto piece = Module::Parse(part)) modules.push_back(*piece);
+
+    GUIPager::OnPageChange += {this, &Modules::OnPageChange};
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
+    Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::OnVehicleShown});
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &Modules::OnVehicleShown});
+    Dispatcher::Subscribe(EventId::ModuleReceived, {this, &Modules::OnModuleReceived});
+}
+
+void Modules::ShowModules(int vehicleId) {
+    for (Module& piece : modules) piece.SetActive(piece.CheckOwnship(vehicleId));
+}
+
+void Modules::OnVehicleShown(EventId, EventInfo* info) {
+    if (const auto* vehicle = info->As<EventInfo_I>()) ShowModules(vehicle->int1);
+}
+
+// Only the player's own levels are known here.
+void Modules::OnTankJoinedBattle(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    if (player && vehicleController && vehicleController->IsMain() && player->int1 == vehicleController->OwnerId())
+        ShowModules(vehicleController->id);
+}
+
+void Modules::OnPageChange(std::string, std::string page) {
+    if (!ProfileInfo::InstalledVehicleInfo()) return;
+    if (page == "Armory") {
+        if (animation) animation->Play();
+        return;
+    }
+    if (activeModule) std::exchange(activeModule, nullptr)->SetOutline(false);
+    if (animation) animation->Stop();
+    ShowModules(ProfileInfo::InstalledVehicle());
+}
+
+void Modules::OnModuleReceived(EventId, EventInfo* info) {
+    const auto* received = info->As<EventInfo_U>();
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    if (!received || !upgrades) return;
+    const int vehicleId = (*received)[0].As<int>();
+    const auto type = static_cast<ModuleType>((*received)[1].As<int>());
+    if (vehicleId != ProfileInfo::InstalledVehicle()) return;
+
+    // Of two neighbours that come with the same level, the first glows.
+    bool mayGlow = true;
+    activeModule = nullptr;
+    for (Module& piece : modules) {
+        const bool glows = mayGlow && piece.type == type && piece.Level(vehicleId) == upgrades->GetModuleLevel(type);
+        piece.SetActive(piece.CheckOwnship(vehicleId));
+        piece.SetOutline(glows);
+        if (glows) activeModule = &piece;
+        mayGlow = !glows;
+    }
+}
+
+void Modules::EachFrame() {
+    if (activeModule && animation && animation->IsPlaying()) activeModule->SetOutlineAlpha(outlineAlpha);
+}

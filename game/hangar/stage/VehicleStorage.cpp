@@ -1,0 +1,38 @@
+#include "game/hangar/stage/VehicleStorage.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/stage/HangarVehicle.h"
+
+SCENE_CLASS(VehicleStorage, Component)
+
+void VehicleStorage::WhenWoken() {
+    if (!GameData::ServerDataReceived()) return;
+    Instance = this;
+    for (const auto& [id, info] : GameData::vehicleInfos) {
+        const auto place = SceneObject::Create(info->TemplateNameHangar(), &object);
+        place->Active(false);
+        hangarVehicles[id] = place->Add<HangarVehicle>();
+        hangarVehicles[id]->Id = id;
+    }
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &VehicleStorage::OnVehicleSelected});
+}
+
+Ref<HangarVehicle> VehicleStorage::Find(int vehicleId) {
+    if (!Instance) return {};
+    const auto found = Instance->hangarVehicles.find(vehicleId);
+    return found == Instance->hangarVehicles.end() ? Ref<HangarVehicle>() : found->second;
+}
+
+Ref<HangarVehicle> VehicleStorage::Selected() {
+    return Instance ? Find(Instance->selectedId) : Ref<HangarVehicle>();
+}
+
+void VehicleStorage::OnVehicleSelected(EventId, EventInfo* info) {
+    const auto* selected = info->As<EventInfo_I>();
+    if (!selected) return;
+    selectedId = selected->int1;
+    for (const auto& [id, vehicle] : hangarVehicles) vehicle->object.Active(id == selectedId);
+}
