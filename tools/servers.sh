@@ -2,6 +2,7 @@
 #     build      the build folder
 #     content    the edition's packed content, which the game server reads
 #     data       where the servers keep their data and logs, and where the game's settings.json is written
+# BUNDLE_HOST, if set, is the address from which the game downloads its bundles, or "standin" for the stand-in server's.
 declare -A server_pid server_port
 
 # start_server NAME ARGUMENT...: `ready` is then the line in which it tells its address. A server that is started again keeps its port.
@@ -54,14 +55,15 @@ start_servers() {
     start_standinserver
     start_gameserver
 
-    local signing_key
+    local signing_key bundle_host=${BUNDLE_HOST:-}
+    [ "$bundle_host" != standin ] || bundle_host=$hosts_address/bundles
     signing_key=$(sed -n 's/.*"signingKey": *"\([^"]*\)".*/\1/p' "$data/gameserver/settings.json")
     (umask 077; cat >"$data/settings.json" <<END
 {"signingKey": "$signing_key",
  "regions": [{"region": "Europe", "gameServer": "$game_address", "roomServer": "$room_address", "roomKey": "$room_key"}],
  "services": {"store": "$hosts_address", "collector": "$hosts_address", "networks": "$hosts_address",
               "attributionKey": "${ATTRIBUTION_KEY:-zKRWPQmVTSabNHc4defgLM}"},
- "bundleHost": "${BUNDLE_HOST:-}", "links": "links.json"}
+ "bundleHost": "$bundle_host", "links": "links.json"}
 END
     )
 }

@@ -5,11 +5,13 @@ class StandInServer;
 
 void AddStore(StandInServer& server);       // /store/products, /store/buy, /verify/receipt
 void AddLogins(StandInServer& server);      // /login, /verify/login
+void AddBundles(StandInServer& server);  // /bundles/PLATFORM/NAME
 void AddCollectors(StandInServer& server);  // /collect, /attribution/conversion
 
 inline void AddHosts(StandInServer& server) {
     AddStore(server);
     AddLogins(server);
+    AddBundles(server);
     AddCollectors(server);
 }
 
