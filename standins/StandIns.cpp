@@ -13,7 +13,9 @@
 #include "standins/StandInAdNetwork.h"
 #include "standins/StandInBilling.h"
 #include "standins/StandInGameService.h"
+#include "standins/StandInPackages.h"
 #include "standins/StandInPage.h"
+#include "standins/StandInPush.h"
 #include "standins/StandInTracker.h"
 
 static StandIns::Translate translator;
@@ -31,9 +33,11 @@ void StandIns::Install(const HostOptions& options, Translate translate) {
         HostPage::Install(std::make_unique<StandInPage>(options.page));
     } else if (!ServerSettings::Current().services.empty()) {
         Device::Platform(Device::RuntimePlatform::Android);
+        StandInPackages::Install();
     }
 
     if (!Setting("store").empty()) Billing::Install(std::make_unique<StandInBilling>(Setting("store")));
+    if (!Setting("push").empty()) Push::Install(std::make_unique<StandInPush>());
     if (!Setting("collector").empty()) {
         Collector::Start(Setting("collector"));
         for (const auto kind : {Tracker::Kind::Hits, Tracker::Kind::Events, Tracker::Kind::Attribution})

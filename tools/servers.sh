@@ -1,4 +1,5 @@
 # Starts and stops the servers of one edition on the loopback address, for ./play and for the rounds. Whoever sources this sets
+#     edition    its name
 #     build      the build folder
 #     content    the edition's packed content, which the game server reads
 #     data       where the servers keep their data and logs, and where the game's settings.json is written
@@ -41,7 +42,7 @@ start_standinserver() {
     hosts_address=${ready##* }
     mkdir -p "$data/gameserver"
     cat >"$data/gameserver/services.json" <<END
-{"verifier": "$hosts_address", "uploadHosts": ["$hosts_address"]}
+{"verifier": "$hosts_address", "market": "market://details?id=com.bravik.$edition", "uploadHosts": ["$hosts_address"]}
 END
 }
 
@@ -62,7 +63,7 @@ start_servers() {
 {"signingKey": "$signing_key",
  "regions": [{"region": "Europe", "gameServer": "$game_address", "roomServer": "$room_address", "roomKey": "$room_key"}],
  "services": {"store": "$hosts_address", "collector": "$hosts_address", "networks": "$hosts_address",
-              "attributionKey": "${ATTRIBUTION_KEY:-zKRWPQmVTSabNHc4defgLM}"},
+              "push": "$hosts_address", "attributionKey": "${ATTRIBUTION_KEY:-zKRWPQmVTSabNHc4defgLM}"},
  "bundleHost": "$bundle_host", "links": "links.json"}
 END
     )

@@ -32,6 +32,7 @@ bool touchControls = isPhone;
 bool onlyLogLinks = false;
 std::filesystem::path dataFolder = ".";
 std::string productName;
+bool (*startPackage)(const std::string& id, const std::string& data) = nullptr;
 std::filesystem::path contentFolder;
 Facts graphics;
 
@@ -136,8 +137,11 @@ void PackageInstalled(const std::string& id, bool installed) {
     else
         installedPackages.erase(id);
 }
-bool StartPackage(const std::string&, const std::string&, const std::string&) {
-    return false;
+bool StartPackage(const std::string& id, const std::string&, const std::string& data) {
+    return startPackage && startPackage(id, data);
+}
+void PackageStarter(bool (*start)(const std::string&, const std::string&)) {
+    startPackage = start;
 }
 
 float ScreenDpi() {
@@ -186,7 +190,7 @@ bool OpenLink(const std::string& address) {
     const std::string shown = address.substr(0, address.find('?'));  // what follows may hold the player's token
     if (!IsLink(address)) return Log::Warning("Not opened, since it is no link to the web or a store: " + shown), false;
     Log::Info("Opening " + shown);
-    if (onlyLogLinks) return true;
+    if (StartPackage({}, {}, address) || onlyLogLinks) return true;
     // Goes to the system as one argument and never through a shell.
     if (SDL_OpenURL(address.c_str()) == 0) return true;
     Log::Warning("Nothing here can open " + shown);

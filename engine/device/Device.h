@@ -10,7 +10,7 @@
 // The phone or computer that the game runs on.
 namespace Device {
 ENUM(Kind, Unknown, Handheld, Console, Desktop)
-ENUM(RuntimePlatform, Desktop, Android, IPhone, WebPlayer)
+ENUM(RuntimePlatform, Desktop, Android, IPhone, WebPlayer, Mac)
 
 RuntimePlatform Platform();  // whose services are at hand
 Kind DeviceKind();
@@ -59,6 +59,7 @@ void TouchControls(bool shown);
 void Platform(RuntimePlatform platform);
 void DebugBuild(bool isOne);
 void PackageInstalled(const std::string& id, bool installed);
+void PackageStarter(bool (*start)(const std::string& id, const std::string& data));  // it gets the links to the store, too
 void ScreenDpi(float dpi);
 void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);
 void OnlyLogLinks();  // for a run that nobody watches

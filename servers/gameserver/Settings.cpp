@@ -28,6 +28,7 @@ static void ReadServices(const Json& json, Settings& settings) {
     read("uploadHosts", services.uploadHosts);
     read("groups", services.groups);
     read("push", services.push);
+    read("market", services.market);
     if (services.secondsToAnswer < 0.01) throw std::runtime_error("secondsToAnswer must be above 0");
     if (!services.groups.is_object() || !services.push.is_object()) throw std::runtime_error("groups and push must be objects");
 }

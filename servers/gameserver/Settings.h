@@ -16,6 +16,7 @@ struct Services {
     std::vector<std::string> uploadHosts;        // each with its scheme: where pictures may be passed on to
     Json groups = Json::object();                // the game's groups in the networks; sent to the game
     Json push = Json::object();                  // the keys of the push service; sent to the game
+    std::string market;                          // the game's page in the store
 };
 
 // A part of the world that has a leaderboard and a chat room.

@@ -10,7 +10,7 @@
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/progress/rewards/RoulettItemInfo.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
-#include "game/services/messages/GameOffer.h"
+#include "game/services/promotions/GameOffer.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/VIPOffer.h"

@@ -35,6 +35,7 @@
 #include "game/progress/rewards/QuestsInfo.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/services/push/PushNotifications.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
@@ -203,6 +204,7 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
         return ThirdPartyAdsManager::Show(
             AdsShowingMode::OnQuit, +[] {
                 BravikSplashScreen::SetActiveWaitingIndicator(false);
+                PushNotifications::ScheduleLocalNotifications();
                 GameData::QuitGame();
             });
     }

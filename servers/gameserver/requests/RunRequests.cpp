@@ -31,7 +31,7 @@ Json StartRun(Request& request, const Json& options) {
         SettleAbandonedBattles(request);
         StoreProfile(database, request.profile);  // a start counts as a visit
     });
-    answer["version"] = {{"version", "0"}, {"important", 0}};
+    answer["version"] = {{"version", "0"}, {"important", 0}, {"market", request.settings.services.market}};
     answer["time"] = (long long)request.now;
     answer["location"] = {{"country_code", request.settings.country.code}};
     answer["playerId"] = player;

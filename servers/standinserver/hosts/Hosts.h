@@ -3,14 +3,16 @@
 
 class StandInServer;
 
-void AddStore(StandInServer& server);       // /store/products, /store/buy, /verify/receipt
-void AddLogins(StandInServer& server);      // /login, /verify/login
-void AddBundles(StandInServer& server);  // /bundles/PLATFORM/NAME
-void AddCollectors(StandInServer& server);  // /collect, /attribution/conversion
+void AddStore(StandInServer& server);        // /store/products, /store/buy, /verify/receipt
+void AddLogins(StandInServer& server);       // /login, /verify/login
+void AddPushService(StandInServer& server);  // /push/register, /json/1.3/...
+void AddBundles(StandInServer& server);      // /bundles/PLATFORM/NAME
+void AddCollectors(StandInServer& server);   // /collect, /attribution/conversion
 
 inline void AddHosts(StandInServer& server) {
     AddStore(server);
     AddLogins(server);
+    AddPushService(server);
     AddBundles(server);
     AddCollectors(server);
 }

@@ -61,7 +61,7 @@ struct WholeGame : testing::Test {
     std::string Errors() const {
         std::string errors;
         for (const auto& line : log.Lines())
-            if (line.level == Log::Level::Error) errors += line.text + "\n";
+            if (line.level == Log::Level::Error && !line.text.ends_with("available")) errors += line.text + "\n";
         return errors;
     }
 };

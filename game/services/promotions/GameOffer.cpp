@@ -1,4 +1,4 @@
-#include "game/services/messages/GameOffer.h"
+#include "game/services/promotions/GameOffer.h"
 
 #include "game/foundation/options/JsonPrefs.h"
 

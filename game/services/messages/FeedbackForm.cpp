@@ -1,0 +1,62 @@
+#include "game/services/messages/FeedbackForm.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextInput.h"
+#include "engine/sprites/Utf8.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
+#include "game/startup/MessageBox.h"
+
+SCENE_CLASS(FeedbackForm, Component, emailTextInput, messageTextInput, Show, Close, Report)
+
+// Never inside a character.
+static std::string CutTo(const std::string& text, int units) {
+    std::string_view rest = text;
+    for (std::string_view after = rest; !after.empty(); rest = after)
+        if ((units -= TakeCharacter(after) > 0xFFFF ? 2 : 1) < 0) break;
+    return text.substr(0, text.size() - rest.size());
+}
+
+static void Tell(const char* key) {
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(key));
+}
+
+void FeedbackForm::BeforeFirstFrame() {
+    for (const auto& input : {emailTextInput, messageTextInput}) input->text.changed += {this, &FeedbackForm::LimitLengths};
+}
+
+void FeedbackForm::LimitLengths() {
+    messageTextInput->text = CutTo(messageTextInput->text, MAX_MESSAGE_LENGTH);
+    emailTextInput->text = CutTo(emailTextInput->text, MAX_EMAIL_LENGTH);
+}
+
+void FeedbackForm::Show() {
+    GUIPager::SetActivePage("FeedbackForm");
+}
+
+void FeedbackForm::Close() {
+    GUIPager::Back();
+}
+
+void FeedbackForm::Report() {
+    if (messageTextInput->text->empty()) return Tell("FeedbackMessageValidationError");
+    if (emailTextInput->text->find('@') == std::string::npos) return Tell("EmailValidationError");
+
+    const auto request = Http::Manager::CreateRequest("/player/feedback");
+    request->Form.Add("message", messageTextInput->text);
+    request->Form.Add("email", emailTextInput->text);
+    Http::Manager::StartAsyncRequest(request, {this, &FeedbackForm::OnSent}, {this, &FeedbackForm::OnNotSent});
+}
+
+void FeedbackForm::OnSent() {
+    DT::Log("Feedback successfully submitted to the server.");
+    Tell("lblFeedbackSent");
+}
+
+void FeedbackForm::OnNotSent(const Http::Response& answer) {
+    DT::LogWarning("Feedback's submission request failed with error: {0}", answer.error);
+    Tell("lblFeedbackNotSent");
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class TextInput;
+namespace Http {
+class Response;
+}
+
+// The page on which a player writes to the makers. It stays open and keeps its texts, whatever comes of sending them.
+class FeedbackForm : public Component {
+public:
+    static constexpr int MAX_MESSAGE_LENGTH = 300, MAX_EMAIL_LENGTH = 320;  // in units of UTF-16
+    static inline Ref<FeedbackForm> Instance;
+
+    Ref<TextInput> emailTextInput, messageTextInput;
+
+    void Show();
+    void Close();
+    void Report();
+
+    void WhenWoken() override { Instance = this; }
+    void BeforeFirstFrame() override;
+
+private:
+    void LimitLengths();
+    void OnSent();
+    void OnNotSent(const Http::Response& answer);
+};

@@ -1,0 +1,124 @@
+#include "game/services/messages/NotificationWindow.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/Sprite.h"
+#include "engine/sprites/SpriteFromTexture.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/layout/UniAligner.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/services/messages/NotificationsManager.h"
+#include "game/shop/strip/ShopPage.h"
+
+using namespace Bravik::Notifications::Models;
+
+SCENE_CLASS(NotificationWindowButton, Component, button, ClickedHandler)
+SCENE_CLASS(NotificationWindow, Component, lblHeader, lblText, scrollableArea, spaceBetweenButtons, windowButtons, buttonsUniAligner)
+
+// ---- What a button does
+
+static void OpenShop(const ShopTabAction& action) {
+    const char* const pages[] = {"VehicleShopWindow", "PatternShop", "DecalShop"};  // by tab
+    const char* page = pages[static_cast<int>(action.tab)];
+    GUIPager::SetActivePage(page);
+    for (const auto& shop : Scenes::FindAll<ShopPage>(true))
+        if (shop->GuiPageName() == page) shop->SelectItem(std::atoi(action.value.c_str()));
+}
+
+static void OpenBank(const BankTabAction& action) {
+    if (action.tab == Bank::Tab::Vip) return HangarController::NavigateToVipShop();
+    if (action.tab != Bank::Tab::Gold && action.tab != Bank::Tab::Silver) return;
+    Bank::GoToBank(action.tab, false);
+    Bank::SetNeededBankLot(action.tab == Bank::Tab::Gold ? ProfileInfo::PriceCurrency::Gold : ProfileInfo::PriceCurrency::Silver,
+                           action.value);
+}
+
+static void CarryOut(const Action& action) {
+    if (action.type == Type::URL && !action.value.empty()) HelpTools::OpenURL(action.value);
+    if (action.shopTabAction) OpenShop(*action.shopTabAction);
+    if (action.bankTabAction) OpenBank(*action.bankTabAction);
+}
+
+void NotificationWindowButton::Setup(const ActionButton& served, int id, Handler<> close) {
+    NotificationsManager::Trace(object.name + ": Setup()");
+    actionButton = served;
+    notificationId = id;
+    clickedAction = std::move(close);
+}
+
+void NotificationWindowButton::ClickedHandler() {
+    NotificationsManager::Trace(object.name + ": ClickedHandler()");
+    if (actionButton.button == Button::Action) CarryOut(actionButton.action);
+    CallbackOnPress();
+    const Handler<> close = clickedAction;  // it gives this button to the next message
+    close();
+}
+
+void NotificationWindowButton::CallbackOnPress() const {
+    const auto request = Http::Manager::CreateRequest("/player/notification/callback");
+    request->Form.Add("id", std::to_string(notificationId));
+    request->Form.Add("button", ToString(actionButton.button));
+    Http::Manager::StartAsyncRequest(
+        request, +[](const Http::Response&) { NotificationsManager::Trace("Notification acknowledged successfully"); },
+        +[](const Http::Response&) { DT::LogError("Notification acknowledged erroneously"); });
+}
+
+// ---- The window
+
+void NotificationWindow::Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent) {
+    const auto made = original->Copy(parent);
+    made->name = "NotificationWindow";
+    made->pose.position = {};
+    Instance = made->Get<NotificationWindow>();  // its page is still hidden, so it hasn't woken
+}
+
+void NotificationWindow::FillData(const Notification& notification, const Handler<>& close) {
+    lblHeader->text = notification.header;
+    lblText->text = notification.text;
+    ShowPicture(notification.texture);
+    scrollableArea->Value(0);
+    scrollableArea->ContentLength(lblText->EstimatedBounds(notification.text).height - lblText->object.pose.position.y);
+    ShowButtons(notification, close);
+}
+
+// It stands above the text, in the middle; one that is too wide is drawn smaller.
+void NotificationWindow::ShowPicture(const Shared<Texture>& texture) {
+    if (sprBackground) sprBackground->Destroy();
+    lblText->object.pose.position.y = 0;
+    if (!texture) return;
+
+    const float room = scrollableArea->size.x, width = static_cast<float>(texture->Width());
+    const Vec2 size = Vec2{width, static_cast<float>(texture->Height())} * std::min(1.f, room / width);
+    sprBackground = SceneObject::Create("sprBackground", scrollableArea->contentContainer);
+    sprBackground->pose.position = {room / 2, -size.y / 2, 0};
+    sprBackground->Add<Sprite>();
+    const auto picture = sprBackground->Add<SpriteFromTexture>();
+    picture->size = size;
+    picture->Show(texture);
+    lblText->object.pose.position.y = -size.y - spaceBetweenButtons;
+}
+
+void NotificationWindow::ShowButtons(const Notification& notification, const Handler<>& close) {
+    buttonsUniAligner->Clear();
+    for (const auto& windowButton : windowButtons) windowButton->object.Active(false);
+    for (const ActionButton& wanted : notification.buttons) {
+        const float gap = &wanted == &notification.buttons.back() ? 0 : spaceBetweenButtons;
+        for (const auto& windowButton : windowButtons) {
+            if (windowButton->button != wanted.button || windowButton->object.Active()) continue;
+            windowButton->Setup(wanted, notification.id, close);
+            windowButton->object.Active(true);
+            if (const auto layout = windowButton->object.Get<LayoutBox>())
+                buttonsUniAligner->AddItem(layout, 0, gap);
+            else
+                buttonsUniAligner->AddItem(windowButton->object.Get<ObjectRenderer>(), 0, gap);
+        }
+    }
+    buttonsUniAligner->Align();
+}

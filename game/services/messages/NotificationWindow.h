@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/services/messages/Notification.h"
+
+class ScrollableArea;
+class TextMesh;
+class UniAligner;
+
+// A button of the window. It does what the message asks, and tells the game server that it was pressed.
+class NotificationWindowButton : public Component {
+public:
+    Bravik::Notifications::Models::Button button{};  // the kind that it stands for
+
+    void Setup(const Bravik::Notifications::Models::ActionButton& served, int id, Handler<> close);
+    void ClickedHandler();
+
+private:
+    void CallbackOnPress() const;
+
+    Bravik::Notifications::Models::ActionButton actionButton;
+    int notificationId = 0;
+    Handler<> clickedAction;
+};
+
+// One message: header, picture, text, and the buttons that it names, in its order.
+class NotificationWindow : public Component {
+public:
+    static inline Ref<NotificationWindow> Instance;
+    static void Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent);
+
+    Ref<TextMesh> lblHeader, lblText;
+    Ref<ScrollableArea> scrollableArea;
+    float spaceBetweenButtons = 25;
+    std::vector<Ref<NotificationWindowButton>> windowButtons;
+    Ref<UniAligner> buttonsUniAligner;
+
+    void FillData(const Bravik::Notifications::Models::Notification& notification, const Handler<>& close);
+
+private:
+    void ShowPicture(const Shared<Texture>& texture);
+    void ShowButtons(const Bravik::Notifications::Models::Notification& notification, const Handler<>& close);
+
+    Ref<SceneObject> sprBackground;
+};

@@ -1,0 +1,100 @@
+#include "game/services/messages/NotificationsManager.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Texture.h"
+#include "engine/web/WebRequest.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/services/messages/NotificationWindow.h"
+
+SCENE_CLASS(NotificationsManager, Component, notificationWindowTemplate, notificationWindowParentWrapper, debug, TestFromEditor)
+
+namespace {
+constexpr const char* pageName = "NotificationWindow";
+
+Shared<Texture> DownloadFinished(const WebRequest& download) {
+    NotificationsManager::Trace("Notification.DownloadFinished!");
+    Image picture = Image::Decode(std::as_bytes(std::span(download.Body())));
+    if (download.Error().empty() && picture.width > 0) return Shared<Texture>::Make(download.Address(), std::move(picture));
+    DT::LogError("Notification.DownloadFinished error: {0}", download.Error().empty() ? "it is no picture" : download.Error());
+    return {};
+}
+}
+
+void NotificationsManager::Trace(const std::string& line) {
+    if (Dbg()) DT::LogError("{0}", line);
+}
+
+void NotificationsManager::WhenWoken() {
+    Instance = this;
+    OnNotificationsChanged += {this, &NotificationsManager::NotificationsChangedHandler};
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &NotificationsManager::ProcessNotifications});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &NotificationsManager::ProcessNotifications});
+}
+
+void NotificationsManager::ProcessNotifications() {
+    Trace("ProcessNotifications(), ProfileInfo.notificationsList: " + ProfileInfo::notificationsList.dump());
+    if (!ProfileInfo::notificationsList.is_array()) return;
+    Bravik::Notifications::Models::NotificationsModel model(std::exchange(ProfileInfo::notificationsList, Json()));
+    if (!model.notifications.empty()) Run(ProcessNotificationsRoutine(std::move(model.notifications)));
+}
+
+// All pictures are fetched at once; the messages keep their order, and appear together.
+Routine NotificationsManager::ProcessNotificationsRoutine(std::vector<Notification> arrived) {
+    Trace("ProcessNotificationsRoutine()");
+    std::vector<WebRequest> downloads;
+    for (const Notification& notification : arrived)
+        downloads.push_back(notification.imageUri.empty() ? WebRequest() : WebRequest::Get(notification.imageUri, {}, {.bytes = 4 << 20}));
+
+    bool added = false;
+    for (size_t index = 0; index < arrived.size(); ++index) {
+        Notification& notification = arrived[index];
+        Trace("Got notification: " + notification.ToString());
+        if (downloads[index]) {
+            co_await downloads[index];
+            notification.texture = DownloadFinished(downloads[index]);
+        }
+        if (answered.contains(notification.id) || std::ranges::count(notifications, notification) > 0) continue;
+        notifications.push_back(notification);
+        added = true;
+        Trace("Notification added: " + notification.ToString());
+    }
+    if (added) OnNotificationsChanged();
+}
+
+void NotificationsManager::NotificationsChangedHandler() {
+    Trace("NotificationsChangedHandler()");
+    if (GUIPager::ActivePageName() != pageName) {
+        if (!notifications.empty() && !GUIPager::QueueContainsPage(pageName)) GUIPager::EnqueuePage(pageName, false);
+    } else if (!notifications.empty()) {
+        BeforeActivation();
+    } else {
+        GUIPager::ToMainMenu();
+        NotificationWindow::Instance->object.Destroy();
+    }
+}
+
+void NotificationsManager::BeforeActivation() {
+    if (notifications.empty()) return;
+    if (!NotificationWindow::Instance) NotificationWindow::Instantiate(notificationWindowTemplate, notificationWindowParentWrapper);
+    const Notification& first = notifications.front();
+    Trace("Showing notification: " + first.ToString());
+    NotificationWindow::Instance->FillData(first, {this, [this, id = first.id] { Remove(id); }});
+}
+
+void NotificationsManager::Remove(int id) {
+    answered.insert(id);
+    std::erase_if(notifications, [id](const Notification& one) { return one.id == id; });
+    OnNotificationsChanged();
+}
+
+void NotificationsManager::TestFromEditor() {
+    ProfileInfo::notificationsList = Json::parse(R"({"Notifications": [
+        {"id": -1, "header": "With a picture", "text": "A sample", "imageUri": "https://pictures.example/sample.png",
+         "buttons": [{"button": "Close"}, {"button": "Action", "action": {"type": "Page", "location": "Bank", "tab": "Vip"}}]},
+        {"id": -2, "header": "Without one", "text": "Another sample", "buttons": [{"button": "Close"}]}]})")
+        [ProfileInfo::notificationsJsonObjectName];
+    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+}

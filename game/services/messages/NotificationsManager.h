@@ -1,0 +1,40 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/gui/pages/IQueueablePage.h"
+#include "game/services/messages/Notification.h"
+
+// Takes the game server's messages from the profile and shows them one by one, when the main menu is idle. A message stays until
+// one of its buttons is pressed.
+class NotificationsManager : public Component, public IQueueablePage {
+public:
+    using Notification = Bravik::Notifications::Models::Notification;
+
+    static inline Ref<NotificationsManager> Instance;
+    static bool Dbg() { return Instance && Instance->debug; }
+    static void Trace(const std::string& line);  // heard while `debug` is on
+
+    Ref<SceneObject> notificationWindowTemplate, notificationWindowParentWrapper;
+    bool debug = false;
+
+    const std::vector<Notification>& Notifications() const { return notifications; }  // that wait, the shown one first
+    Event<> OnNotificationsChanged;
+
+    void TestFromEditor();  // two sample messages, for whoever works on the window
+
+    void WhenWoken() override;
+    void BeforeActivation() override;
+    void Activated() override {}
+
+private:
+    void ProcessNotifications();
+    Routine ProcessNotificationsRoutine(std::vector<Notification> arrived);
+    void NotificationsChangedHandler();
+    void Remove(int id);
+
+    std::vector<Notification> notifications;
+    std::set<int> answered;  // a list that was on its way when a button was pressed still holds that message
+};

@@ -1,0 +1,57 @@
+#include "game/services/messages/RateThisGame.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/hud/panels/StatTable.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/networks/SocialSettings.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+SCENE_CLASS(RateThisGame, Component, rateThisGameWrapper, lblRateThisGame, rateBonus, lblRateThisGame_GameNameColor, lblRateThisGameColor,
+            RedirectToPlayMarket, OnRateCancel, ClosePopUpWindow)
+
+void RateThisGame::WhenWoken() {
+    if (!SocialSettings::IsWebPlatform()) Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &RateThisGame::CheckForRateThisGamePopup});
+}
+
+void RateThisGame::CheckForRateThisGamePopup() {
+    constexpr int launchesOfARegular = 5;
+    const bool hasJustWon = !HangarController::FirstEnter() && StatTable::MyVehicleRank == 1;
+    const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
+    if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)
+        GUIPager::EnqueuePage("RateThisGame", false, static_cast<int>(VoiceEventKey::RateGameRequired));
+}
+
+void RateThisGame::BeforeActivation() {
+    const bool awarded = GameData::isAwardForRateGameEnabled;
+    const std::string plain = HelpTools::ToSprite2dColorFormatString(lblRateThisGameColor);
+    const std::string ofName = HelpTools::ToSprite2dColorFormatString(lblRateThisGame_GameNameColor);
+    lblRateThisGame->text = Localizer::GetText(awarded ? "lblRateThisGamePromptForBonus" : "lblRateThisGamePrompt",
+                                               {plain, ofName, Device::ProductName(), plain});
+    rateBonus->object.Active(awarded);
+    if (awarded && GameData::awardForRateGame) rateBonus->Price(*GameData::awardForRateGame);
+}
+
+void RateThisGame::RedirectToPlayMarket() {
+    HelpTools::OpenURL(ProfileInfo::marketURL);
+    Http::Manager::RateThisGame({}, {});
+    ClosePopUpWindow();
+}
+
+void RateThisGame::OnRateCancel() {
+    Http::Manager::RateThisGameCancel({}, {});
+    ClosePopUpWindow();
+}
+
+void RateThisGame::ClosePopUpWindow() {
+    GUIPager::ToMainMenu();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "game/gui/lists/IItem.h"
+#include "game/hangar/pages/HangarPage.h"
+#include "game/services/promotions/GamePromo.h"
+
+class Factory;
+class SlicedSprite;
+class SpriteFromRes;
+class TextMesh;
+
+// The page with a tile for each of the maker's other games; Common/MoreGames.json of the resources lists them.
+class MoreGamesController : public HangarPage {
+public:
+    Ref<Factory> factory;
+
+    void OnMoreGamesClick();
+
+protected:
+    void Create() override;
+    void Show() override;
+
+private:
+    std::vector<GamePromo> gamesPromos;
+};
+
+class OurGamePromoItem : public Component, public IItem {
+public:
+    Ref<SlicedSprite> sizeBg;
+    Ref<SpriteFromRes> spriteFromRes;
+    Ref<TextMesh> lblGameName;
+
+    void OnClick() { promo.OpenApp(); }
+
+    Vec2 GetSize() override;
+    void Initialize(const std::vector<std::any>& parameters) override;
+    std::string GetUniqId() override { return promo.Name; }
+    Ref<SceneObject> MainTransform() override { return &object; }
+    void UpdateElements() override;
+
+private:
+    GamePromo promo;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class PushwooshRequestManager;
+
+// Puts the local notifications on a kind of phone.
+struct IPusher {
+    virtual ~IPusher() = default;
+    virtual void SchedulingLocalNotifications() = 0;
+    virtual void RemovingOldNotifications() = 0;
+};
+
+class AndroidPusher : public Component, public IPusher {
+public:
+    void SchedulingLocalNotifications() override;
+    void RemovingOldNotifications() override;
+};
+
+// Registers the device for the maker's messages. When the player leaves the hangar for something else, it has the phone call him
+// back: for a delivered module, a full tank, the next daily bonus.
+class PushNotifications : public Component {
+public:
+    static inline Ref<PushNotifications> Instance;
+    static inline bool IsPushWooshInitialized = false, IsScheduled = false;
+    static inline int ModuleUpgradeRemain = -1, DailyBonusRemain = -1;  // seconds, as of the last scheduling; -1: no notification
+
+    Ref<PushwooshRequestManager> pwRequestManager;
+    static Ref<PushwooshRequestManager> PwRequestManager();
+
+    static void ScheduleLocalNotifications();  // only from a hangar that is ready
+    static bool SendFuelNotification();
+    static int GetModuleUpgradeRemain();
+    static int GetDailyBonusRemain();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void WhenPaused(bool paused) override;
+
+private:
+    Routine PushwooshInit();
+    void OnPushwooshInitialized();
+    static void SettingLocalNotifications();
+    static void RemoveLocalNotification();
+
+    static inline Ref<IPusher> localPusher;
+};

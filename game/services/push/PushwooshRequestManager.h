@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "game/foundation/options/Json.h"
+
+// The push service's web interface, at the address of the setting "push". Failures are logged, and nothing is tried again.
+class PushwooshRequestManager : public Component {
+public:
+    static constexpr const char* PUSHWOOSH_API_PATH = "/json/1.3";
+    static inline Ref<PushwooshRequestManager> Instance;
+
+    Task<> SetTagsAsync(std::string hardwareId);  // player, level and region, by which the maker chooses who gets a message
+    Routine CreateMessage(Json notifications);
+    Routine DeleteMessageApiRequest(std::string messageCode);
+
+    void WhenWoken() override { Instance = this; }
+};
