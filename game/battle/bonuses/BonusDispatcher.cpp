@@ -12,6 +12,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BonusDispatcher, Component)
@@ -19,10 +20,9 @@ SCENE_CLASS(BonusDispatcher, Component)
 namespace {
 constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
 
-// The others see a vehicle where it was a moment ago, so this is generous. It only keeps a player from collecting from afar.
 bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Ref<BonusItem>& item) {
-    constexpr float reach = 30, lag = 3;  // metres, seconds
-    return vehicle && Distance(vehicle->object.Position(), item->object.Position()) <= reach + lag * vehicle->MaxSpeed();
+    constexpr double clocksDiffer = 1;  // seconds
+    return vehicle && IsWithinReach(*vehicle, item->object.Position()) && item->info.appearanceTime <= Realtime().Time() + clocksDiffer;
 }
 }
 
@@ -68,7 +68,7 @@ void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, b
 }
 
 void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info) {
-    const bool isPossible = std::isfinite(position.x + position.y + position.z + info.appearanceTime) && info.amount >= 0;
+    const bool isPossible = VehicleController::IsPossible(position) && std::isfinite(info.appearanceTime) && IsPossibleAmount(info.amount);
     if (!isPossible || !templateName.starts_with(GameManager::TemplateNamePrefix() + "Bonus_") || networkId <= 0 ||
         ViewIds::Owner(networkId) != 0)
         return DT::LogWarning("The master announced an impossible bonus with the id {0}", networkId);
@@ -86,7 +86,9 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     if (NetworkView::Find(networkId) == view) made->Get<BonusItem>()->OnNetInstantiate();  // unless it was taken while it loaded
 }
 
+// It is counted here and not when its object goes: a master who closes the program leaves his bonuses to the next one.
 void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
+    if (item->IsMapBonus()) CountMapBonuses(-1);
     Realtime().RaiseEvent(spawnCode, NetValue::Table{{"bonusPhotonId", item->Id()}}, {.caching = Caching::Remove});
     item->GetNetView()->DestroyForAll();
 }
@@ -101,7 +103,7 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
     if (!item || item->IsTaken()) return;
     if (!CouldHaveTouched(BattleController::Vehicle(getterId), item))
-        return DT::LogWarning("Player {0} asked for a bonus that he is nowhere near", getterId);
+        return DT::LogWarning("Player {0} asked for a bonus that he cannot have touched", getterId);
     item->IsTaken(true);
 
     // 2. The master grants what is his to decide; the rest each device grants to its own vehicle.
@@ -115,7 +117,7 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
         if (!item->syncByMaster) grant(Local);
         return;
     }
-    if (BotDispatcher::IsBotId(getterId))
+    if (BotDispatcher::IsPlayerBot(getterId))
         grant(ToMaster);
     else if (item->syncByMaster || getterId == BattleController::MyPlayerId())
         grant(ToSpecific);

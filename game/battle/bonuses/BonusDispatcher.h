@@ -30,12 +30,12 @@ public:
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info);
+    static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // of what a master names
 
     // ---- The master's work
     void GenerateMapBonuses(int count);
     static void GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position = {});  // without a position: at the victim
     static void RemoveForAll(const Ref<BonusItem>& item);
-    static void CountMapBonuses(int change);
 
     // ---- What a destroyed vehicle is worth
     static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
@@ -54,6 +54,7 @@ private:
     void CleanRoom();
     Routine CheckRoomBonuses(bool iAmCreator);
     static bool CheckPlayersAmount();
+    static void CountMapBonuses(int change);
     void SetChances();
 
     // ---- Dropping

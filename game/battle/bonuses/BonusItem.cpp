@@ -109,7 +109,5 @@ void BonusItem::WhenDestroyed() {
     if (!netView) return;  // it was gone before it was built
     if (isMapBonus) BonusPoints::UnlockPoint(info.pointIndex);
     BonusDispatcher::UnRegisterBonusItem(this);
-    if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) return;
-    if (isMapBonus) BonusDispatcher::CountMapBonuses(-1);
-    Dispatcher::Send(EventId::BonusDestroyed, EventInfo_II(static_cast<int>(bonusType), Id()));
+    if (Realtime().IsMaster()) Dispatcher::Send(EventId::BonusDestroyed, EventInfo_II(static_cast<int>(bonusType), Id()));
 }

@@ -3,6 +3,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/TopPanelValues.h"
 
@@ -32,12 +33,25 @@ void OnPlayerStakes(EventId, EventInfo* info) {
 void OnVehicleOutOfTime(EventId, EventInfo* info) {
     const int playerId = info->As<EventInfo_I>()->int1;
     if (currentStake == 0 || playerId != leader) return;
-    if (!awardPermission) {
-        if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
-    } else if (playerId == BattleController::MyPlayerId()) {
+    if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
         Realtime().SetRoomProperties({{"stake", 0}});
+    } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // another who may keep it has emptied it by now
+        BonusDispatcher::GenerateKillBonus(vehicle, {});
     }
+}
+
+// The room tells only of changes, and the pot may have been filled before the player came.
+void OnMainTankAppeared(EventId, EventInfo*) {
+    if (const Room* room = Realtime().CurrentRoom()) RoomPropertiesChanged(room->properties, Realtime().MasterNumber());
+}
+
+// Besides the master, the leader may empty the pot, and who picks it up may name himself.
+bool MayWrite(int sender, const std::string& key, const NetValue& value) {
+    if (key == "awardPermission") return value.Is<bool>() && sender == Realtime().MasterNumber();
+    if (!value.Is<int>()) return false;
+    if (sender == Realtime().MasterNumber()) return true;
+    return key == "stake" ? sender == leader && value.As<int>() == 0 : leader == 0 && value.As<int>() == sender;
 }
 }
 
@@ -46,6 +60,7 @@ void ActivateForBattle() {
     activated = true;
     Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Subscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
 void Disactivate() {
@@ -53,6 +68,21 @@ void Disactivate() {
     currentStake = leader = 0;
     Dispatcher::Unsubscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Unsubscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
+    Dispatcher::Unsubscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
+}
+
+void RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
+    for (const auto& [key, value] : changed) {
+        if (key != "stake" && key != "goldLeader" && key != "awardPermission") continue;
+        if (!MayWrite(sender, key, value))
+            DT::LogWarning("Player {0} may not set {1} to that", sender, key);
+        else if (key == "stake")
+            TotalStake(value.As<int>());
+        else if (key == "goldLeader")
+            Leader(value.As<int>());
+        else
+            AwardPermission(value.As<bool>());
+    }
 }
 
 void PlayerStake(int stake) {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/net/NetValue.h"
 #include "engine/objects/Shared.h"
 
 struct PlayerStat;
@@ -14,6 +15,7 @@ inline constexpr int MAX_AWARD = 90;
 
 void ActivateForBattle();
 void Disactivate();
+void RoomPropertiesChanged(const NetValue::Table& changed, int sender);
 
 void PlayerStake(int stake);
 int TotalStake();  // gold

@@ -35,6 +35,12 @@ void HighPingDetector::OnMainTankAppeared() {
     if (!Realtime().OfflineMode()) Run(Sample());
 }
 
+// The next connection begins without the alarm, and wouldn't call it off.
+void HighPingDetector::OnBeforeReconnecting() {
+    StopRoutines();
+    Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(false));
+}
+
 Routine HighPingDetector::Sample() {
     using enum Window::Verdict;
     const float interval = std::max(GameData::pingDetectionInterval, 0.1f);

@@ -27,6 +27,6 @@ public:
 
 private:
     void OnMainTankAppeared();
-    void OnBeforeReconnecting() { StopRoutines(); }
+    void OnBeforeReconnecting();
     Routine Sample();
 };

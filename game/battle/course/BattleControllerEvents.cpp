@@ -150,12 +150,7 @@ void BattleController::OnShellEffect(EventId, EventInfo* info) {
 
 void BattleController::OnVehicleEffectRequest(EventId, EventInfo* info) {
     const auto* request = info->As<EventInfo_IE>();
-    const auto vehicle = Vehicle(request ? request->int1 : 0);
-    if (!vehicle || !vehicle->IsMine()) return;
-    VehicleEffect effect = request->effect;
-    effect.StartTime(Realtime().Time());
-    effect.SetId(VehicleEffect::GetNewId());
-    Dispatcher::Send(EventId::TankEffectApply, EventInfo_IE(request->int1, effect), Dispatcher::EventTargetType::ToAll);
+    if (const auto vehicle = Vehicle(request ? request->int1 : 0)) vehicle->ApplyEffect(request->effect);
 }
 
 void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {

@@ -8,6 +8,8 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/Reach.h"
+#include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleItem.h"
 
 static void Require(bool condition, const char* otherwise) {
@@ -16,7 +18,7 @@ static void Require(bool condition, const char* otherwise) {
 
 // Comparisons are so written that a value which is no number fails them.
 void BattleController::SpawnBattleItem(const NetValue& content, int sender) try {
-    constexpr float farthest = 100'000, largestVehicle = 100;
+    constexpr float largestVehicle = 100;
     const auto& fields = content.As<NetValue::Table>();
     const auto& templateName = fields.at("prefabName").As<std::string>();
     const auto& data = fields.at("data").As<NetValue::Array>();
@@ -32,7 +34,7 @@ void BattleController::SpawnBattleItem(const NetValue& content, int sender) try 
     // 2. It is what the catalogue says, at a place that exists.
     const auto info = ConsumableInfo::GetInfo(item->ConsumableId);
     Require(info && !templateName.empty() && info->templateName == templateName, "the catalogue has no such item");
-    Require(position.Length() < farthest && std::abs(Dot(rotation, rotation) - 1) < 0.1f, "there is no such place");
+    Require(VehicleController::IsPossible(position, rotation), "there is no such place");
     if (info->isSuperWeapon) {
         const auto weapon = InstantiationDataBase::Parse<InstantiationDataSuperWeapon>(data);
         Require(weapon->AimPointLocalToTarget.Length() < largestVehicle, "it is aimed beside its target");
@@ -47,14 +49,22 @@ void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, 
 }
 
 Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data) {
+    const bool isNew = bool(myVehicle);  // what the room has kept comes before the player's own vehicle
     const auto itemTemplate =
         co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!itemTemplate) co_return;
 
-    // 1. Who joins late gets the mines together with the vehicles, which take longer to set themselves up.
+    // 1. Its owner may still be setting himself up, or be shown where he was before a respawn. A new item must lie at him;
+    // from one that the room has kept he has driven on, and he must be in play to wear a shield.
     constexpr double patience = 5;
     const int ownerId = data.at(0).As<int>();
-    for (const double latest = Now::time + patience; !Vehicle(ownerId) && Now::time < latest;) co_await NextFrame;
+    const auto isOwnerReady = [&] {
+        const auto owner = Vehicle(ownerId);
+        return owner && (isNew ? IsWithinReach(*owner, pose.position) : owner->IsAvailable());
+    };
+    for (const double latest = Now::time + patience; !isOwnerReady() && Now::time < latest;) co_await NextFrame;
+    if (isNew && Vehicle(ownerId) && !isOwnerReady())
+        co_return DT::LogWarning("An item of player {0} was refused: he is nowhere near it", ownerId);
 
     // 2. The object, which may be gone for all by now.
     const auto made = itemTemplate->Copy(pose);

@@ -19,16 +19,11 @@ void BattleController::PlayerPropertiesChanged(const RoomPlayer& player, const N
 }
 
 void BattleController::RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
+    GoldRush::RoomPropertiesChanged(changed, sender);
     std::map<int, NetValue::Table> bots;
     for (const auto& [key, value] : changed) {
         if (value.IsNone()) continue;
-        if (key == "stake")
-            GoldRush::TotalStake(value.As<int>());
-        else if (key == "goldLeader")
-            GoldRush::Leader(value.As<int>());
-        else if (key == "awardPermission")
-            GoldRush::AwardPermission(value.As<bool>());
-        else if (key == "lm")
+        if (key == "lm")
             Disconnect::BattleConnectManager::Instance->LastMasterId = value.As<int>();
         else if (key.starts_with("bt") && sender != Realtime().MasterNumber())
             DT::LogWarning("Player {0} may not speak for bots", sender);

@@ -49,7 +49,8 @@ void BattleController::EventRaised(uint8_t code, const NetValue& content, int se
             SpawnBot(content.As<NetValue::Table>());
             break;
         case BattleEvent::BonusSpawn:
-            if (MaySpeakForRoom(sender)) SpawnBonus(content.As<NetValue::Table>());
+            if (!MaySpeakForRoom(sender)) return DT::LogWarning("Player {0} sent a bonus, and isn't the master", sender);
+            SpawnBonus(content.As<NetValue::Table>());
             break;
         case BattleEvent::BattleItemSpawn:
             SpawnBattleItem(content, sender);

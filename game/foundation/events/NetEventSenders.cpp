@@ -1,18 +1,18 @@
 #include "game/foundation/events/NetEventSenders.h"
-#include "game/battle/chat/BattleChatCommands.h"
 
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/course/TankData.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/vehicles/consumables/EffectRequests.h"
 #include "game/vehicles/shells/Hits.h"
 
 namespace {
-constexpr int firstBot = 900;
-
 bool SpeaksFor(int sender, int player) {
-    const bool isPerson = player > 0 && player < firstBot;
+    const bool isPerson = player > 0 && !BotDispatcher::IsBotId(player);
     return sender == (isPerson ? player : Realtime().MasterNumber());
 }
 }
@@ -22,15 +22,15 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
     switch (id) {
         case EventId::MasterDisconnectAnswer:
         case EventId::GoldRushPlayerStakes:
-        case EventId::TankEffectCancelled:
             return true;
 
         case EventId::TankEffectRequest:
             return MayRequestEffect(sender, info.As<EventInfo_IE>()->int1, info.As<EventInfo_IE>()->effect);
 
         case EventId::TakeYourTeamId:
-        case EventId::ItemTaken:
             return sender == Realtime().MasterNumber();
+        case EventId::ItemTaken:
+            return sender == Realtime().MasterNumber() && BonusDispatcher::IsPossibleAmount(info.As<EventInfo_III>()->int2);
 
         // The master decides who gets an item, and tells it for anybody.
         case EventId::TryingTakeItem:
@@ -44,6 +44,7 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         case EventId::StartBurstFire:
         case EventId::StopBurstFire:
         case EventId::ConsumableUsed:
+        case EventId::TankEffectCancelled:
             return SpeaksFor(sender, info.As<EventInfo_II>()->int1);
         case EventId::HelicopterKilled:
             return SpeaksFor(sender, info.As<EventInfo_IIV>()->int1);
@@ -54,7 +55,7 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         case EventId::SecondaryWeaponUsed:
             return SpeaksFor(sender, info.As<EventInfo_IIIV>()->int1);
         case EventId::TankEffectApply:
-            return SpeaksFor(sender, info.As<EventInfo_IE>()->int1);
+            return SpeaksFor(sender, info.As<EventInfo_IE>()->int1) && IsPossibleEffect(info.As<EventInfo_IE>()->effect);
 
         case EventId::FirstRequestToMaster:
             return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<TankData>().playerId);

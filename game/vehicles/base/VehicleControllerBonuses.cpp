@@ -76,5 +76,5 @@ void VehicleController::TakeGoldRushBonus() {
         GoldRush::AwardPermission(true);
     }
     Realtime().SetRoomProperties({{"goldLeader", data->playerId}});
-    MakeRespawn(false);
+    if (IsAvailable()) MakeRespawn(false);  // destroyed while the master decided, he would come back without armour
 }

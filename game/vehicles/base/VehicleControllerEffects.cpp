@@ -9,11 +9,18 @@
 #include "game/hud/panels/IEPanel.h"
 #include "game/vehicles/base/VehicleController.h"
 
+// The others hear of it first. Heeding it, the owner publishes the changed value; if that came before the effect, they would
+// change it a second time.
+static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
+    if (vehicle.IsMine()) Dispatcher::Send(id, info, Dispatcher::EventTargetType::ToOthers);
+    Dispatcher::Send(id, info);
+}
+
 void VehicleController::ApplyEffect(const VehicleEffect& effect) {
     if (!IsMine()) return;
     const VehicleEffect begun(0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(), effect.Source(),
                               effect.Icon(), effect.ConsumableId());
-    Dispatcher::Send(EventId::TankEffectApply, EventInfo_IE(data->playerId, begun), Dispatcher::EventTargetType::ToAll);
+    TellAll(*this, EventId::TankEffectApply, EventInfo_IE(data->playerId, begun));
 }
 
 bool VehicleController::FixateEffect(const VehicleEffect& effect) {
@@ -59,10 +66,9 @@ const VehicleEffect* VehicleController::FindRelatedEffect(const VehicleEffect& e
 // Every client finds by itself that an effect is replaced, so only the owner needs to tell the others.
 template <class Condition>
 static void CancelEffects(VehicleController& vehicle, const Condition& isOver) {
-    const auto target = vehicle.IsMine() ? Dispatcher::EventTargetType::ToAll : Dispatcher::EventTargetType::Local;
     for (auto next = vehicle.effects.begin(); next != vehicle.effects.end();) {
         const int effectId = next->first;
-        if (isOver(next->second)) Dispatcher::Send(EventId::TankEffectCancelled, EventInfo_II(vehicle.data->playerId, effectId), target);
+        if (isOver(next->second)) TellAll(vehicle, EventId::TankEffectCancelled, EventInfo_II(vehicle.data->playerId, effectId));
         next = vehicle.effects.upper_bound(effectId);  // telling it removes the effect
     }
 }

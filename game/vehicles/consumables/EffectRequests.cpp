@@ -1,5 +1,6 @@
 #include "game/vehicles/consumables/EffectRequests.h"
 
+#include <cmath>
 #include <tuple>
 
 #include "game/battle/course/BattleController.h"
@@ -19,4 +20,12 @@ bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect) {
     const auto fits = VehicleController::AreFriends(user, target) ? ConsumableTargetType::Friend : ConsumableTargetType::Enemy;
     return consumable->targetType == fits &&
            std::ranges::any_of(consumable->effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
+}
+
+// A value that is no number fails the comparisons.
+bool IsPossibleEffect(const VehicleEffect& effect) {
+    const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };
+    return effect.Type() <= VehicleEffect::ParameterType::Shield && effect.ModType() <= VehicleEffect::ModifierType::Fixed &&
+           isModest(effect.ModValue()) && isModest(effect.Duration()) && isModest(effect.ConsumableId()) &&
+           std::isfinite(effect.StartTime());
 }

@@ -5,3 +5,6 @@ class VehicleEffect;
 // Whether a player can have put this effect on another's vehicle: it is one of a consumable of the catalogue, with the
 // catalogue's values, and the two are the friends or enemies that the consumable is for.
 bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect);
+
+// Whether an effect that another player puts on his own vehicle is of a kind that exists, with numbers that can be counted with.
+bool IsPossibleEffect(const VehicleEffect& effect);

@@ -1,10 +1,9 @@
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
 
-#include <cctype>
-
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
+#include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 
 SCENE_CLASS(ShieldEffectHVR, Component, startEffectTemplate, endEffectTemplate)
@@ -34,8 +33,7 @@ bool ShieldEffectHVR::CheckLODLevel(const MeshRenderer& part) {
 }
 
 bool ShieldEffectHVR::CheckParts(const MeshRenderer& part) {
-    std::string name = part.object.name;
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    const std::string name = Lowered(part.object.name);
     return std::ranges::none_of(std::array{"rotor", "propeller", "sticker"},
                                 [&](auto word) { return name.find(word) != std::string::npos; });
 }

@@ -7,6 +7,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/Format.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -273,6 +274,28 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     deliver();
     EXPECT_EQ(me->MaxSpeedPure(), 55);
     EXPECT_EQ(me->Armor(), 400);
+}
+
+// The other way round they would work the effect into a value that holds it already.
+TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
+    GameData::isBotsEnabled = false;
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    const auto order = [&] {  // of events and of the player's speed
+        std::string letters;
+        for (const std::string& line : other.heard) {
+            if (line.starts_with(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE}))) letters += 'E';
+            if (line.starts_with("player 1 ") && line.find("sp") != line.npos) letters += 'S';
+        }
+        return letters;
+    };
+
+    other.heard.clear();
+    using Effect = VehicleEffect;
+    BattleController::MyVehicle()->ApplyEffect(
+        Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, 2, 0.2f, 0, BonusType::Boost, IEIcon::None, 0));
+    ASSERT_TRUE(InBattle([&] { return order().size() >= 4; }, {&other})) << other.All();
+    EXPECT_EQ(order(), "ESES");
 }
 
 // His battle has ended while he was away, so he gets another.

@@ -12,6 +12,7 @@
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/connection/HighPingDetector.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/NetEventSenders.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -63,8 +64,9 @@ struct Bonuses : testing::Test, BattleScene {
 
 TEST_F(Bonuses, ActOnceOnTheVehicleThatStandsThereWhenTheyAppear) {
     const int attack = me->Attack();
-    const auto item = Place("Bonus_Attack", me->object.Position(), {.appearanceTime = Realtime().Time() + 1});
-    EXPECT_FALSE(Within(0.8, [&] { return !item; })) << "it isn't there yet";
+    const auto item = Place("Bonus_Attack", me->object.Position(), {.appearanceTime = Realtime().Time() + 2});
+    Ask(item, me);
+    EXPECT_FALSE(Within(1.8, [&] { return !item; })) << "it isn't there yet";
     ASSERT_TRUE(Within(1, [&] { return !item; }));
     EXPECT_EQ(me->Attack(), attack * 3 / 2);
 }
@@ -108,6 +110,34 @@ TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
     BattleController::EndBattle(BattleController::EndBattleCause::Timeouted);
     EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedGold"], GoldRush::MAX_AWARD);
     EXPECT_EQ(GoldRush::TotalStake(), 0);
+}
+
+TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
+    constexpr int leader = 2, other = 3;
+    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", leader}});
+    GoldRush::ActivateForBattle();
+    Dispatcher::Send(EventId::MainTankAppeared);
+
+    const std::pair<int, NetValue::Table> forgeries[] = {
+        {other, {{"stake", 0}}},    {other, {{"goldLeader", other}}}, {leader, {{"stake", 90}}}, {leader, {{"awardPermission", true}}},
+        {leader, {{"stake", 0.f}}},
+    };
+    for (const auto& [sender, changed] : forgeries) GoldRush::RoomPropertiesChanged(changed, sender);
+    EXPECT_EQ(std::tuple(GoldRush::TotalStake(), GoldRush::Leader(), GoldRush::AwardPermission()), std::tuple(40, leader, false));
+
+    Realtime().SetRoomProperties({{"goldLeader", 0}});
+    GoldRush::RoomPropertiesChanged({{"goldLeader", other}}, other);
+    GoldRush::RoomPropertiesChanged({{"stake", 0}}, other);
+    EXPECT_EQ(GoldRush::TotalStake(), 0) << "he has picked it up and kept it";
+}
+
+TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
+    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", enemy->data->playerId}});
+    GoldRush::AwardPermission(true);
+    BotDispatcher::RemoveBot(enemy, false);
+    const auto drop = Newest();
+    ASSERT_TRUE(drop);
+    EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
 }
 
 TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {

@@ -155,6 +155,7 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         {EventId::StartBurstFire, std::make_shared<EventInfo_II>(player, other)},
         {EventId::TankKilled, std::make_shared<EventInfo_III>(player, other, 0)},
         {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},
+        {EventId::TankEffectCancelled, std::make_shared<EventInfo_II>(player, 1)},
         {EventId::TankTakesDamage, std::make_shared<EventInfo_U>(NetValue::Array{other, 50, player, 0, 1, Vec3{}})},
         {EventId::BattleChatCommand, std::make_shared<EventInfo_U>(NetValue::Array{player, 4})},
         {EventId::FirstRequestToMaster, std::make_shared<EventInfo_U>(NetValue::Array{tank})},
@@ -169,6 +170,9 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     EXPECT_FALSE(may(player, EventId::TankKilled, EventInfo_III(bot, player, 0)));
     EXPECT_TRUE(may(master, EventId::ItemTaken, EventInfo_III(4, 5, player)));
     EXPECT_FALSE(may(player, EventId::ItemTaken, EventInfo_III(4, 5, player)));
+    EXPECT_FALSE(may(master, EventId::ItemTaken, EventInfo_III(4, -5, player)));
+    const VehicleEffect overflowing(1, {}, {}, 1, 1, 0, BonusType::Consumable, {}, INT_MAX);
+    EXPECT_FALSE(may(player, EventId::TankEffectApply, EventInfo_IE(player, overflowing)));
     EXPECT_TRUE(may(master, EventId::TryingTakeItem, EventInfo_II(7, player)));
     EXPECT_FALSE(may(other, EventId::TryingTakeItem, EventInfo_II(7, player)));
 

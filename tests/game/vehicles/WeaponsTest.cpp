@@ -195,8 +195,29 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
         EXPECT_EQ(told.Lines().size(), 1) << NetValue(content).ToString();
         EXPECT_EQ(Items(), 0);
     }
+
+    NetValue::Table fromAfar = honest;
+    fromAfar["position"] = Vec3{190, 0, 190};
+    Realtime().DeliverEvent(itemSpawn, fromAfar, Realtime().LocalPlayerNumber());
+    Run(6);  // he might yet come near it
+    EXPECT_TRUE(log.Has(Log::Level::Warning, "An item of player 1 was refused: he is nowhere near it"));
+    EXPECT_EQ(Items(), 0);
+
     Realtime().DeliverEvent(itemSpawn, honest, Realtime().LocalPlayerNumber());
     Run(0.1);
+    EXPECT_EQ(Items(), 1);
+}
+
+TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
+    const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, 0, Realtime().AllocateSceneViewId());
+    wearer->IsAvailable(false);
+    const NetValue::Array data{wearer->data->playerId, Bring("Shield")->id};
+    me->object.Destroy();
+    BattleFrame();
+    BattleController::Instance->BattleItemSpawn("Shield", {190, 0, 190}, {}, Realtime().AllocateViewId(), data);
+    Run(0.5);
+    wearer->IsAvailable(true);
+    Run(0.5);
     EXPECT_EQ(Items(), 1);
 }
 

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+
+class VehicleController;
+
+// Whether a vehicle can have been at this place just now. Others see it where it was a moment ago, so the answer is generous:
+// it only keeps a player from collecting bonuses and laying mines from afar.
+bool IsWithinReach(VehicleController& vehicle, Vec3 place);
