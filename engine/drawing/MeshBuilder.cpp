@@ -59,6 +59,29 @@ void MeshBuilder::Add(Shapes::Shape placed, const Finish& finish) {
     }
 }
 
+void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish) {
+    // A corner's place on the outside (depth 0) or inside of the belt.
+    const auto corner = [&](size_t i, float x, float depth) {
+        const auto at = [&](size_t n) { return Vec3{x, profile[n % profile.size()].y, profile[n % profile.size()].x}; };
+        const Vec3 ahead = ((at(i + 1) - at(i)).Normalised() + (at(i) - at(i + profile.size() - 1)).Normalised()).Normalised();
+        return at(i) + Vec3{0, ahead.z, -ahead.y} * depth;
+    };
+    const Vec2 section[] = {{-width / 2, 0}, {width / 2, 0}, {width / 2, thickness}, {-width / 2, thickness}};
+
+    float run = 0;
+    for (size_t i = 0; i < profile.size(); i++) {
+        const float length = Distance(corner(i, 0, 0), corner(i + 1, 0, 0));
+        for (size_t side = 0; side < std::size(section); side++) {
+            const Vec2 a = section[side], b = section[(side + 1) % std::size(section)];
+            const size_t first = vertices.size();
+            Add({{corner(i, a.x, a.y), corner(i, b.x, b.y), corner(i + 1, b.x, b.y), corner(i + 1, a.x, a.y)}}, finish);
+            for (size_t v = first; v < vertices.size(); v++)
+                vertices[v].texel = {vertices[v].position.x / width + 0.5f, (v - first < 2 ? run : run + length) / MaskLength};
+        }
+        run += length;
+    }
+}
+
 Shared<Mesh> MeshBuilder::Build(std::string name) {
     // Corners that meet at a point get one common outward direction.
     struct Hash {

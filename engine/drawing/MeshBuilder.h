@@ -18,6 +18,9 @@ public:
     void Add(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);
     void AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);  // on the other side of x = 0
 
+    // A belt round `profile` (z, y), such as a tank's track. A picture runs along it, in the order of the points, and fills its width.
+    void AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish);
+
     bool Empty() const { return vertices.empty(); }
     Shared<Mesh> Build(std::string name);  // starts anew
 

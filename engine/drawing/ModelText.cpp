@@ -25,6 +25,7 @@ public:
         if (line.kind == "gorge") return ReadGorge(line);
         if (line.kind == "water") return ReadWater(line);
         if (line.kind == "hill" || line.kind == "level") return ReadHill(line);
+        if (line.kind == "belt") return ReadBelt(line);
         Place(ReadShape(line), line);
     }
 
@@ -56,19 +57,28 @@ private:
         return named->second;
     }
 
+    static std::vector<Vec2> ReadProfile(ModelLine& line) {
+        std::vector<Vec2> profile;
+        const auto numbers = line.Numbers("profile", 2, 3);
+        for (size_t i = 0; i < numbers.size(); i += 2) profile.push_back({numbers[i], numbers[i + 1]});
+        return profile;
+    }
+
+    void ReadBelt(ModelLine& line) {
+        const auto profile = ReadProfile(line);
+        const float width = line.One("width", 1, 0.01f), thickness = line.One("thickness", 0.1f, 0);
+        line.CheckAllAsked();
+        builder.AddBelt(profile, width, thickness, {.dark = 1});
+    }
+
     static Shapes::Shape ReadShape(ModelLine& line) {
         if (line.kind == "box") return Shapes::Box(line.Three("size", Vec3::One), line.One("bevel", 0));
-        if (line.kind == "prism") {
-            std::vector<Vec2> profile;
-            const auto numbers = line.Numbers("profile", 2, 3);
-            for (size_t i = 0; i < numbers.size(); i += 2) profile.push_back({numbers[i], numbers[i + 1]});
-            return Shapes::Prism(profile, line.One("width", 1), line.One("bevel", 0), line.One("taper", 1));
-        }
+        if (line.kind == "prism") return Shapes::Prism(ReadProfile(line), line.One("width", 1), line.One("bevel", 0), line.One("taper", 1));
         const bool lathe = line.kind == "lathe";
         if (!lathe && line.kind != "stack")
             throw LineMistake(
                 "'" + line.kind +
-                "' is no part: box, prism, lathe, stack, ground, road, gorge, hill, level, water, mesh or colour was expected");
+                "' is no part: box, prism, lathe, stack, belt, ground, road, gorge, hill, level, water, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
         const size_t group = lathe ? 2 : 4;

@@ -30,6 +30,12 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Unlit", Surface::Unlit);
         add("Blended", Surface::Blended);
         add("Glowing", Surface::Glowing);
+
+        // As vehicles' materials and their outlines name them.
+        add("Mobile/Bumped Specular - 3 Color RGBMask NoAlpha", Surface::Camouflaged);
+        add("Mobile/Bumped Specular Emiss - 3 Color RGBMask NoAlpha", Surface::Camouflaged);
+        add("Mobile/Bumped Specular - 3ColorRGBMaskNoAlphaOutline", Surface::Camouflaged, true);
+        add("Mobile/Diffuse - ColoredMask AlphaMaskNoAlpha Outline", Surface::Lit, true);
         return first;
     }();
     return shaders;

@@ -1,19 +1,50 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/drawing/SceneRenderer.h"
+#include "game/foundation/events/EventId.h"
 
-// Outlines its vehicle while the player aims at it.
+struct EventInfo;
+class MeshRenderer;
+class VehicleController;
+
+// Outlines its vehicle while the player aims at it. Once the vehicle is painted, it makes an outlined copy of each material, a few
+// in each frame; marking then only swaps them.
 class VehicleMarker : public Component {
 public:
-    bool IsMarked() const { return !marked.empty(); }
-    void SetMarked(bool value);
+    static constexpr int MATERIALS_PER_FRAME_CREATE = 3, RENDERERS_PER_FRAME_CHECK = 20;
+    static constexpr float NORM_OUTLINE_WIDTH = 0.04f, ZOOMED_OUTLINE_WIDTH = 0.01f;
+    static constexpr Colour OUTLINE_COLOR{1, 0, 0, 1};
+
+    float outlineKoef = 1;  // times the width
+
+    bool IsMarked() const { return isMarked; }
+    void SetMarked(bool value);  // ignored until the copies are ready
+
+    static std::string_view RegularShaderNameFirst();   // of this edition's painted surfaces
+    static std::string_view OutlineShaderNameFirst();   // for those
+    static std::string_view OutlineShaderNameSecond();  // for all others
+
+    void WhenWoken() override;
 
 private:
-    struct Marked {
-        Ref<SceneRenderer> renderer;
-        std::vector<Shared<Material>> sourceMaterials;
+    struct Outlined {
+        Ref<MeshRenderer> renderer;
+        Shared<Material> sourceMaterial, markedMaterial;
     };
-    std::vector<Marked> marked;
+
+    void OnBattleVehicleMaterialsPooled(EventId id, EventInfo* info);
+    void OnZoomStateChanged();
+    Task<> InitAsync();
+    Task<> CollectVehicleRenderers();
+    Task<> CreateMarkedMaterials();
+    bool GetsOutline(const MeshRenderer& renderer) const;
+    Shared<Material> MarkedCopyOf(const Material& source) const;
+
+    Ref<VehicleController> vehicleController;
+    bool isInitializing = false, isInitialized = false, isMarked = false;
+    std::vector<Ref<MeshRenderer>> vehicleRenderers;
+    std::vector<Outlined> outlined;
 };

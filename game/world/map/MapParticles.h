@@ -10,7 +10,7 @@ class MapParticles : public Component {
 public:
     static inline Ref<MapParticles> Instance;
 
-    Ref<SceneObject> groundDust;  // template: behind the tracks of vehicles
+    Ref<SceneObject> groundDust;  // template: one puff where a vehicle comes down; the dust behind tracks has its colours
     Ref<ParticleSystem> groundDustYS;
     Ref<SceneObject> cloudsTemplate;
     Colour cloudsColor;

@@ -60,7 +60,7 @@ void BattlePicture::Place(const std::string& model, Vec3 at, float turn, float s
 }
 
 void BattlePicture::PlaceTank(const Material& paint, Vec3 at, float turn, float turretTurn) {
-    const auto& pieces = Model("medium-tank");  // hull, turret, gun
+    const auto& pieces = Model("badger");  // hull, turret, gun
     const Pose hull{at, Quat::Euler(0, turn, 0)};
     const Pose turret = hull * Pose{pieces[1].place, Quat::Euler(0, turretTurn, 0)};
     const Pose gun = turret * Pose{pieces[2].place - pieces[1].place, Quat::Euler(-2, 0, 0)};

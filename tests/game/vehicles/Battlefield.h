@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "engine/animation/Animation.h"
 #include "engine/content/Resources.h"
@@ -108,6 +110,14 @@ struct Battlefield : testing::Test {
         return box;
     }
 
+    // Of all tanks of the catalogue, by their ids.
+    static std::map<int, float> Speeds() {
+        std::map<int, float> speeds;
+        const auto catalogue = nlohmann::json::parse(std::ifstream(PACKED_CONTENT "/catalogues/vehicles.json"), nullptr, true, true);
+        for (auto& entry : catalogue.at("vehicles")) speeds[entry.at("id")] = entry.at("speed");
+        return speeds;
+    }
+
     // A tank that the test drives.
     static Ref<DrivenTank> Tank(int model, Vec3 at, float course = 0) {
         const auto tank = Make<DrivenTank>(model, at, course, Realtime().AllocateSceneViewId());
@@ -117,15 +127,14 @@ struct Battlefield : testing::Test {
     template <class Controller>
     static Ref<Controller> Make(int model, Vec3 at, float course, ViewId id) {
         constexpr bool isBot = std::is_same_v<Controller, DrivenTank>;
-        const float speeds[] = {110, 96, 78};
         const auto data = Shared<TankData>::Make();
         data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
-        data->speed = speeds[model - 1];
+        data->speed = Speeds().at(model);
         data->maxArmor = data->armor = 700;
         data->attack = 115;
         data->rof = 20;
 
-        const std::string name = "0" + std::to_string(model) + "_DV_battle";
+        const std::string name = (model < 10 ? "0" : "") + std::to_string(model) + "_DV_battle";
         const auto made = (isBot ? DrivenTank::Template(name) : Templates::Load(name))->Copy(Pose{at, Quat::Euler(0, course, 0)});
         const auto view = made->Get<NetworkView>();
         view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()

@@ -26,7 +26,8 @@ struct SharedBattlefield : OtherPlayer, Battlefield {
 
 // It answers at once, keeps its course and stops when it is told to.
 TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
-    for (int model = 1; model <= 3; ++model) {
+    for (auto [model, speed] : Speeds()) {
+        SCOPED_TRACE(model);
         auto tank = Tank(model, {0, 0.1f, -20});
         Run(1);
         EXPECT_NEAR(tank->object.Position().y, 0, 0.05f);
@@ -47,7 +48,7 @@ TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
         const float before = tank->object.Rotation().EulerAngles().y;
         Run(1);
         const float turned = DeltaAngle(before, tank->object.Rotation().EulerAngles().y);
-        EXPECT_GT(turned, 20) << "model " << model;
+        EXPECT_GT(turned, 20);
         tank->steering = 0;
         Run(1);
         EXPECT_LT(DeltaAngle(before, tank->object.Rotation().EulerAngles().y) - turned, 8) << "it stops turning";
@@ -66,7 +67,8 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
             Quat::Euler(0, i * 37.f, 0));
     }
     std::vector<Ref<DrivenTank>> tanks;
-    for (int i = 0; i < 9; ++i) tanks.push_back(Tank(1 + i % 3, {(i % 3 - 1) * 12.f, 0.2f, (i / 3 - 1) * 14.f}, i * 40.f));
+    const int models[] = {1, 2, 3, 4, 7, 8, 10, 11, 12};  // with the smallest, tallest, fastest, lowest and largest
+    for (int i = 0; i < 9; ++i) tanks.push_back(Tank(models[i], {(i % 3 - 1) * 12.f, 0.2f, (i / 3 - 1) * 14.f}, i * 40.f));
 
     int stuck[9] = {}, longest = 0;
     float lowest = 0, steepest = 1;
@@ -93,7 +95,7 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
 
 TEST_F(Battlefield, ACurbDoesNotStopATank) {
     for (float height : {0.15f, 0.3f, 0.4f})
-        for (int model = 1; model <= 3; ++model) {
+        for (auto [model, speed] : Speeds()) {
             auto curb = Box("Terrain", {0, height / 2 - 0.5f, 0}, {20, height + 1, 3});
             auto tank = Tank(model, {0, 0.1f, -12});
             tank->throttle = 1;
@@ -180,6 +182,25 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_TRUE(prey->IsAvailable());
     EXPECT_EQ(prey->Armor(), 700);
     EXPECT_EQ(hunter->Target(), prey);
+}
+
+// None hits itself, each has a weak spot at its rear, and each leaves a wreck.
+TEST_F(Battlefield, EachTankDestroysItsLike) {
+    for (auto [model, speed] : Speeds()) {
+        SCOPED_TRACE(model);
+        auto hunter = Tank(model, {0, 0.1f, -20}), prey = Tank(model, {0, 0.1f, 20});
+        const auto wreck = prey->object.Child("Wreck");
+        prey->Armor(50);
+        Run(0.5);
+        ASSERT_EQ(hunter->Target(), prey);
+        EXPECT_TRUE(hunter->aimingController->CritZoneAimed);
+        hunter->fire = true;
+        Run(0.3);
+        EXPECT_EQ(hunter->Armor(), 700);
+        EXPECT_TRUE(!prey->IsAvailable() && wreck->Shown());
+        for (auto& gone : {Ref(&hunter->object), Ref(&prey->object), wreck}) gone->Destroy();
+        Run(0.1);
+    }
 }
 
 // Also when the gun leans with its tank and only a corner of the nearer one stands in its way.

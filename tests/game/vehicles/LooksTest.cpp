@@ -1,0 +1,99 @@
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/objects/Scenes.h"
+#include "game/vehicles/cars/EngineController.h"
+#include "game/vehicles/effects/VehicleMarker.h"
+#include "game/vehicles/gear/CaterpillarMotion.h"
+#include "game/world/map/MapParticles.h"
+#include "tests/game/vehicles/Battlefield.h"
+
+static Shared<Material> MaterialOf(const Ref<DrivenTank>& tank, const char* path) {
+    return tank->object.Child(path)->Get<MeshRenderer>()->sharedMaterials.at(0);
+}
+
+static void TellPainted(const Ref<DrivenTank>& tank) {
+    Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, EventInfo_I(tank->data->playerId));
+}
+
+TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
+    auto tank = Tank(2, {0, 0.1f, 0}), other = Tank(2, {20, 0.1f, 0});
+    const auto marker = tank->object.Get<VehicleMarker>();
+    const auto paint = MaterialOf(tank, "Body");
+    TellPainted(other);
+    Run(1);
+    marker->SetMarked(true);
+    EXPECT_FALSE(marker->IsMarked()) << "it isn't painted yet";
+
+    TellPainted(tank);
+    Run(1);
+    marker->SetMarked(true);
+    const auto outlined = MaterialOf(tank, "Body");
+    EXPECT_TRUE(outlined->Shader()->outlined && outlined->Has("_MaskTex"));
+    EXPECT_EQ(outlined->Colour("_Color1"), paint->Colour("_Color1"));
+    EXPECT_TRUE(MaterialOf(tank, "Body/Left/Track")->Shader()->outlined);
+    EXPECT_FALSE(MaterialOf(tank, "Wreck")->Shader()->outlined || MaterialOf(other, "Body")->Shader()->outlined);
+
+    // Prepared anew while it is marked, it doesn't keep the outline.
+    TellPainted(tank);
+    Run(1);
+    marker->SetMarked(true);
+    marker->SetMarked(false);
+    EXPECT_EQ(MaterialOf(tank, "Body"), paint);
+}
+
+// Also those that are aimed at, which are the ones that the player looks at.
+TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
+    const auto standing = Tank(1, {20, 0.1f, 0});
+    for (auto [model, speed] : Speeds()) {
+        auto tank = Tank(model, {0, 0.1f, 0});
+        TellPainted(tank);
+        Run(0.6);
+        tank->object.Get<VehicleMarker>()->SetMarked(model % 2);
+        tank->throttle = 1;
+        Run(0.3);
+        for (const std::string side : {"Body/Left", "Body/Right"}) {
+            EXPECT_GT(MaterialOf(tank, (side + "/Track").c_str())->TextureOffset("_MainTex").y, 0.02f) << model;
+            EXPECT_LT(tank->object.Child(side + "/Wheels/Idler")->pose.rotation.Up().y, 0.99f) << model;
+        }
+        tank->object.Destroy();
+        Run(0.1);
+    }
+    EXPECT_NEAR(DeltaAngle(MaterialOf(standing, "Body/Left/Track")->TextureOffset("_MainTex").y * 360, 0), 0, 1);
+
+    const auto motion = standing->object.Get<CaterpillarMotion>();
+    motion->turningGain = 4;
+    const float cases[][4] = {{0.3f, 0, 0, 0}, {0.3f, 0.5f, 2, -2}, {5, -0.5f, 5, 7}, {5, 0.5f, 7, 5}};
+    for (auto [forward, yaw, left, right] : cases) {
+        EXPECT_EQ(motion->SpeedsAt(forward, yaw).left, left);
+        EXPECT_EQ(motion->SpeedsAt(forward, yaw).right, right);
+    }
+}
+
+TEST_F(Battlefield, RoughGroundRaisesPuffsOfDust) {
+    SceneObject::Create("Map")->Add<MapParticles>()->groundDust = Templates::Load("GroundDust");
+    const auto puffsAhead = [] {
+        return std::ranges::count_if(Scenes::FindAll<ParticleSystem>(), [](auto& one) {
+            return one->object.name.starts_with("GroundDust") && Distance(one->object.Position(), {0, 0, 10}) < 20;
+        });
+    };
+    Box("Terrain", {0, 0, 10}, {20, 0.8f, 3});
+    Tank(1, {0, 0.1f, -20})->throttle = 1;
+    Run(2);
+    EXPECT_EQ(puffsAhead(), 0);
+    Run(1.5);
+    EXPECT_GT(puffsAhead(), 0);
+    EXPECT_LE(puffsAhead(), 10) << "once a bout, not in each frame";
+}
+
+TEST_F(Battlefield, AnEngineGainsTorqueFasterThanItLosesIt) {
+    const auto engine = SceneObject::Create("Car")->Add<EngineController>();
+    for (int i = 0; i < 160; i++) engine->Acceleration(4);
+    EXPECT_NEAR(engine->AccelerationProgress(), 0.5f, 0.001f);
+    for (int i = 0; i < 640; i++) engine->Acceleration(0);
+    EXPECT_NEAR(engine->Torque, 1, 0.001f);
+    EXPECT_FALSE(engine->IsAccelerating() || engine->IsChangingDirection());
+    engine->Acceleration(-2);
+    EXPECT_TRUE(engine->IsChangingDirection());
+    EXPECT_EQ(engine->AccelerationProgress(), 0);
+    engine->Stop();
+    EXPECT_EQ(engine->Torque, 0);
+}
