@@ -1,6 +1,8 @@
 #include "engine/drawing/Renderer.h"
 
+#include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "engine/device/Log.h"
 #include "engine/drawing/FlatDrawer.h"
@@ -19,6 +21,7 @@ Renderer::~Renderer() = default;
 void Renderer::MakeDrawers() {
     solidDrawer = std::make_unique<SolidDrawer>();
     flatDrawer = std::make_unique<FlatDrawer>();
+    smallPicture = std::make_unique<SampledPicture>(0);
     context = Gl::context;
 
     // Smooth edges, if this device can copy such a picture into its window.
@@ -28,7 +31,8 @@ void Renderer::MakeDrawers() {
     while (glGetError()) {
     }
     sampledPicture->DrawInto(window.Width(), window.Height());
-    sampledPicture->CopyToWindow({Rect::Unit, window.Width(), window.Height()});
+    const PixelArea all(Rect::Unit, window.Width(), window.Height());
+    sampledPicture->CopyToWindow(all, all);
     if (!glGetError()) return;
     Log::Warning("This device can't copy a smooth picture into its window; edges stay rough");
     sampledPicture.reset();
@@ -40,18 +44,22 @@ void Renderer::Begin() {
     glDepthMask(GL_TRUE);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    if (!sampledPicture) return;
-    sampledPicture->DrawInto(window.Width(), window.Height());
-    glClear(GL_COLOR_BUFFER_BIT);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    hasWorld = false;
 }
 
 void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles) {
-    const PixelArea area(view.screen, window.Width(), window.Height());
-    if (sampledPicture) sampledPicture->DrawInto(window.Width(), window.Height());
+    // 1. Where to: into a small picture, a smooth one, or the window itself.
+    const auto scaled = [&](int pixels) { return std::max(1, int(float(pixels) * quality.sharpness)); };
+    const int width = scaled(window.Width()), height = scaled(window.Height());
+    SampledPicture* picture = quality.sharpness < 1 ? smallPicture.get() : sampledPicture.get();
+    if (picture) picture->DrawInto(width, height);
+    if (picture && !std::exchange(hasWorld, true)) glClear(GL_COLOR_BUFFER_BIT);
+
+    // 2. The world.
+    const PixelArea area(view.screen, width, height);
     solidDrawer->Draw(view, solids, surroundings, quality, area);
     flatDrawer->Draw(particles, view);
-    if (sampledPicture) sampledPicture->CopyToWindow(area);
+    if (picture) picture->CopyToWindow(area, {view.screen, window.Width(), window.Height()});
 }
 
 void Renderer::Draw(const SpriteBatch& sprites) {

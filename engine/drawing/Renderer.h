@@ -19,6 +19,7 @@ public:
         float shadowDistance = 150;  // world units
         int shadowMapSize = 2048;    // texels on a side
         bool clouds = true;
+        float sharpness = 1;  // below 1 the world is drawn that much smaller and stretched; the interface stays sharp
     };
 
     Surroundings surroundings;
@@ -38,6 +39,8 @@ private:
     const Window& window;
     int context = 0;                                       // in which they were made
     std::unique_ptr<class SampledPicture> sampledPicture;  // none without smooth edges
+    std::unique_ptr<SampledPicture> smallPicture;
+    bool hasWorld = false;  // since Begin
     std::unique_ptr<class SolidDrawer> solidDrawer;
     std::unique_ptr<class FlatDrawer> flatDrawer;
 };

@@ -26,9 +26,9 @@ void SampledPicture::DrawInto(int newWidth, int newHeight) {
     attach(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 }
 
-void SampledPicture::CopyToWindow(const PixelArea& area) {
-    const GLint left = area.left, bottom = area.bottom, right = left + area.width, top = bottom + area.height;
+void SampledPicture::CopyToWindow(const PixelArea& from, const PixelArea& to) {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(from.left, from.bottom, from.left + from.width, from.bottom + from.height, to.left, to.bottom, to.left + to.width,
+                      to.bottom + to.height, GL_COLOR_BUFFER_BIT, samples ? GL_NEAREST : GL_LINEAR);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }

@@ -3,7 +3,8 @@
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/PixelArea.h"
 
-// Where the world is drawn with several samples a pixel, so that its edges are smooth. The interface needs none.
+// Where the world is drawn before it comes into the window: with several samples a pixel, so that its edges are smooth, or with
+// none, and then it may be smaller than the window. The interface needs neither.
 class SampledPicture {
 public:
     explicit SampledPicture(int samples) : samples(samples) {}
@@ -11,7 +12,7 @@ public:
     SampledPicture(const SampledPicture&) = delete;
 
     void DrawInto(int width, int height);
-    void CopyToWindow(const PixelArea& area);  // from now on is drawn into the window again
+    void CopyToWindow(const PixelArea& from, const PixelArea& to);  // from now on is drawn into the window again
 
 private:
     int samples, width = 0, height = 0;

@@ -3,6 +3,7 @@
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Layers.h"
 #include "engine/physics/PhysicsBody.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/RigidBody.h"
@@ -28,14 +29,15 @@ void PhysicsScene::Remove(Collider& collider) {
     std::erase(standing, &collider);
 }
 
-void PhysicsScene::UpdateMoving() {
+void PhysicsScene::UpdateMoving(uint32_t layers) {
     for (auto* body : bodies) body->TakePose();
-    for (auto* collider : moving) collider->Update();
+    for (auto* collider : moving)
+        if ((Layers::Bit(collider->object.layer) | Layers::Bit(collider->made.layer)) & layers) collider->Update();
 }
 
 void PhysicsScene::UpdateAll() {
     // 1. What is new and has no body joins the scenery.
-    UpdateMoving();
+    UpdateMoving(~0u);
     std::erase_if(moving, [](Collider* collider) {
         if (collider->Moves()) return false;
         standing.push_back(collider);

@@ -20,7 +20,7 @@ struct PhysicsScene {
     static void Add(Collider& collider);
     static void Remove(Collider& collider);
 
-    static void UpdateMoving();  // before each query
+    static void UpdateMoving(uint32_t layers);  // before each query, on the layers that it asks about
     static void Step();
     static float ShareOfStep();  // how much of the next step has passed since the last one
 

@@ -1,5 +1,7 @@
 #include "game/battle/bonuses/BonusItem.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/drawing/QualityLevels.h"
@@ -101,8 +103,13 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
 
 void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
     const auto& [type, modType, value, duration, icon] = tankEffect;
-    if (type != VehicleEffect::ParameterType::None)
-        vehicle->ApplyEffect(VehicleEffect(0, type, modType, value, duration, Realtime().Time(), bonusType, icon, 0));
+    if (type == VehicleEffect::ParameterType::None || !vehicle->IsMine()) return;
+    const VehicleEffect given(0, type, modType, value, duration, Realtime().Time(), bonusType, icon, 0);
+
+    // Another kind of bonus on the same value would only get the new one's time: speed would prolong a mine's crawl.
+    const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given.UI_Id() && entry.second.Icon() != icon; };
+    if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given.UI_Id());
+    vehicle->ApplyEffect(given);
 }
 
 void BonusItem::WhenDestroyed() {

@@ -48,6 +48,7 @@ Json CounterSnapshot() {
                                                                    {"takenHitsMachinegun", "TakenHits_MachineGun"},
                                                                    {"givenDamage", "GivenDamage"},
                                                                    {"takenDamage", "TakenDamage"},
+                                                                   {"earnedGold", "EarnedGold"},
                                                                    {"givenDamageSaclos", "GivenDamage_SACLOS"},
                                                                    {"givenDamageAtgw", "GivenDamage_ATGW"},
                                                                    {"givenDamageAgs", "GivenDamage_AGS"},

@@ -6,6 +6,9 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Layers.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/script/Autopilot.h"
 #include "game/battle/script/BattleWatch.h"
@@ -102,6 +105,19 @@ std::string GetDestroyed(Words) {
     return me->Armor() == 0 ? done : "the player's vehicle still stands";
 }
 
+// Puts the vehicle so many metres south of a bonus of this kind that can be taken; with 0 it takes it.
+std::string VisitBonus(Words words) {
+    const auto kind = FromString<BonusType>(words[0]);
+    if (!kind || !IsInPlay()) return kind ? notInPlay : "expected a kind of bonus";
+    const auto& bonuses = BonusDispatcher::BonusItems();
+    const auto bonus = std::ranges::find_if(
+        bonuses, [&](const auto& one) { return one && one->bonusType == *kind && one->object.layer == Layers::Named("Bonus"); });
+    if (bonus == bonuses.end()) return "no such bonus lies on the map";
+    const Vec3 place = (*bonus)->object.Position() - Vec3{0, 0, static_cast<float>(std::atof(words[1].c_str()))};
+    BattleController::MyVehicle()->object.World({place, {}});
+    return done;
+}
+
 // For a picture in the same frame; then the camera goes its own way again.
 std::string LookAtEnemy(Words words) {
     const auto enemy = Autopilot::NearestEnemy();
@@ -133,6 +149,7 @@ InputScript::Verbs BattleScriptVerbs() {
         {"aim", {1, AimAtEnemy}},
         {"destroy", DestroyEnemy()},
         {"get", {1, GetDestroyed}},
+        {"visit", {2, VisitBonus}},
         {"look", {1, LookAtEnemy}},
         {"autopilot", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }}},
         {"watch", {1, [](Words words) { return AddToBattle<BattleWatch>([&](BattleWatch& made) { made.Begin(words[0]); }); }}},

@@ -100,7 +100,8 @@ void BotBehaviour::EndChaseOf(int playerId) {
 void BotBehaviour::OnBonusDestroyed(EventId, EventInfo* info) {
     const auto* destroyed = info->As<EventInfo_II>();  // its type, its id
     if (!destroyed) return;
-    const auto isThatOne = [&](const Ref<BonusItem>& bonus) { return bonus && bonus->Id() == destroyed->int2; };
-    if (BotAI.IsIn(BotAI.TakingBonusState) && isThatOne(BotAI.ClosestBonus)) BotAI.SetState(&BotAI.NormalState, false);
-    std::erase_if(BotAI.inaccessibleBonuses, [&](const Ref<BonusItem>& bonus) { return !bonus || isThatOne(bonus); });
+    // On its way a bot may lose sight of its bonus and drive on to the place. It must not wait there for ever.
+    const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed->int2; };
+    if (BotAI.IsIn(BotAI.TakingBonusState) && isGone(BotAI.ClosestBonus)) BotAI.SetState(&BotAI.NormalState, false);
+    std::erase_if(BotAI.inaccessibleBonuses, isGone);
 }

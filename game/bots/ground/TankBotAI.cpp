@@ -8,6 +8,7 @@
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/BattleController.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/options/GameData.h"
@@ -140,8 +141,12 @@ void TankBotAI::Move(float speed, float rotSpeed) {
 
 // It neither turns nor drives into another vehicle.
 void TankBotAI::KeepClearOfOthers() {
+    constexpr float near = 20;  // metres, middle to middle
+    const auto isNear = [&, here = Position()](const auto& entry) {
+        return entry.second && entry.second != ThisVehicle && Distance(entry.second->object.Position(), here) < near;
+    };
     const Box& body = ThisVehicle->BodyMeshBounds;
-    if (body.Empty()) return;
+    if (body.Empty() || std::ranges::none_of(BattleController::allVehicles, isNear)) return;
     const Vec3 half = body.Size() * 0.5f;
     const Quat course = ThisVehicle->object.Rotation();
     const Vec3 bow = ThisVehicle->BodyMeshTransform()->World().Point(body.Centre()) + course.Forward() * half.z;

@@ -66,8 +66,9 @@ void UniAligner::Align() {
     float at = start(on) + (position == Positions::Left ? 0 : position == Positions::Right ? room : room / 2);
     for (const auto* item : shown) {
         const Box bounds = item->Bounds();
-        Vec3& place = item->GetSceneObject()->pose.position;
+        Vec3 place = item->GetSceneObject()->Position();  // in the world, as the bounds are: the row may be scaled
         (isVertical ? place.y : place.x) += direction * (at + item->paddingBefore - start(bounds));
+        item->GetSceneObject()->Position(place);
         at += item->paddingBefore + length(bounds) + item->paddingAfter;
     }
 }

@@ -78,7 +78,8 @@ void TopPanelValues::Blink() {
 
 // The server is told the price of the next one, and takes half of it.
 void TopPanelValues::OnProlongGameClick() {
-    if (!criticalTime) return;
+    const auto price = ProfileInfo::Price::Gold(BattleController::Instance->CurrentProlongPrice());
+    if (!criticalTime || !ProfileInfo::WriteoffBalance(price)) return;
     BattleController::Instance->ProlongGameForMoney();
     Http::Manager::BattleServer()->BuyGameProlongation(BattleController::Instance->CurrentProlongPrice());
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()

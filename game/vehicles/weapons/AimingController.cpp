@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
@@ -12,6 +13,7 @@
 #include "game/vehicles/base/VehicleController.h"
 
 constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it
+constexpr float longestReach = 20;     // metres from the middle of a vehicle within which all of it lies
 
 AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
 
@@ -61,6 +63,8 @@ void AimingController::CollectAimedVehicles() {
 }
 
 void AimingController::AddCandidates(const Ref<VehicleController>& enemy) {
+    // Most are far to the side, and need no box.
+    if (std::abs(owner->ShotPoint()->World().PointInside(enemy->object.Position()).x) > longestReach) return;
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds(), (enemy->object.Position() - owner->object.Position()).LengthSquared()};
     if (BoundsInSightYZ(checked.bounds, checked.centerWorldPos)) checkedVehicles.push_back(checked);
 }
@@ -76,11 +80,12 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }
 
-// Its middle, its edges, and then what shows between them: who stands behind a leaning tank is not aimed at.
+// Its middle, its edges, and then what shows between them: who stands behind a leaning tank is not aimed at. Bots don't look so closely.
 bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
     using enum BoundsVertZone;
     for (auto zone : {Center, Bottom, Top})
         if (CheckVehZoneHit(checked, hit, false, zone)) return true;
+    if (owner->IsBot()) return false;
     const float bottom = checked.bounds.min.y + insideTheEdge, top = checked.bounds.max.y - insideTheEdge;
     return std::ranges::any_of(std::array{0.25f, 0.75f, 0.125f, 0.375f, 0.625f, 0.875f},
                                [&](float share) { return CheckHeightHit(checked, Lerp(bottom, top, share), hit); });
@@ -105,6 +110,7 @@ bool AimingController::CheckHeightHit(const CheckedVehicle& checked, float heigh
     const Pose gun = owner->ShotPoint()->World();
     const Vec3 point{checked.centerWorldPos.x, height, checked.centerWorldPos.z}, direction = (point - gun.position).Normalised();
     if (Dot(gun.rotation.Forward(), direction) < owner->MaxShootAngleCos) return false;
-    hit = Physics::Ray(gun.position, direction, owner->MaxAimDistance(), owner->hitMask, Physics::Triggers::Ignored);
+    const float length = std::min(owner->MaxAimDistance(), Distance(gun.position, point) + longestReach);
+    hit = Physics::Ray(gun.position, direction, length, owner->hitMask, Physics::Triggers::Ignored);
     return hit && hit.collider->Body() == checked.vehicle->rb;
 }

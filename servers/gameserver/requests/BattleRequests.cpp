@@ -79,7 +79,7 @@ static void TakeCounters(Battle& battle, const Json& event) {
     auto sent = event.find("stats");
     if (sent == event.end()) return;
     for (auto* key : {"odometer", "shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos",
-                      "givenDamage", "givenDamageSaclos", "takenDamage", "takenDamageSaclos"})
+                      "givenDamage", "givenDamageSaclos", "takenDamage", "takenDamageSaclos", "earnedGold"})
         battle.counters[key] = Counter(*sent, key);
 }
 
@@ -99,7 +99,7 @@ static Income EarnedIn(const Battle& battle, bool awarded, long long place, doub
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     income.experience = limited(battle.experience, rules.experiencePerMinute);
     // The pot of a gold rush may be lost again: only the game's count of gold at the end tells that the player has kept it.
-    long long pot = battle.pickups.contains("GoldRush") ? std::max(Counter(battle.counters, "EarnedGold") - battle.gold, 0LL) : 0;
+    long long pot = battle.pickups.contains("GoldRush") ? std::max(Counter(battle.counters, "earnedGold") - battle.gold, 0LL) : 0;
     income.gold = limited(battle.gold + pot, rules.goldPerMinute);
     income.vipSilver = int(std::lround(income.silver * rules.vipSilver));
     income.vipExperience = int(std::lround(income.experience * rules.vipExperience));

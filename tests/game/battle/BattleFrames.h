@@ -6,6 +6,7 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
+#include "engine/sound/Sound.h"
 
 // A frame of a battle without a picture, in the host's order.
 inline void BattleFrame() {
@@ -21,5 +22,6 @@ inline void BattleFrame() {
         Frame::AfterPhysicsStep();
     }
     Frame::FrameHooks();
+    Sound::Update(Now::realFrameTime);
     Frame::End();
 }

@@ -17,7 +17,7 @@
 #include "game/link/texts/Localizer.h"
 #include "tests/game/battle/BattleFrames.h"
 
-// The first battle map as players get it, and a player with the first of three tanks.
+// A battle map as players get it, and a player with the first of three tanks.
 struct BattleScene {
     BattleScene() {
         Resources::Open(PACKED_CONTENT "/resources");
@@ -45,14 +45,14 @@ struct BattleScene {
         GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
     }
 
-    void Load() const {
+    void Load(const std::string& map = "Battle_SciFiArena") const {
         using ContentBundles::ContentBundleManager;
         ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::absolute(PACKED_CONTENT));
         const auto listed = ContentBundleManager::Initialize();
         while (listed.Running()) BattleFrame();
         GameData::instance->object.Add<Localizer>();
         while (!Localizer::Loaded()) BattleFrame();
-        const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle("Battle_SciFiArena"), "Battle_SciFiArena");
+        const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
         while (loaded.Running()) BattleFrame();
         BattleFrame();
         NavigationSurface::Instance->Mesh();  // bots wait for it, and these frames are faster than the thread that makes it

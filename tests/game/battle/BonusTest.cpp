@@ -12,6 +12,7 @@
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/connection/HighPingDetector.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/NetEventSenders.h"
@@ -69,6 +70,27 @@ TEST_F(Bonuses, ActOnceOnTheVehicleThatStandsThereWhenTheyAppear) {
     EXPECT_FALSE(Within(1.8, [&] { return !item; })) << "it isn't there yet";
     ASSERT_TRUE(Within(1, [&] { return !item; }));
     EXPECT_EQ(me->Attack(), attack * 3 / 2);
+}
+
+TEST_F(Bonuses, OfAnotherKindOnTheSameValueTakeTheEarlierOnesPlace) {
+    const int attack = me->Attack();
+    for (const auto& [name, halves] : {std::pair("Bonus_Attack", 3), {"Bonus_Missile", 5}, {"Bonus_Attack", 3}}) {
+        const auto item = Place(name, me->object.Position());
+        ASSERT_TRUE(Within(1, [&] { return !item; }));
+        EXPECT_EQ(me->Attack(), attack * halves / 2) << name;
+    }
+}
+
+TEST_F(Bonuses, DoNotHoldTheBotThatHasTakenThem) {
+    ASSERT_TRUE(Within(5, [&] { return enemy->CurrentSpeed() > 2; }));
+    const auto brain = enemy->BotAI();
+    const auto item = Place("Bonus_Silver", enemy->object.Position() + Vec3::Up * 3 + enemy->object.Rotation().Forward() * 10);
+    brain->ClosestBonus = item;
+    brain->SetState(&brain->TakingBonusState, true);
+    brain->ClosestBonus = {};  // as after a look round from too far away
+    Ask(item, enemy);
+    ASSERT_TRUE(Within(1, [&] { return !item; }));
+    EXPECT_FALSE(brain->IsIn(brain->TakingBonusState));
 }
 
 TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
