@@ -1,7 +1,5 @@
-#include "engine/content/Resources.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
-#include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
@@ -23,49 +21,10 @@
 #include "game/startup/ServerChooser.h"
 #include "game/startup/WaitingIndicatorBase.h"
 #include "game/startup/WaitingIndicatorWrapper.h"
-#include "tests/game/link/GameServerProgram.h"
-#include "tests/game/link/TestServer.h"
+#include "tests/game/hangar/WholeGame.h"
 
 using Bravik::Loading::ChooseServerButton;
 using Bravik::Loading::ServerChooser;
-
-namespace {
-// The whole game with its packed content, from the first scene on.
-struct WholeGame : testing::Test {
-    Log::Record log;
-
-    WholeGame() {
-        Device::ContentFolder("drovane");
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
-    }
-    ~WholeGame() override { Frame::DestroyEverything(); }
-
-    static void UseRegions(const std::vector<std::string>& regions, const std::string& address, const std::string& key) {
-        const std::string file = testing::TempDir() + "regions-" + std::to_string(getpid()) + ".json";
-        Json settings{{"signingKey", key}, {"regions", Json::array()}};
-        for (const std::string& region : regions) settings["regions"].push_back({{"region", region}, {"gameServer", address}});
-        std::ofstream(file) << settings;
-        ASSERT_TRUE(ServerSettings::Load(file));
-        std::filesystem::remove(file);
-    }
-    static std::string Text(const std::string& path) {
-        const auto object = HangarController::Instance->object.Child(path);
-        return object ? std::string(object->Get<TextMesh>()->text) : "there is no " + path;
-    }
-    static void Tap(const std::string& name) {
-        const auto item = Scenes::Find(name)->Get<ClickableItem>();
-        item->click(item);
-        item->OnClick(item);
-    }
-    std::string Errors() const {
-        std::string errors;
-        for (const auto& line : log.Lines())
-            if (line.level == Log::Level::Error && !line.text.ends_with("available")) errors += line.text + "\n";
-        return errors;
-    }
-};
-}
 
 TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     const GameServerProgram server;

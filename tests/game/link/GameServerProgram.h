@@ -8,8 +8,9 @@
 // The game server itself, with a new folder.
 struct GameServerProgram {
     std::filesystem::path folder = testing::TempDir() + "gameserver-" + std::to_string(getpid());
-    Program program{folder};
+    Program program;
 
+    explicit GameServerProgram(const char* content = nullptr) : program(folder, content) {}  // none: the game's own catalogues
     ~GameServerProgram() {
         program.End(SIGTERM);
         std::filesystem::remove_all(folder);

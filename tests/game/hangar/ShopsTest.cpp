@@ -1,0 +1,218 @@
+#include "engine/sprites/SlicedSprite.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/HangarModuleWindow.h"
+#include "game/hangar/armory/ModuleShop.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/DiscountInfo.h"
+#include "game/hangar/parameters/DeltaBarsModule.h"
+#include "game/hangar/parameters/DeltaProgressBar.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/services/ads/RewardedVideoController.h"
+#include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/shop/vehicles/VehicleShop.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "game/startup/WaitingIndicatorBase.h"
+#include "tests/game/hangar/WholeGame.h"
+
+namespace {
+// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs of level 9.
+struct Shops : WholeGame, Tracked {
+    std::filesystem::path content = testing::TempDir() + "shops-" + std::to_string(getpid());
+    std::optional<GameServerProgram> server;
+    std::vector<int> bought;
+    int modulesReceived = 0;
+
+    void SetUp() override {
+        std::filesystem::create_directories(content);
+        std::filesystem::copy(PACKED_CONTENT "/catalogues", content / "catalogues");
+        Edit("rules", [](Json& rules) { rules["newPlayer"].update({{"silver", 5000}, {"gold", 20}}); });
+        Edit("vehicles", [](Json& file) {
+            for (Json& vehicle : file["vehicles"]) {
+                if (vehicle["id"] == 2) vehicle.update({{"price", "8000 silver"}, {"level", 1}});
+                if (vehicle["id"] == 3) vehicle.update({{"vip", true}, {"level", 9}});
+            }
+        });
+        Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
+        Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
+
+        server.emplace(content.c_str());
+        UseRegions({"Europe"}, server->Address(), server->SigningKey());
+        Loading::GotoLoadingScene();
+        ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+        Dispatcher::Subscribe(EventId::ModuleReceived, {this, [this] { ++modulesReceived; }});
+        Dispatcher::Subscribe(EventId::VehicleBought,
+                              {this, [this](EventId, EventInfo* info) { bought.push_back(info->As<EventInfo_I>()->int1); }});
+    }
+    void TearDown() override { std::filesystem::remove_all(content); }
+
+    void Edit(const std::string& catalogue, const std::function<void(Json&)>& change) const {
+        const auto file = content / "catalogues" / (catalogue + ".json");
+        Json entries = Json::parse(std::ifstream(file), nullptr, true, true);
+        change(entries);
+        std::ofstream(file) << entries;
+    }
+    static void Select(int vehicle) {
+        GUIPager::SetActivePage(VehicleShop::PageName);
+        VehicleShop::Instance->SelectItem(vehicle);
+    }
+    static void AwaitAnswer() {
+        ASSERT_TRUE(Await([] { return !Checkout::IsBusy(); }));
+    }
+    static void BuyCannon() {
+        GUIPager::SetActivePage("Armory");
+        ModuleShop::Instance->SelectModule(ModuleType::Cannon);
+        Tap("btnBuy");
+        Tap("btnBuy");
+        AwaitAnswer();
+    }
+    static int CannonLevel() { return ProfileInfo::InstalledVehicleUpgrades()->GetModuleLevel(ModuleType::Cannon); }
+    static ActionBoxType Offered() { return ActionBoxModule::Instance->CurrentType(); }
+    static void PassSeconds(int seconds) {
+        for (int i = 0; i < seconds * 4; ++i) StepFrame(0.25);
+    }
+};
+}
+
+TEST_F(Shops, ADoubleTapBuysOnceAndTheAnswerIsAboutTheVehicleOfTheTap) {
+    Select(2);
+    ASSERT_EQ(Offered(), ActionBoxType::Sale);  // he can't pay the plain price
+    Tap("btnBuy");
+    Tap("btnBuy");
+    const auto indicator = VehicleShop::Instance->CellOf(2)->waitingIndicator;
+    EXPECT_TRUE(indicator->IsShowed());
+    Select(3);
+    AwaitAnswer();
+
+    EXPECT_EQ(bought, std::vector{2});
+    EXPECT_EQ(ProfileInfo::Silver(), 1000);
+    EXPECT_FALSE(indicator->IsShowed());
+    EXPECT_FALSE(MessageBox::IsShown());
+
+    // The hangar shows the installed vehicle again, and the shop remembers what he looked at.
+    Tap("btnBack");
+    EXPECT_EQ(VehicleShop::VehicleInViewId(), 1);
+    Tap("btnShopWindow");
+    EXPECT_EQ(VehicleShop::VehicleInViewId(), 3);
+}
+
+TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
+    const auto badger = GameData::vehicleInfos[2];
+    const int requests = Http::Manager::RequestNum();
+
+    // A sale that ends before the tap: the plain price is shown, not charged.
+    Select(2);
+    badger->discount->endTime = 1;
+    Tap("btnBuy");
+    EXPECT_EQ(Offered(), ActionBoxType::Buy);
+    EXPECT_EQ(GUIPager::ActivePageName(), VehicleShop::PageName);
+
+    // No price is not "free".
+    badger->price.reset();
+    Select(2);
+    EXPECT_EQ(Offered(), ActionBoxType::ComingSoon);
+    GameData::moduleInfos[ModuleType::Cannon]->prices.clear();
+    GUIPager::SetActivePage("Armory");
+    EXPECT_FALSE(HangarModuleWindow::Instance->BtnBuy()->Shown());
+    ModuleShop::Instance->BuySelectedModule();
+
+    // A vehicle for VIPs is offered at any level, with a question.
+    Select(3);
+    EXPECT_EQ(Offered(), ActionBoxType::Buy);
+    Tap("btnBuy");
+    EXPECT_TRUE(MessageBox::IsShown());
+    EXPECT_EQ(Http::Manager::RequestNum(), requests);
+}
+
+TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
+    const auto unheard = Http::Manager::CreateRequest("/shop/buyTank");
+    unheard->Form.Add("tankId", "2");
+    const WebRequest call = unheard->CreateWWW();
+    ASSERT_TRUE(Await([&] { return call.Done(); }));
+    ProfileInfo::isInvert = true;  // not saved yet
+
+    Select(2);
+    Tap("btnBuy");
+    AwaitAnswer();
+    EXPECT_TRUE(MessageBox::IsShown());
+    EXPECT_FALSE(VehicleShop::Instance->CellOf(2)->waitingIndicator->IsShowed());
+    EXPECT_TRUE(ActionBoxModule::Instance->saleBuyingBox->BtnBuy()->Activated());
+    EXPECT_FALSE(HangarController::Instance->isVehicleStillNotLoad);
+
+    ASSERT_TRUE(Await([] { return Offered() == ActionBoxType::Install; }));
+    EXPECT_EQ(ProfileInfo::Silver(), 1000);
+    EXPECT_TRUE(ProfileInfo::isInvert);
+}
+
+TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {
+    BuyCannon();
+    EXPECT_EQ(ProfileInfo::Silver(), 4800);
+    EXPECT_EQ(CannonLevel(), 0);
+
+    // A video delivers it half a minute early; the next one is awaited for longer than that.
+    const int video = static_cast<int>(RewardedVideoController::State::ModuleDelivery);
+    Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, EventInfo_U(NetValue::Array{NetValue(video)}));
+    EXPECT_EQ(CannonLevel(), 1);
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    upgrades->awaitedModule = ModuleType::Cannon;
+    upgrades->moduleReadyTime = GameData::CurrentTimeStamp() + 60;
+    PassSeconds(40);
+    EXPECT_EQ(CannonLevel(), 1);
+
+    Dispatcher::Send(EventId::VehiclesUpgradesReceived);
+    PassSeconds(25);
+    EXPECT_EQ(CannonLevel(), 2);
+    EXPECT_EQ(modulesReceived, 2);
+}
+
+TEST_F(Shops, AModuleThatCameWhileAnotherVehicleWasInstalledIsThere) {
+    BuyCannon();
+    Select(2);
+    for (const char* button : {"btnBuy", "btnInstall"}) Tap(button), AwaitAnswer();
+    PassSeconds(40);
+    EXPECT_EQ(CannonLevel(), 0);
+    EXPECT_EQ(modulesReceived, 0);
+
+    Select(1);
+    Tap("btnInstall");
+    AwaitAnswer();
+    EXPECT_EQ(CannonLevel(), 1);
+    EXPECT_EQ(modulesReceived, 1);
+}
+
+TEST_F(Shops, ABarShowsGainsBeyondItsFillAndLossesOnIt) {
+    Select(1);
+    const auto bar = DeltaBarsModule::Instance->armorBar;
+    const float whole = bar->fullSize;
+    bar->decimalDigits = 2;
+
+    const struct {
+        float max, has, gets;
+        const char* label;  // empty: none is shown
+        float from, to;     // the stripe, as shares of the bar
+    } cases[] = {{100, 50, 50, "", 0, 0},
+                 {100, 50, 75, "▲  25", 0.5f, 0.75f},
+                 {10, 5, 2.54f, "▼  2.5", 0.254f, 0.5f},
+                 {100, 0, 25, "▲  25", 0, 0.25f},
+                 {0, 0, 1, "▲  1", 0, 1}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.gets);
+        DeltaBarsModule::FillParameterDelta(bar, one.max / 2, one.max, one.has, one.gets);
+        EXPECT_EQ(bar->deltaSpritePos->object.Active(), one.gets > one.has);
+        EXPECT_EQ(bar->deltaSpriteNeg->object.Active(), one.gets < one.has);
+        ASSERT_EQ(bar->deltaLabel->object.Active(), one.gets != one.has);
+        if (one.gets == one.has) continue;
+
+        const auto stripe = one.gets > one.has ? bar->deltaSpritePos : bar->deltaSpriteNeg;
+        const float right = stripe->object.pose.position.x;
+        EXPECT_EQ(*bar->deltaLabel->text, one.label);
+        EXPECT_NEAR(right, one.to * whole, 1);
+        EXPECT_NEAR(right - stripe->dimensions.x, one.from * whole, 1.5);
+    }
+}
