@@ -16,9 +16,14 @@ ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
     for (const Json& one : prefs.ValueObjectList("prices")) prices.push_back(FromJson<float>(one).value_or(0.f));
 }
 
-std::optional<ProfileInfo::Price> ModuleData::GetPrice(int level) const {
+std::optional<int> ModuleData::GetPriceVal(int level) const {
     if (level < 1 || level > static_cast<int>(prices.size())) return {};
-    return ProfileInfo::Price::Silver(static_cast<int>(prices[level - 1] * priceRatio));
+    return static_cast<int>(prices[level - 1] * priceRatio);
+}
+
+std::optional<ProfileInfo::Price> ModuleData::GetPrice(int level) const {
+    const auto silver = GetPriceVal(level);
+    return silver ? std::optional(ProfileInfo::Price::Silver(*silver)) : std::nullopt;
 }
 
 std::optional<ProfileInfo::Price> ModuleData::GetPriceForNextUpgrade() const {

@@ -17,7 +17,8 @@ struct ModuleData : EntityData {
 
     ShopItemType Type() override { return ShopItemType::Module; }
 
-    std::optional<ProfileInfo::Price> GetPrice(int level) const;  // none for a level that has none: it can't be bought
+    std::optional<int> GetPriceVal(int level) const;  // none for a level that has none: it can't be bought
+    std::optional<ProfileInfo::Price> GetPrice(int level) const;
     std::optional<ProfileInfo::Price> GetPriceForNextUpgrade() const;
     Json ToDictionary() const;
 };
