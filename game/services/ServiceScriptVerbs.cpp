@@ -4,24 +4,9 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/ads/RewardedVideoController.h"
-#include "game/shop/bank/IAPManager.h"
 
 namespace {
 using Words = const std::vector<std::string>&;
-
-struct ScriptedLot : Tracked, IPurchasableItem {
-    std::string productId;
-    std::string BravikProductID() override { return productId; }
-    Ref<WaitingIndicatorBase> WaitingIndicator() override { return {}; }
-};
-
-std::string Purchase(Words words) {
-    if (!IAPManager::IsInitialized()) return "the store isn't connected";
-    ScriptedLot lot;
-    lot.productId = words[0];
-    IAPManager::BuyProductId(&lot);
-    return {};
-}
 
 std::string Watch(Words words) {
     if (words[0] != "delivery" && words[0] != "afterBattle") return "a video is watched for 'delivery' or 'afterBattle'";
@@ -44,5 +29,5 @@ std::string HasGold(Words words) {
 }
 
 InputScript::Verbs ServiceScriptVerbs() {
-    return {{"purchase", {1, Purchase}}, {"video", {1, Watch}}, {"gameservice", {1, ShowOfGameService}}, {"expect gold", {1, HasGold}}};
+    return {{"video", {1, Watch}}, {"gameservice", {1, ShowOfGameService}}, {"expect gold", {1, HasGold}}};
 }

@@ -44,7 +44,9 @@ struct ServiceState {
     double firstVisit = 0;
     bool termsAccepted = false;
     std::set<std::string> kitsBought;
-    std::string network, uid;  // the last login that was linked: others see its picture
+    double storeOffersEnd = 0;                    // of the sale in which these were taken:
+    std::map<std::string, int> storeOffersTaken;  // by the products' type
+    std::string network, uid;                     // the last login that was linked: others see its picture
     std::set<std::string> socialActivity;
     int videosToday = 0, videosCanceled = 0;
     BattleIncome incomeToDouble;  // that of the last battle, until a video has doubled it

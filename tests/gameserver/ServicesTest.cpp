@@ -43,6 +43,35 @@ TEST_F(GameServerTest, GivesUpOnASilentHost) {
     EXPECT_EQ(answer.get_future().get(), Json::object());
 }
 
+TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
+    Json offers = game.Start()["options"]["DiscountOfferItems"];
+    EXPECT_EQ(offers["BankOffers"][0]["price"]["value"], 1500);
+    EXPECT_EQ(offers["VIPOffers"], Json::parse(R"([{"id": "week", "durationDiff": 3}])"));
+
+    // 1. Each type of product has its own limit, and an order that comes again doesn't count twice.
+    int silver = game.Profile()["Silver"];
+    for (auto [receipt, gain, isReached] :
+         {std::tuple{"1 silver", 1500, false}, {"1 silver", 0, false}, {"2 silver", 1500, true}, {"3 silver", 1000, true}}) {
+        Json changes = game.Post("/shop/creditPurchase", Receipt(receipt))["profileChanges"];
+        EXPECT_EQ(changes["Silver"], silver += gain) << receipt;
+        EXPECT_EQ(changes["IsSilverDiscountLimitReached"], isReached) << receipt;
+    }
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("4 week"))["profileChanges"]["VipExpiration"], now + 10 * day);
+
+    // 2. What has ended is neither listed nor given.
+    now = offers["endTime"];
+    EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 week"))["profileChanges"]["VipExpiration"], now + 7 * day);
+}
+
+TEST(Sale, BeginsAnewAtItsEnd) {
+    Catalogue catalogue;
+    catalogue.firstSaleEnds = 1000;
+    catalogue.saleRepeatDays = 1;
+    for (auto [now, ends] : {std::pair{999, 1000}, {1000, 87400}, {87399, 87400}, {87400, 173800}})
+        EXPECT_EQ(catalogue.SaleEnds(now), ends);
+}
+
 TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
     TestGame other(server);
     other.Start();

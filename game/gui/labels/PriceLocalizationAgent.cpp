@@ -11,7 +11,8 @@
 
 static std::string CataloguePrice(const std::string& productId) {
     for (const auto& [key, product] : GameData::productCatalog)
-        if (product->ID == productId) return DecimalExtensions::FormatCurrency(product->CostForPlayer, product->Currency);
+        if (product->ID == productId && product->CostForPlayer > 0)
+            return DecimalExtensions::FormatCurrency(product->CostForPlayer, product->Currency);
     return "";
 }
 

@@ -16,12 +16,13 @@ Ref<IItem> Factory::CreateOne(const Ref<SceneObject>& from, const std::vector<st
     if (!from) return {};
     const auto made = from->Copy(itemsParent);
     made->pose.position = {};
-    const auto item = made->Get<IItem>();
-    if (!item) {
+    const auto itsItems = made->GetAll<IItem>();
+    if (itsItems.empty()) {
         DT::LogError(made, "A cell must have an IItem");
         return {};
     }
 
+    const auto item = itsItems.back();  // one that was added to a finished cell speaks for it
     items.push_back(item);
     item->Initialize(parameters);
     if (const auto clickable = made->Get<FactoryClickableItem>()) clickable->ScrollableArea(scrollableArea);

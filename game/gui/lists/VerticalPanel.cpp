@@ -14,6 +14,7 @@ void PanelButton::CalculateHeight() {
 }
 
 void VerticalPanel::BeforeFirstFrame() {
+    std::erase_if(buttons, [](const auto& button) { return !button; });  // the sale's removes itself when none runs
     for (const auto& button : buttons) button->StateChanged += {this, &VerticalPanel::OnButtonStateChanged};
     Align();
 }

@@ -33,6 +33,14 @@ std::string SpriteFromRes::PathOf(const std::string& name) const {
     return folder + (useQualityDependentTextures ? SpriteCollection::platform + "/" : "") + name;
 }
 
+static bool IsPicture(const std::string& path) {
+    return Assets::Has(path, "png") || Assets::Has(path, "jpg");
+}
+
+bool SpriteFromRes::HasTexture(const std::string& name) const {
+    return name.find_first_of("/\\") == name.npos && IsPicture(PathOf(name));
+}
+
 void SpriteFromRes::SetTexture(std::string name) {
     if (name.empty()) return;
     name = FigureOfLanguage(name);
@@ -41,8 +49,7 @@ void SpriteFromRes::SetTexture(std::string name) {
     Init();
     texName = name;
     const std::string path = PathOf(name);
-    if (!Assets::Has(path, "png") && !Assets::Has(path, "jpg"))
-        return DT::LogError("SpriteFromRes. Cant find texture {0}", "Assets/Resources/" + path);
+    if (!IsPicture(path)) return DT::LogError("SpriteFromRes. Cant find texture {0}", "Assets/Resources/" + path);
     if (object.Shown())
         sprFromTex->Show(Texture::Load(path));
     else

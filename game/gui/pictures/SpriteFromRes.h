@@ -19,6 +19,7 @@ public:
     bool isCrossProjectTexture = false;  // of all editions, not of this one
     bool useQualityDependentTextures = true;
 
+    bool HasTexture(const std::string& name) const;  // in its own folder: the name may come from outside
     void SetTexture(std::string name);
     void SetTexture(const std::string& name, float x, float y);
     void SetTextureDimensions(float x, float y);  // of a sliced sprite

@@ -36,6 +36,7 @@
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/services/push/PushNotifications.h"
+#include "game/shop/bank/Bank.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
@@ -163,7 +164,7 @@ void HangarController::ListenToButtons() {
     const auto does = [this](const char* button, auto action) { GUIController::ListenButtonClick(button, {this, action}); };
     does("btnToBattle", [this] { GoToBattle(); });
     does("btnSettings", [] { GUIPager::SetActivePage("Settings", true, -1, ParamDict().Add("Tab", Settings::Tab::Main)); });
-    does("btnBank", [] { GUIPager::SetActivePage("Bank"); });
+    does("btnBank", [] { Bank::GoToBank(Bank::Tab::Gold); });
     does("btnVipShop", [] { NavigateToVipShop(); });
     does("btnBuyVip", [] { NavigateToVipShop(); });
     does("btnBack", [this] { GoBack(); });
@@ -184,6 +185,8 @@ void HangarController::GoBack() {
         AskToQuit();
     } else {
         if (page == "Settings") Settings::Instance->ResetSettings();
+        if (page == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip)
+            if (const auto earlier = Bank::Instance->PreviousTab()) return Bank::GoToBank(*earlier);
         if (isVehicleStillNotLoad) return;
         GUIPager::Back();
     }
@@ -214,7 +217,8 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
 
 void HangarController::NavigateToVipShop(bool showMessageBox, const Handler<>& negativeCallback, const Handler<>& positiveCallback) {
     if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
-    const auto open = [] { GUIPager::SetActivePage("Bank"); };
+    if (!VIPManager::IsInitialized()) return;
+    const auto open = [] { Bank::GoToBank(Bank::Tab::Vip); };
     if (!showMessageBox) return open();
     MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, [=](MessageBox::Answer answer) {
                                                                                            if (answer == MessageBox::Answer::No)

@@ -22,6 +22,7 @@
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/bank/Bank.h"
 #include "game/social/networks/LinkAccountPage.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
@@ -248,7 +249,7 @@ void Settings::NameRefused(const Http::Response& response) {
 
     if (response.ServerError == Http::Error::ShopNotEnoughMoney) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblNotEnoughGoldForNick"),
-                         {this, [] { GUIPager::SetActivePage("Bank"); }});
+                         {this, [] { Bank::GoToBank(Bank::Tab::Gold, true, true); }});
         LogNicknameChanging(GAEvent::Action::NotEnoughMoney);
     } else if (response.ServerError == Http::Error::InternalInvalidNickname) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblBadNickName"));

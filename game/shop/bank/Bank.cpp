@@ -48,10 +48,10 @@ void Bank::Show() {
     toggleBehaviour->ForgetPreviousToggles();
     if (const auto page = TabPage(CurrentTab())) page->SetActive(true);
 
-    const GUIPager::Page* shown = GUIPager::ActivePage();
-    if (!shown) return;
-    const ParamDict& wanted = shown->WindowData;
-    if (wanted.contains(PARAM_TAB)) toggleBehaviour->SetCurrentToggleId(wanted.Value(PARAM_TAB, CurrentTab()));
+    // The last kit may have been bought on its own page, from which the way leads back here.
+    const ParamDict wanted = GUIPager::ActivePage() ? GUIPager::ActivePage()->WindowData : ParamDict();
+    const Tab tab = wanted.Value(PARAM_TAB, CurrentTab());
+    toggleBehaviour->SetCurrentToggleId(tab == Tab::Kits && !HasKits() ? Tab::Gold : tab);
     if (const auto page = TabPage(CurrentTab()); page && wanted.contains(PARAM_BRAVIK_INAPP_ID))
         page->SetLotInView(wanted.Value<std::string>(PARAM_BRAVIK_INAPP_ID));
 }
@@ -127,6 +127,6 @@ void Bank::OfferNewbieKits() {
 }
 
 void Bank::UpdateAdsFreeLabel() {
-    lblAdsFree->object.Active(!GameData::adsFree);
+    lblAdsFree->object.Active(!GameData::adsFree && GameData::adsFreeDaysQuantity > 0);
     lblAdsFree->text = Localizer::GetText("lblAdsFree", {std::to_string(GameData::adsFreeDaysQuantity)});
 }

@@ -3,6 +3,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/VehicleInfo.h"
 
 namespace BankKits {
 namespace {
@@ -65,10 +66,17 @@ Shared<NewbieKit> VehicleKit::Create(const std::string& id, const Json& kit) {
     return made;
 }
 
+Shared<VehicleInfo> VehicleKit::Vehicle() const {
+    const auto id = Content.find(BankKits::Content::Vehicle);
+    if (id == Content.end()) return {};
+    const auto found = GameData::vehicleInfos.find(id->second);
+    return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+}
+
 Shared<NewbieKit> Factory::Get(const std::string& id, const Json& kit) {
-    if (id == "bravik.vip_kit") return VIPKit::Create(id, kit);
-    if (id == "bravik.gold_kit") return GoldKit::Create(id, kit);
-    if (id == "bravik.vehicle_kit") return VehicleKit::Create(id, kit);
+    if (id == VIPKit::PRODUCT_ID) return VIPKit::Create(id, kit);
+    if (id == GoldKit::PRODUCT_ID) return GoldKit::Create(id, kit);
+    if (id == VehicleKit::PRODUCT_ID) return VehicleKit::Create(id, kit);
     return {};
 }
 }

@@ -7,6 +7,8 @@
 #include "engine/objects/Shared.h"
 #include "game/foundation/options/Json.h"
 
+struct VehicleInfo;
+
 // Offers that a new player gets once and for a limited time. They come with the profile.
 namespace BankKits {
 ENUM(Type, Newbie)
@@ -27,20 +29,32 @@ struct NewbieKit : NewbieKitData {
     std::string TemplateName() const;  // "gold_kit"
     std::string TemplatePath() const;  // of its card in the bank
     std::string Page() const;          // "gold_kit_details"
+
+    template <class Kit>
+    const Kit* As() const {  // none when it is of another kind
+        return dynamic_cast<const Kit*>(this);
+    }
 };
 
 struct VIPKit : NewbieKit {
+    static constexpr const char* PRODUCT_ID = "bravik.vip_kit";
+
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);  // none when a key is missing; so do the others
 };
 
 struct GoldKit : NewbieKit {
+    static constexpr const char* PRODUCT_ID = "bravik.gold_kit";
+
     int DisplayedAmount = 0, DailyReward = 0, Duration = 0;
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
 };
 
 struct VehicleKit : NewbieKit {
+    static constexpr const char* PRODUCT_ID = "bravik.vehicle_kit";
+
     std::map<BankKits::Content, int> Content;  // catalogue ids
+    Shared<VehicleInfo> Vehicle() const;       // none when it names none of the catalogue
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
 };

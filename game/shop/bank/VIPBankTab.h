@@ -1,9 +1,43 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/math/Vec.h"
 #include "game/shop/bank/BankTab.h"
 
-// The bank's tab for VIP status.
+class BaseSprite;
+class FuelBarManager;
+class TextMesh;
+class UniAligner;
+
+// The bank's tab for VIP status, the shortest time first. While somebody without the status looks at it, what he would gain blinks.
 class VIPBankTab : public BankTab {
 public:
     static inline bool IsOnScreen = false;  // meanwhile the fuel bar leaves its VIP cans to this tab
+
+    Ref<FuelBarManager> fuelBarManagerFromTopPanel;  // its VIP cans blink, like the next three
+    Ref<BaseSprite> icoVipFuelBar, icoVipUserLevel;
+    std::vector<Ref<SceneObject>> otherBlinkingElementsSceneObjects;
+    Ref<TextMesh> lblVipTimer;  // may be missing, like the aligner
+    Ref<UniAligner> headerAligner;
+    Ref<TextMesh> lblExperienceGain, lblSilverGain;
+
+    void CreateOrUpdateItems() override;
+    void SetActive(bool on) override;
+    void GoToNeededOffer(const std::string& productId);  // its lot comes to the middle
+
+    void WhenWoken() override;
+    void WhenDestroyed() override { IsOnScreen = false; }
+
+private:
+    void UpdateHeader();
+    void StartBlinking();
+    void StopBlinking();
+
+    struct BlinkingSprite {
+        Ref<BaseSprite> sprite;
+        Colour initialColor;
+    };
+    std::vector<BlinkingSprite> blinkingSprites;
+    std::vector<Routine> blinkingRoutines;
 };

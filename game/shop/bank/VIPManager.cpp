@@ -95,6 +95,7 @@ void VIPManager::EvaluateExpirationTime() {
     } else {
         ProfileInfo::IsPlayerVIP(false);
         UpdateVipStatus(false);
+        ShowBuyButton();
     }
 }
 
@@ -106,13 +107,16 @@ void VIPManager::ShowTimeLeft(long long seconds) {
         if (label) label->text = text;
 }
 
-void VIPManager::PageChanged_Handler() {
-    const std::string page = GUIPager::ActivePageName();
-    btnBuyVip->Active(!IsPlayerVip() && page == "MainMenu");
+void VIPManager::ShowBuyButton() {
+    btnBuyVip->Active(!IsPlayerVip() && GUIPager::ActivePageName() == "MainMenu");
+}
 
+void VIPManager::PageChanged_Handler() {
     if (IsPlayerVip() && expirationTime == 0) {
         ProfileInfo::IsPlayerVIP(false);
         ShowTimeLeft(0);
     }
-    if (page == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0) ShowTimeLeft(expirationTime - 1);
+    ShowBuyButton();
+    if (GUIPager::ActivePageName() == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0)
+        ShowTimeLeft(expirationTime - 1);
 }

@@ -44,6 +44,7 @@ private:
     void UpdateL10NAgents();
     void UpdateVipStatus(bool isVip);
     void ShowIcons(bool isVip);
+    void ShowBuyButton();
     void EvaluateExpirationTime();
     void ShowTimeLeft(long long seconds);
 

@@ -125,8 +125,6 @@ static void ReadKitProduct(const Section& section, ProductEntry& product) {
     product.gives = {true, section.Int("gold", 0, 1000000, 0)};
     product.dailyGold = section.Int("dailyGold", 1, 10000, 0);
     if (product.dailyGold) product.dailyGoldDays = section.Int("dailyGoldDays", 1, 10000);
-    product.camouflage = section.Int("camouflage", 1, 1000000, 0);
-    product.decal = section.Int("decal", 1, 1000000, 0);
 }
 
 static std::vector<ProductEntry> ReadProducts(const Section& file) {
@@ -146,6 +144,9 @@ static std::vector<ProductEntry> ReadProducts(const Section& file) {
             if (product.bonus.gold != product.gives.gold) section.Fail("bonus", "is in another currency than the type");
         }
         product.vehicle = section.Int("vehicle", 1, 1000000, 0);
+        product.camouflage = section.Int("camouflage", 1, 1000000, 0);
+        product.decal = section.Int("decal", 1, 1000000, 0);
+        product.picture = section.Text("picture", "");
         product.cost = section.Number("cost", 0, 1e6);
         product.currency = section.Text("currency");
         section.NothingElse();
@@ -184,9 +185,21 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
     file.NothingElse();
 }
 
-// Sales: percent off, all until the same moment.
+static void ReadStoreOffer(const Section& section, std::vector<ProductEntry>& products) {
+    auto product = std::ranges::find(products, section.Text("id"), &ProductEntry::id);
+    if (product == products.end() || product->type == "Kit") section.Fail("id", "is no pack of money or of VIP days");
+    int usual = product->type == "Vip" ? product->vipDays : product->gives.amount + product->bonus.amount;
+    product->onSale = section.Int("gives", usual + 1, 100000000);
+    section.NothingElse();
+}
+
+// Sales: percent off in the shops and more for the money in the store, all until the same moment.
 static void ReadSales(const Section& file, Catalogue& catalogue) {
-    catalogue.saleEnds = file.Number("ends", 0, 1e11);
+    catalogue.firstSaleEnds = file.Number("ends", 0, 1e11);
+    catalogue.saleRepeatDays = file.Int("repeatDays", 0, 1000, 0);
+    catalogue.storeOffersEach = file.Int("productsEach", 0, 1000, 0);
+    if (file.Has("products"))
+        for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
     auto read = [&](const char* key, auto& shop) {
         for (auto& section : file.List(key)) {
             auto entry = shop.find(section.Int("id", 1, 1000000));
@@ -235,6 +248,12 @@ static void CheckConnections(const Catalogue& catalogue) {
     check("prizes.json: the wheel", catalogue.prizes.sectors);
     for (auto& [id, notification] : catalogue.promotions.notifications)
         check("promotions.json: notification " + std::to_string(id), notification.rewards);
+}
+
+double Catalogue::SaleEnds(double now) const {
+    if (!saleRepeatDays || now < firstSaleEnds) return firstSaleEnds;
+    double period = saleRepeatDays * 86400.0;
+    return firstSaleEnds + (std::floor((now - firstSaleEnds) / period) + 1) * period;
 }
 
 const VehicleEntry* Catalogue::FirstVehicle() const {

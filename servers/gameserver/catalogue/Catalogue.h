@@ -69,6 +69,8 @@ struct ProductEntry {
     int offerDays = 0;  // a kit is offered for so long from a player's first visit
     double cost = 0;
     std::string currency;
+    std::string picture;  // empty: the game chooses one
+    int onSale = 0;       // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
 };
 
 // The map id that stands for any of the others.
@@ -118,13 +120,17 @@ struct Catalogue {
     Promotions promotions;
     Prizes prizes;
     Community community;
-    double saleEnds = 0;
+    double firstSaleEnds = 0;
+    int saleRepeatDays = 0;   // 0: it ends for good
+    int storeOffersEach = 0;  // how often in one sale a player gets more gold, more silver, more VIP days; 0: always
 
     static Catalogue Load(const std::filesystem::path& folder);
 
     int HighestGroup() const;
     const VehicleEntry* FirstVehicle() const;  // what a new player drives
+    double SaleEnds(double now) const;         // past when none runs
 
     // The document that the game reads at its start.
     Json Options() const;
+    Json SalesForGame(double now) const;  // its one section that changes with time
 };

@@ -110,6 +110,7 @@ static Json ProductForGame(const ProductEntry& product) {
     Json sent = {{"id", product.id},
                  {"type", product.type},
                  {"isActive", true},
+                 {"spriteName", product.picture},
                  {"iapType", "Consumable"},
                  {"vipSeconds", product.vipDays * 86400},
                  {"costForPlayer", product.cost},
@@ -121,17 +122,27 @@ static Json ProductForGame(const ProductEntry& product) {
     return sent;
 }
 
-static Json SalesForGame(const Catalogue& catalogue) {
-    Json sent = {{"endTime", (long long)catalogue.saleEnds}};
+Json Catalogue::SalesForGame(double now) const {
+    double ends = SaleEnds(now);
+    Json sent = {{"endTime", (long long)ends}};
+    if (now >= ends) return sent;  // the game takes any offer of the store that is listed for a running sale
+
     auto add = [&](const char* key, const auto& shop) {
         sent[key] = Json::array();
         for (auto& [id, entry] : shop)
-            if (entry.discount) sent[key].push_back({{"id", id}, {"endTime", catalogue.saleEnds}, {"discount", entry.discount}});
+            if (entry.discount) sent[key].push_back({{"id", id}, {"endTime", ends}, {"discount", entry.discount}});
     };
-    add("TankOffers", catalogue.vehicles);
-    add("PatternOffers", catalogue.camouflages);
-    add("DecalOffers", catalogue.decals);
-    add("KitOffers", catalogue.kits);
+    add("TankOffers", vehicles);
+    add("PatternOffers", camouflages);
+    add("DecalOffers", decals);
+    add("KitOffers", kits);
+    for (auto& product : products) {
+        if (!product.onSale) continue;
+        if (product.type == "Vip")
+            sent["VIPOffers"].push_back({{"id", product.id}, {"durationDiff", product.onSale - product.vipDays}});
+        else
+            sent["BankOffers"].push_back({{"id", product.id}, {"price", PriceForGame({product.gives.gold, product.onSale})}});
+    }
     return sent;
 }
 
@@ -139,7 +150,6 @@ Json Catalogue::Options() const {
     Json options = rules.options;
     options["GameData"]["changeNickPrice"] = PriceForGame(rules.nicknameChange);
     options["HangarController"]["refuellingTime"] = int(rules.refuellingTime);
-    options["DiscountOfferItems"] = SalesForGame(*this);
 
     Json& shops = options["TanksData"];
     for (auto* key : {"tanks", "patterns", "decals", "consumables", "kits"}) shops[key] = Json::array();

@@ -34,6 +34,7 @@ Json BuyFullFuel(Request&);
 std::optional<Question> AskAboutReceipt(const Form&, const Settings&);
 Json CreditPurchase(Request&);
 Json KitsForGame(const Request&);
+void AddDiscountLimitsForGame(const Request&, Json& copy);
 
 // NetworkRequests.cpp
 std::optional<Question> AskAboutLogin(const Form&, const Settings&);

@@ -11,6 +11,7 @@ Json ProfileForGame(const Request& request) {
     copy["EULA"] = HasAcceptedTerms(request);
     copy["Kits"] = KitsForGame(request);
     copy["Quests"] = QuestsForGame(request);
+    AddDiscountLimitsForGame(request, copy);
     AddRewardsForGame(request, copy);
     AddPromotionsForGame(request, copy);
     return copy;

@@ -70,7 +70,7 @@ void Pay(Profile& profile, const Price& price) {
 }
 
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now) {
-    if (!entry.discount || now >= catalogue.saleEnds) return price;
+    if (!entry.discount || now >= catalogue.SaleEnds(now)) return price;
     float factor = float(entry.discount) / -100.f + 1.f;
     return {price.gold, int(factor * float(price.amount))};
 }

@@ -33,7 +33,10 @@ static const Route routes[] = {
     {"/shop/buyConsumable", BuyConsumable, {"Gold", "Silver", "Consumables"}, once},
     {"/shop/buyKit", BuyKit, RewardAnd({}), once},
     {"/shop/buyFullFuel", BuyFullFuel, {"Gold", "Fuel", "MaxFuel", "LastVisit"}, once},
-    {"/shop/creditPurchase", CreditPurchase, RewardAnd({"Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal"}), anyTime, AskAboutReceipt},
+    {"/shop/creditPurchase", CreditPurchase,
+     RewardAnd({"Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal", "IsGoldDiscountLimitReached", "IsSilverDiscountLimitReached",
+                "IsVipDiscountLimitReached"}),
+     anyTime, AskAboutReceipt},
 
     // Battles
     {"/battle/start", StartBattle, {"Fuel", "MaxFuel", "LastVisit"}},

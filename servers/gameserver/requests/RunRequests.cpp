@@ -4,6 +4,7 @@
 
 static Json OptionsFor(const Request& request, Json options) {
     options["TournamentAwards"]["endTime"] = EndOfWeek(request.now);
+    options["DiscountOfferItems"] = request.catalogue.SalesForGame(request.now);
     if (request.profile.services.adFreeUntil > request.now)
         for (auto* network : adNetworks)
             for (auto* place : adPlaces) options["AdsServices"][network][place] = false;

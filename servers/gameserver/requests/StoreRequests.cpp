@@ -10,10 +10,11 @@ std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settin
     return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 
-// A kit's vehicle comes dressed, for as long as its outfits are rented in the shop.
+// A vehicle comes dressed, for as long as its outfits are rented in the shop. With a pack of gold it is a gift that is made once.
 static void GiveVehicle(Request& request, const ProductEntry& product) {
     const Catalogue& catalogue = request.catalogue;
     if (!catalogue.vehicles.contains(product.vehicle)) return;
+    if (product.type != "Kit" && request.profile.vehicles.contains(product.vehicle)) return;
     OwnedVehicle& vehicle = request.profile.vehicles[product.vehicle];
     auto dress = [&](const std::map<int, OutfitEntry>& shop, int id, std::vector<RentedOutfit>& rented, int& installed) {
         if (!shop.contains(id)) return;
@@ -24,11 +25,35 @@ static void GiveVehicle(Request& request, const ProductEntry& product) {
     dress(catalogue.decals, product.decal, vehicle.decals, vehicle.decal);
 }
 
+static bool IsDiscountLimitReached(const Request& request, const std::string& productType) {
+    const ServiceState& services = request.profile.services;
+    int limit = request.catalogue.storeOffersEach;
+    auto taken = services.storeOffersTaken.find(productType);
+    bool isOfThisSale = taken != services.storeOffersTaken.end() && request.now < services.storeOffersEnd;
+    return limit && isOfThisSale && taken->second >= limit;
+}
+
+void AddDiscountLimitsForGame(const Request& request, Json& copy) {
+    for (std::string type : {"Gold", "Silver", "Vip"}) copy["Is" + type + "DiscountLimitReached"] = IsDiscountLimitReached(request, type);
+}
+
+// Counts the purchase as one of the sale's, if it is.
+static bool TakeStoreOffer(Request& request, const ProductEntry& product) {
+    double ends = request.catalogue.SaleEnds(request.now);
+    if (!product.onSale || request.now >= ends || IsDiscountLimitReached(request, product.type)) return false;
+    ServiceState& services = request.profile.services;
+    if (request.now >= services.storeOffersEnd) services.storeOffersTaken.clear();
+    services.storeOffersEnd = ends;
+    services.storeOffersTaken[product.type]++;
+    return true;
+}
+
 static void GiveProduct(Request& request, const ProductEntry& product) {
     Profile& profile = request.profile;
-    profile.Receive(product.gives);
-    profile.Receive(product.bonus);
-    if (product.vipDays) profile.AddVip(product.vipDays * 86400.0, request.now);
+    int amount = product.gives.amount + product.bonus.amount, vipDays = product.vipDays;
+    if (TakeStoreOffer(request, product)) (product.type == "Vip" ? vipDays : amount) = product.onSale;
+    profile.Receive({product.gives.gold, amount});
+    if (vipDays) profile.AddVip(vipDays * 86400.0, request.now);
     GiveVehicle(request, product);
     if (product.dailyGold) {
         RewardState& rewards = profile.rewards;

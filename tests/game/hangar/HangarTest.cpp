@@ -22,12 +22,14 @@
 #include "game/startup/WaitingIndicatorBase.h"
 #include "game/startup/WaitingIndicatorWrapper.h"
 #include "tests/game/hangar/WholeGame.h"
+#include "tests/game/shop/ReadyStore.h"
 
 using Bravik::Loading::ChooseServerButton;
 using Bravik::Loading::ServerChooser;
 
 TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     const GameServerProgram server;
+    Billing::Install(std::make_unique<ReadyStore>());
     UseRegions({"Europe"}, server.Address(), server.SigningKey());
     Loading::GotoLoadingScene();
     ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
@@ -47,7 +49,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
                                                                          {"btnPattern", "PatternShop"},
                                                                          {"btnDecal", "DecalShop"},
                                                                          {"btnBank", "Bank"},
-                                                                         {"btnVipShop", "Bank"}}) {
+                                                                         {"btnBuyVip", "Bank"}}) {
         Tap(button);
         EXPECT_EQ(GUIPager::ActivePageName(), page);
         Tap("btnBack");

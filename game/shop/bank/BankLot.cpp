@@ -1,0 +1,55 @@
+#include "game/shop/bank/BankLot.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/gui/labels/PriceLocalizationAgent.h"
+#include "game/shop/bank/BravikProduct.h"
+#include "game/shop/bank/IAPManager.h"
+#include "game/shop/lots/OldPriceRenderer.h"
+#include "game/shop/offers/SpecialOffer.h"
+
+SCENE_CLASS(BankLot, PurchasableItem, localizedPrice, oldPriceRenderer, btnBuy, sizeBg)
+
+void BankLot::WhenWoken() {
+    btnBuy->OnClick += {this, &BankLot::Tapped};
+}
+
+void BankLot::WhenDestroyed() {
+    BravikTimer::Unsubscribe({this, &BankLot::OffersEndTimeHandler});
+}
+
+void BankLot::Initialize(const std::vector<std::any>& parameters) {
+    BravikProduct = std::any_cast<Shared<::BravikProduct>>(parameters.at(0));
+    object.name = BravikProduct->ID;
+}
+
+void BankLot::RedrawWhenOffersEnd() {
+    const Handler<> redraw{this, &BankLot::OffersEndTimeHandler};
+    BravikTimer::Unsubscribe(redraw);  // a lot may be filled anew
+    if (SpecialOffer::SpecialOfferIsActive()) BravikTimer::Subscribe(GameData::offersEndTime, redraw);
+}
+
+void BankLot::UpdateElements() {
+    localizedPrice->text = PriceLocalizationAgent::GetLocalizedString(BravikProduct->ID);
+}
+
+std::string BankLot::BravikProductID() {
+    return BravikProduct->ID;
+}
+
+Vec2 BankLot::GetSize() {
+    return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y};
+}
+
+void BankLot::Tapped() {
+    if (!ScrollableArea() || !ScrollableArea()->IsSwipeInProgress()) OnClick();
+}
+
+void BankLot::OnClick() {
+    IAPManager::BuyProductId(this);
+}

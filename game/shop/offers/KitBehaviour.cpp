@@ -1,0 +1,85 @@
+#include "game/shop/offers/KitBehaviour.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BoxCollider2D.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/time/Clock.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/gui/pictures/SpriteFromRes.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/texts/Localizer.h"
+
+using BankKits::GoldKitBehaviour;
+using BankKits::KitBehaviour;
+using BankKits::VehicleKitBehaviour;
+SCENE_CLASS(KitBehaviour, Component, lblTimeRemains, btnShowDetails, sprFromRes)
+SCENE_CLASS(GoldKitBehaviour, KitBehaviour, lblDisplayedAmount)
+SCENE_CLASS(VehicleKitBehaviour, KitBehaviour)
+
+void KitBehaviour::WhenWoken() {
+    Dispatcher::Subscribe(EventId::TimerTick, {this, &KitBehaviour::OnTimerTick});
+    btnShowDetails->OnClick += {this, &KitBehaviour::OnClick};
+}
+
+void KitBehaviour::Initialize(const std::vector<std::any>& parameters) {
+    const auto* given = std::any_cast<Shared<BankKits::NewbieKit>>(&parameters.at(0));
+    NewbieKit = given ? *given : Shared<BankKits::NewbieKit>();
+    if (!NewbieKit) return;
+
+    if (const auto* kit = NewbieKit->As<VehicleKit>(); kit && GameData::IsGame(Game::Drovane)) ShowVehicle(*kit);
+    ShowTimeLeft();
+    BravikTimer::Subscribe(NewbieKit->AvailableTo, {this, &KitBehaviour::OnKitEnd});
+}
+
+// A vehicle without a picture of its own leaves the card's.
+void KitBehaviour::ShowVehicle(const VehicleKit& kit) {
+    const auto vehicle = kit.Vehicle();
+    if (vehicle && sprFromRes->HasTexture(vehicle->vehicleName)) sprFromRes->SetTexture(vehicle->vehicleName);
+}
+
+Vec2 KitBehaviour::GetSize() {
+    const Vec3 size = object.Get<BoxCollider2D>()->size;
+    return {size.x, size.y};
+}
+
+void KitBehaviour::OnTimerTick() {
+    if (object.Shown()) ShowTimeLeft();
+}
+
+void KitBehaviour::ShowTimeLeft() {
+    if (!NewbieKit || !Localizer::Loaded()) return;
+    const long long left = NewbieKit->AvailableTo - static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
+    lblTimeRemains->text = Localizer::GetText("lblTimeRemains") + " " + Clock::GetTimerString(std::max(0LL, left));
+}
+
+void KitBehaviour::OnClick() {
+    GUIPager::SetActivePage(NewbieKit->Page(), true, -1, ParamDict().Add(PARAM_KIT, NewbieKit));
+}
+
+void KitBehaviour::OnKitEnd() {
+    object.Active(false);
+    DestroySteps();
+    object.Destroy();
+}
+
+void KitBehaviour::DestroySteps() {
+    if (std::exchange(destroyStepsDone, true)) return;
+    BravikTimer::Unsubscribe({this, &KitBehaviour::OnKitEnd});
+    OnSelfDestruction(this);
+}
+
+void GoldKitBehaviour::Initialize(const std::vector<std::any>& parameters) {
+    KitBehaviour::Initialize(parameters);
+    const auto* kit = NewbieKit ? NewbieKit->As<GoldKit>() : nullptr;
+    if (!kit) NewbieKit = {};
+    if (kit && lblDisplayedAmount) lblDisplayedAmount->text = std::to_string(kit->DisplayedAmount);
+}
+
+void VehicleKitBehaviour::Initialize(const std::vector<std::any>& parameters) {
+    KitBehaviour::Initialize(parameters);
+    if (NewbieKit && !NewbieKit->As<VehicleKit>()) NewbieKit = {};
+}

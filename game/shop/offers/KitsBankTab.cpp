@@ -1,0 +1,39 @@
+#include "game/shop/offers/KitsBankTab.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/data/Templates.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/lists/Factory.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/shop/bank/Bank.h"
+#include "game/shop/offers/KitBehaviour.h"
+
+SCENE_CLASS(KitsBankTab, BankTab)
+
+void KitsBankTab::WhenWoken() {
+    BankTab::WhenWoken();
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &KitsBankTab::CreateOrUpdateItems});
+}
+
+void KitsBankTab::CreateOrUpdateItems() {
+    factory->DestroyAll();
+    const auto now = static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
+    for (const auto& [group, kits] : ProfileInfo::bankKits)
+        for (const auto& [id, kit] : kits)
+            if (kit->NeedToShow && kit->AvailableFrom <= now && now < kit->AvailableTo) AddCard(kit);
+    Bank::Instance->UpdateKitsTabState();
+}
+
+void KitsBankTab::AddCard(const Shared<BankKits::NewbieKit>& kit) {
+    const auto cardTemplate = Templates::Load(kit->TemplatePath());
+    if (!cardTemplate) return DT::LogError("Can't create Bank kit lot {0}", kit->TemplatePath());
+    factory->Create(cardTemplate, {kit}).As<BankKits::KitBehaviour>()->OnSelfDestruction += {this, &KitsBankTab::SomeItemDestructed};
+}
+
+void KitsBankTab::SomeItemDestructed(Ref<IItem> card) {
+    if (!object.Shown()) return;  // the whole hangar goes: no page is turned any more
+    factory->Remove(card);
+    if (Bank::Instance) Bank::Instance->UpdateKitsTabState();
+}

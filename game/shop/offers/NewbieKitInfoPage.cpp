@@ -1,0 +1,66 @@
+#include "game/shop/offers/NewbieKitInfoPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/HelpToolsLooks.h"
+#include "game/gui/labels/PriceLocalizationAgent.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/bank/IAPManager.h"
+#include "game/shop/offers/KitBehaviour.h"
+#include "game/startup/WaitingIndicatorBase.h"
+
+SCENE_CLASS(NewbieKitInfoPage, HangarPage, waitingIndicator, btnBuy)
+
+void NewbieKitInfoPage::Create() {
+    btnBuy->OnClick += {this, &NewbieKitInfoPage::OnClick};
+    for (const EventId id : {EventId::OnLanguageChange, EventId::BankInitialized})
+        Dispatcher::Subscribe(id, {this, &NewbieKitInfoPage::Redraw});
+}
+
+void NewbieKitInfoPage::Show() {
+    constexpr const char* key = BankKits::KitBehaviour::PARAM_KIT;
+    if (const auto* page = GUIPager::ActivePage(); page && page->WindowData.contains(key))
+        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);
+    UpdateElements();
+}
+
+void NewbieKitInfoPage::Redraw() {
+    if (IsActive()) UpdateElements();
+}
+
+void NewbieKitInfoPage::ShowPrice(const std::string& productId, const std::vector<Ref<TextMesh>>& priceLabels, const Ref<TextMesh>& details,
+                                  const std::string& detailsKey) {
+    const std::string price = PriceLocalizationAgent::GetLocalizedString(productId);
+    HelpTools::SetTextToAllLabelsInCollection(priceLabels, price);
+    details->text = Localizer::GetText(detailsKey, {price});
+}
+
+void NewbieKitInfoPage::OnClick() {
+    if (!NewbieKit) return;
+    Unsubscribe();  // a second tap, or one after a refusal, mustn't lead back twice
+    IAPManager::Instance->OnPurchasedEvent += {this, &NewbieKitInfoPage::OnPurchased};
+    IAPManager::Instance->OnPurchaseFailedEvent += {this, &NewbieKitInfoPage::OnPurchaseFailed};
+    IAPManager::BuyProductId(this);
+}
+
+void NewbieKitInfoPage::OnPurchased(const IAPPayment& payment) {
+    OnPurchaseEnded(payment.product);
+}
+
+void NewbieKitInfoPage::OnPurchaseFailed(const Billing::Product& product, Billing::PurchaseFailureReason) {
+    OnPurchaseEnded(product);
+}
+
+void NewbieKitInfoPage::OnPurchaseEnded(const Billing::Product& product) {
+    if (!NewbieKit || product.id != NewbieKit->ID) return;
+    Unsubscribe();
+    if (IsActive()) GUIPager::Back();  // else the player has left by himself
+}
+
+void NewbieKitInfoPage::Unsubscribe() {
+    IAPManager::Instance->OnPurchasedEvent -= {this, &NewbieKitInfoPage::OnPurchased};
+    IAPManager::Instance->OnPurchaseFailedEvent -= {this, &NewbieKitInfoPage::OnPurchaseFailed};
+}

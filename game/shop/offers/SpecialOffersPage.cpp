@@ -1,0 +1,79 @@
+#include "game/shop/offers/SpecialOffersPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/gui/lists/Factory.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/looks/DecalData.h"
+#include "game/hangar/looks/PatternData.h"
+#include "game/shop/bank/BravikProduct.h"
+#include "game/shop/bank/CurrencyItem.h"
+#include "game/shop/bank/IAPManager.h"
+#include "game/shop/bank/VIPOffer.h"
+#include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/offers/SpecialOffer.h"
+
+SCENE_CLASS(SpecialOffersPage, HangarPage, factory, bankOfferTemplate, vipOfferTemplate, vehicleOfferTemplate, decalOfferTemplate,
+            patternOfferTemplate, consumableKitOfferTemplate)
+
+static Shared<BravikProduct> ActiveProduct(const std::string& id) {
+    const auto found = GameData::productCatalog.find(id);
+    return found != GameData::productCatalog.end() && found->second->IsActive ? found->second : Shared<BravikProduct>();
+}
+
+void SpecialOffersPage::Init() {
+    if (IAPManager::IsInitialized())
+        InitSpecialOffers();
+    else
+        IAPManager::Instance->OnReady += {this, &SpecialOffersPage::InitSpecialOffers};
+}
+
+void SpecialOffersPage::InitSpecialOffers() {
+    if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;
+    CreateOrUpdateItems();
+    BravikTimer::Subscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
+    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::OnLanguageChange})
+        Dispatcher::Subscribe(id, {this, &SpecialOffersPage::CreateOrUpdateItems});
+}
+
+void SpecialOffersPage::CreateOrUpdateItems() {
+    factory->DestroyAll();
+    AddStoreOffers();
+    AddShopOffers();
+}
+
+void SpecialOffersPage::AddStoreOffers() {
+    for (int order = 0; const BankOffer& offer : GameData::bankOffers) {
+        const auto pack = ActiveProduct(offer.ID);
+        if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))
+            factory->Create(bankOfferTemplate, {pack, std::optional(offer), order++});
+    }
+    for (const VIPOffer& offer : GameData::vipOffers)
+        if (const auto product = ActiveProduct(offer.ID)) factory->Create(vipOfferTemplate, {product, offer});
+}
+
+void SpecialOffersPage::AddShopOffers() {
+    for (const auto& [id, vehicle] : GameData::vehicleInfos)
+        if (vehicle->HasActiveDiscount() && !vehicle->IsPurchased() && id != GameData::CurGameFreeVehicleId())
+            factory->Create(vehicleOfferTemplate, {vehicle});
+
+    const auto addDiscounted = [this](const auto& catalogue, const Ref<SceneObject>& card) {
+        for (const auto& [id, entry] : catalogue)
+            if (entry->HasActiveDiscount()) factory->Create(card, {entry});
+    };
+    addDiscounted(GameData::decalInfos, decalOfferTemplate);
+    addDiscounted(GameData::patternInfos, patternOfferTemplate);
+    addDiscounted(GameData::consumableKitInfos, consumableKitOfferTemplate);
+}
+
+void SpecialOffersPage::OffersEndTimeHandler() {
+    GUIPager::Back();
+    object.Active(false);
+    object.Destroy();
+}
+
+void SpecialOffersPage::Destroy() {
+    BravikTimer::Unsubscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/hangar/pages/HangarPage.h"
+
+class Factory;
+
+// All that is on sale, in one row. It is filled when the store is ready, and is gone from this hangar when the sale ends.
+class SpecialOffersPage : public HangarPage {
+public:
+    Ref<Factory> factory;
+    // Each bears the card of its shop and a SpecialOffer.
+    Ref<SceneObject> bankOfferTemplate, vipOfferTemplate, vehicleOfferTemplate, decalOfferTemplate, patternOfferTemplate,
+        consumableKitOfferTemplate;
+
+protected:
+    void Init() override;
+    void Destroy() override;
+
+private:
+    void InitSpecialOffers();
+    void CreateOrUpdateItems();
+    void AddStoreOffers();
+    void AddShopOffers();
+    void OffersEndTimeHandler();
+};

@@ -1,0 +1,164 @@
+#include "game/shop/bank/Bank.h"
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/lists/Factory.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/bank/BankTab.h"
+#include "game/shop/bank/CurrencyItem.h"
+#include "game/shop/bank/IAPManager.h"
+#include "game/shop/bank/VIPItem.h"
+#include "game/shop/bank/VIPManager.h"
+#include "game/shop/lots/SaleSticker.h"
+#include "game/shop/offers/KitBehaviour.h"
+#include "game/shop/offers/NewbieKitInfoPage.h"
+#include "game/shop/offers/SpecialOffersPage.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "tests/game/hangar/WholeGame.h"
+#include "tests/game/shop/ReadyStore.h"
+
+namespace {
+using Tab = Bank::Tab;
+
+struct InTheBank : WholeGame {
+    GameServerProgram server;
+    ReadyStore& store = Billing::Install(std::make_unique<ReadyStore>());
+
+    void SetUp() override {
+        UseRegions({"Europe"}, server.Address(), server.SigningKey());
+        Loading::GotoLoadingScene();
+        ASSERT_TRUE(Await(IsHangarOpen)) << Errors();
+    }
+    void TearDown() override { EXPECT_EQ(Errors(), ""); }
+
+    static bool IsHangarOpen() { return Bank::IsInitialized() && GUIPager::ActivePage() && !BravikSplashScreen::IsShowed(); }
+    static long long In(int seconds) { return static_cast<long long>(GameData::CorrectedCurrentTimeStamp()) + seconds; }
+    static void Pass(int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) StepFrame(0.1);
+    }
+    static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }
+    static Ref<Factory> Row(Tab tab) { return Bank::Instance->tabPages[static_cast<int>(tab)]->Get<BankTab>()->factory; }
+
+    // "220 +30": what a pack gives, and what its sticker adds.
+    static std::string Pack(Tab tab, const std::string& id) {
+        const auto lot = Row(tab)->GetItemByUniqId(id).As<CurrencyItem>();
+        const std::string gives = std::to_string(lot->priceRenderer->Price().value), sticker = lot->saleSticker->lblSaleText->text;
+        return lot->saleSticker->sprSaleSticker->Active() ? gives + " " + sticker.substr(0, sticker.find(' ')) : gives;
+    }
+};
+}
+
+TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
+    // 1. An offer silences the bonuses of its own currency only.
+    GameData::bankOffers.assign(1, {});
+    GameData::bankOffers[0].ID = "bravik.250_gold";
+    GameData::bankOffers[0].Price = ProfileInfo::Price::Gold(300);
+    GameData::offersEndTime = In(30);
+    Refill();
+    Bank::GoToBank(Tab::Vip);
+    const auto month = Row(Tab::Vip)->GetItemByUniqId("bravik.vip_30").As<VIPItem>();
+    EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "300 +80");
+    EXPECT_EQ(Pack(Tab::Gold, "bravik.1000_gold"), "800");
+    EXPECT_EQ(Pack(Tab::Silver, "bravik.60000_silver"), "50000 +10,000");
+    EXPECT_EQ(Pack(Tab::Silver, "bravik.10000_silver"), "10000");
+    EXPECT_EQ(*month->expirationLable->text, "40");
+
+    // 2. It goes with the player's limit, and by itself at its end.
+    for (const bool isReached : {true, false}) {
+        ProfileInfo::IsGoldDiscountLimitReached = isReached;
+        Refill();
+        EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), isReached ? "220" : "300 +80");
+    }
+    Pass(33);
+    EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "220");
+    EXPECT_EQ(*month->expirationLable->text, "30 days");
+}
+
+TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {
+    Bank::GoToBank(ProfileInfo::PriceCurrency::Silver);
+    const auto crown = Scenes::Find("FuelCrown")->Get<BaseSprite>();
+    Bank::GoToBank(Tab::Vip);
+    EXPECT_EQ(crown->colour.a, 0);
+    Tap("btnBack");
+    EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Silver);
+    Pass(2);
+    EXPECT_EQ(crown->colour.a, VIPManager::TRANSPARENCY_RATE);
+
+    Tap("btnBack");
+    Tap("btnBuyVip");
+    Tap("btnBack");
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
+
+TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
+    ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
+    EXPECT_EQ(VIPManager::Instance->ExpirationTime(), 89);
+    EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
+
+    Now::realTime += 80;
+    Pass(5);
+    EXPECT_TRUE(ProfileInfo::IsPlayerVIP());
+    Pass(8);
+    EXPECT_FALSE(ProfileInfo::IsPlayerVIP());
+    EXPECT_EQ(ProfileInfo::MaxFuel(), 10);
+    EXPECT_FALSE(VIPManager::Instance->VipIcons[0]->Active());
+    EXPECT_TRUE(VIPManager::Instance->btnBuyVip->Active());
+}
+
+TEST_F(InTheBank, AKitIsBoughtOnceAndItsPageLeadsBackOnce) {
+    Bank::GoToBank(Tab::Kits);
+    const auto details = Row(Tab::Kits)->GetItemByUniqId("bravik.gold_kit").As<BankKits::KitBehaviour>()->btnShowDetails;
+    details->OnClick(details);
+    Tap("btnBuyKit");
+    Tap("btnBuyKit");
+    EXPECT_EQ(store.begun, std::vector<std::string>{"bravik.gold_kit"});
+
+    const auto cancel = [](const char* id) {
+        IAPManager::Instance->OnPurchaseFailed({.id = id}, Billing::PurchaseFailureReason::UserCancelled);
+    };
+    cancel("bravik.50_gold");
+    EXPECT_EQ(GUIPager::ActivePageName(), "gold_kit_details");
+    cancel("bravik.gold_kit");
+    EXPECT_EQ(GUIPager::ActivePageName(), "Bank");
+}
+
+TEST_F(InTheBank, KitsShowInTheirTimeAndTheLastTakesTheTabAlong) {
+    auto& kits = ProfileInfo::bankKits[BankKits::Type::Newbie];
+    kits["bravik.vip_kit"]->NeedToShow = false;
+    kits["bravik.gold_kit"]->AvailableFrom = In(100);
+    kits["bravik.vehicle_kit"]->AvailableTo = In(5);
+    Refill();
+    Bank::GoToBank(Tab::Kits);
+    EXPECT_EQ(Row(Tab::Kits)->Items().size(), 1);
+
+    Pass(8);
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    EXPECT_FALSE(Bank::Instance->tabsGroup->buttons[3]->object.Active());
+    Bank::GoToBank(Tab::Kits);
+    EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Gold);
+}
+
+TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    GameData::newbieKitsAfterBattleShowingRate = 1;
+    for (const char* expected : {"MainMenu", "Bank"}) {
+        const auto earlier = Bank::Instance;
+        GameData::offersEndTime = In(60);
+        VIPManager::IsHangarReloadRequired = true;
+        Loading::LoadScene(GameData::HangarSceneName());
+        ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen() && GUIPager::ActionsQueue.empty(); }));
+        EXPECT_EQ(GUIPager::ActivePageName(), expected);
+    }
+
+    GUIPager::ToMainMenu();
+    Tap("btnSales");
+    const auto page = Scenes::FindFirst<SpecialOffersPage>();
+    EXPECT_TRUE(page->factory->GetItemByUniqId("bravik.vip_30"));
+    Pass(63);
+    EXPECT_FALSE(page);
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
