@@ -125,6 +125,9 @@ uniform vec3 paint1, paint2, paint3;
 in vec2 mainTexel;
 uniform sampler2D picture;
 #endif
+#ifdef CUT_OUT
+uniform float cutoff;
+#endif
 #ifdef CUBE
 in vec3 mirrored;
 uniform float reflection;
@@ -153,8 +156,11 @@ void main() {
     light *= mix(vec3(1), paint1 * shares.r + paint2 * shares.g + paint3 * shares.b, maskTexel.z);
 #endif
 #ifdef TEXTURED
-    vec3 seen = texture(picture, mainTexel).rgb;
-    light *= seen * seen;
+    vec4 seen = texture(picture, mainTexel);
+    light *= seen.rgb * seen.rgb;
+#endif
+#ifdef CUT_OUT
+    if (seen.a < cutoff) discard;
 #endif
 #ifdef CUBE
     light = mix(light, Sky(normalize(mirrored)), reflection);

@@ -70,7 +70,7 @@ View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
 }
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
-    GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow");
+    GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"), cutoff = Place("cutoff");
     GLint reflection = Place("reflection");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
@@ -121,6 +121,7 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
         if (variant & Camouflaged) defines += "#define CAMOUFLAGE\n";
         if (variant & Reflective) defines += "#define CUBE\n";
         if (variant & Textured) defines += "#define TEXTURED\n";
+        if (variant & CutOut) defines += "#define CUT_OUT\n";
         program = std::make_unique<SurfaceProgram>(ShaderSources::SolidVertex, ShaderSources::SolidFragment, defines);
     }
     return *program;
@@ -302,8 +303,9 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
         const bool reflective = surface == Shader::Surface::Reflective;
 
         // 1. The program has only what this surface needs.
+        const bool cutOut = lit && picture && material.Sets("_Cutoff");
         const int variant =
-            lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) | (reflective ? Reflective : 0)
+            lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0)
                 : Plain;
         const SurfaceProgram& program = ProgramFor(variant);
         program.Use();
@@ -325,6 +327,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
             BindCube(material);
             glUniform1f(program.reflection, material.Float("_Reflection"));
         }
+        if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
         if (camouflaged) {
             const Texture* mask = material.Texture("_MaskTex").Pointer().get();
             Bind(MaskUnit, mask ? *mask : FirstColourOnly());
@@ -345,6 +348,8 @@ void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     if (marked.empty()) return;
     const float halfHeight = std::tan(view.fieldOfView / 2 * Radians);  // that is seen a metre ahead
     outline.Use();
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glCullFace(GL_FRONT);
     glDepthMask(GL_FALSE);
     for (const auto& batch : marked) {
@@ -355,4 +360,5 @@ void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     }
     glDepthMask(GL_TRUE);
     glCullFace(GL_BACK);
+    glDisable(GL_BLEND);
 }

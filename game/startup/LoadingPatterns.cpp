@@ -2,6 +2,7 @@
 
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/hangar/looks/Pattern.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/hangar/looks/PatternEntity.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -14,6 +15,7 @@ Task<> Loading::LoadPatternEntitiesFromBundles() {
     const auto entities = co_await ContentBundles::ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns");
 
     GameData::patternEntities.clear();
+    GameData::patternTextureParams.clear();
     GameData::patternsSortedByPosition.clear();
     for (const auto& entity : entities) {
         const auto sold = GameData::patternInfos.find(entity->Id);
@@ -23,6 +25,7 @@ Task<> Loading::LoadPatternEntitiesFromBundles() {
             DT::LogError("There are two patterns with id <{0}>", entity->Id);
         } else {
             GameData::patternEntities[entity->Id] = entity;
+            GameData::patternTextureParams[entity->Id] = Shared<Pattern>::Make(entity);
             GameData::patternsSortedByPosition.push_back(sold->second);
         }
     }

@@ -52,6 +52,7 @@ TEST_F(GameServerTest, RentsOutfits) {
     EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], 1000);
     Json rented = game.Post("/shop/buyCamouflage", With("camouflageId", "1"));
     EXPECT_EQ(rented["profileChanges"]["Silver"], 1950);
+    EXPECT_EQ(vehicle(rented)["camouflageId"], 1);
     EXPECT_EQ(vehicle(rented)["ownedCamouflages"][0]["deathTime"], now + 7200 - 31536000);
     EXPECT_EQ(vehicle(game.Post("/shop/installCamouflage", With("camouflageId", "1")))["camouflageId"], 1);
     EXPECT_EQ(vehicle(game.Post("/shop/buyDecal", With("decalId", "1")))["ownedDecals"].size(), 1);

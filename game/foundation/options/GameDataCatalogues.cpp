@@ -24,6 +24,7 @@ OrderedMap<int, Shared<DecalData>> GameDataCatalogues::decalInfos;
 OrderedMap<int, Shared<ConsumableInfo>> GameDataCatalogues::consumableInfos;
 OrderedMap<int, Shared<ConsumableKitInfo>> GameDataCatalogues::consumableKitInfos;
 OrderedMap<int, Shared<PatternEntity>> GameDataCatalogues::patternEntities;
+OrderedMap<int, Shared<Pattern>> GameDataCatalogues::patternTextureParams;
 std::vector<Shared<VehicleInfo>> GameDataCatalogues::vehiclesSortedByPosition;
 std::vector<Shared<PatternData>> GameDataCatalogues::patternsSortedByPosition;
 std::vector<Shared<DecalData>> GameDataCatalogues::decalsSortedByPosition;

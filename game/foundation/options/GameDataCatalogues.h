@@ -12,6 +12,7 @@
 #include "game/shop/lots/ShopItemType.h"
 
 class JsonPrefs;
+class Pattern;
 struct ConsumableInfo;
 struct ConsumableKitInfo;
 struct DecalData;
@@ -37,6 +38,7 @@ struct GameDataCatalogues {
 
     // The looks of the camouflages, from the content; those without one are not on sale.
     static OrderedMap<int, Shared<PatternEntity>> patternEntities;
+    static OrderedMap<int, Shared<Pattern>> patternTextureParams;
 
     // As the shops list them.
     static std::vector<Shared<VehicleInfo>> vehiclesSortedByPosition;

@@ -1,61 +1,167 @@
 #include "game/hangar/looks/BodykitController.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataCatalogues.h"
-#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/TransformExtensions.h"
-#include "game/hangar/looks/PatternEntity.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/looks/SpecialObject.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/bodykits/DecalShop.h"
+#include "game/shop/bodykits/PatternShop.h"
+#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
 
 SCENE_CLASS(BodykitController, Component)
 
-Task<> BodykitController::DrawCamouflage(int camoId) {
-    currentCamoId = camoId;
-    const auto found = GameDataCatalogues::patternEntities.find(camoId);
-    if (found == GameDataCatalogues::patternEntities.end()) {
-        for (auto& [renderer, materials] : std::exchange(unpainted, {}))
-            if (renderer) renderer->sharedMaterials = materials;
-        co_return;
-    }
+using ContentBundles::ContentBundleManager;
 
-    const Shared<PatternEntity> pattern = found->second;
-    const Shared<Texture> mask = co_await pattern->GetTextureMask();
-    if (!Alive() || currentCamoId != camoId || !mask) co_return;
+static bool IsBodykitShop(const std::string& page) {
+    return page == PatternShop::PageName || page == DecalShop::PageName;
+}
 
-    const bool isFirst = unpainted.empty();
-    for (const auto& renderer : object.GetBelow<SceneRenderer>(true)) {
-        if (isFirst) unpainted.emplace_back(renderer, renderer->sharedMaterials);
-        const auto isPaintable = [&](const Shared<Material>& one) { return one && one->Has(pattern->maskPropertyKey); };
-        if (std::ranges::none_of(renderer->sharedMaterials, isPaintable)) continue;
-        for (const auto& material : renderer->OwnMaterials()) {
-            if (!isPaintable(material)) continue;
-            material->Texture(pattern->maskPropertyKey, mask);
-            material->TextureScale(pattern->maskPropertyKey, pattern->GetScale(VehicleId));
-            for (const auto& [key, colour] : pattern->colors) material->Colour(key, colour);
-        }
+Shared<VehicleInfo> BodykitController::VehicleInfo() const {
+    const auto found = GameData::vehicleInfos.find(VehicleId);
+    return found == GameData::vehicleInfos.end() ? Shared<::VehicleInfo>() : found->second;
+}
+
+void BodykitController::WhenWoken() {
+    vehicleController = object.Get<VehicleController>();
+    if (!GameData::IsHangarScene()) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BodykitController::OnTankJoinedBattle});
+
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &BodykitController::OnPageChanged});
+    Dispatcher::Subscribe(EventId::PatternSelected, {this, &BodykitController::OnBodykitSelected});
+    Dispatcher::Subscribe(EventId::DecalSelected, {this, &BodykitController::OnBodykitSelected});
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});  // a prize, a kit
+}
+
+void BodykitController::TellBattle(EventId drawn, int bodykitId) {
+    if (vehicleController) Dispatcher::Send(drawn, EventInfo_II(vehicleController->data->playerId, bodykitId));
+}
+
+// ---- Trying on
+
+bool BodykitController::IsOfInstalledVehicle() const {
+    return VehicleId == ProfileInfo::InstalledVehicle();
+}
+
+void BodykitController::OnBodykitSelected(EventId id, EventInfo* info) {
+    const auto* selected = info->As<EventInfo_I>();
+    if (!selected || !object.Active() || !IsOfInstalledVehicle()) return;
+    if (id == EventId::PatternSelected)
+        DrawCamouflage(selected->int1);
+    else
+        DrawDecal(selected->int1);
+}
+
+void BodykitController::OnPageChanged(EventId, EventInfo* info) {
+    const auto* pages = info->As<EventInfo_U>();
+    if (pages && IsBodykitShop((*pages)[0].As<std::string>())) UpdateByInstalledBodykits();
+}
+
+void BodykitController::UpdateUnlessTryingOn() {
+    if (!IsBodykitShop(GUIPager::ActivePageName())) UpdateByInstalledBodykits();
+}
+
+void BodykitController::UpdateByInstalledBodykits() {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    if (!GameData::IsHangarScene() || !upgrades || !IsOfInstalledVehicle()) return;
+    if (currentCamoId != upgrades->CamouflageId()) DrawCamouflage(upgrades->CamouflageId());
+    if (currentDecalId != upgrades->DecalId()) DrawDecal(upgrades->DecalId());
+}
+
+// ---- The end of a rent
+
+void BodykitController::WhenEnabled() {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    if (!upgrades) return;
+    for (const auto& [id, rent] : upgrades->OwnedCamouflages())
+        BravikTimer::Subscribe(rent.CorrectedDeathTimeLong(), {this, &BodykitController::OnPatternExpired});
+    for (const auto& [id, rent] : upgrades->OwnedDecals())
+        BravikTimer::Subscribe(rent.CorrectedDeathTimeLong(), {this, &BodykitController::OnDecalExpired});
+}
+
+void BodykitController::WhenDisabled() {
+    BravikTimer::Unsubscribe({this, &BodykitController::OnPatternExpired});
+    BravikTimer::Unsubscribe({this, &BodykitController::OnDecalExpired});
+}
+
+void BodykitController::OnPatternExpired() {
+    OnBodykitExpires();
+    Dispatcher::Send(EventId::PatternExpired);
+}
+
+void BodykitController::OnDecalExpired() {
+    OnBodykitExpires();
+    Dispatcher::Send(EventId::DecalExpired);
+}
+
+void BodykitController::OnBodykitExpires() {
+    ProfileInfo::RemoveExpiredBodykits();
+    UpdateUnlessTryingOn();
+}
+
+// ---- What hangs on the model
+
+Task<> BodykitController::SpecialObjectsLoading() {
+    const auto settings = co_await ContentBundleManager::LoadGameAssetAsync<SpecialObjectsSettings>("specialobjects", "SpecialObjectsSettings");
+    if (!Alive() || !settings || !VehicleInfo()) co_return;
+
+    for (const SpecialObject& special : settings->GetObjectsByVehicleIdOrDefault(VehicleId)) {
+        if (!special.IsEnabled()) continue;
+        const std::string name = (special.includeVehicleTemplateName ? VehicleInfo()->TemplateName() : "") + special.bundleName;
+        const auto found = co_await ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("specialobjects"), name);
+        if (!Alive()) co_return;
+        if (!found) continue;
+
+        // Its template tells where it stands on the vehicle; from then on it moves with its part.
+        const auto parent = vehicleController ? special.GetParent(&object, vehicleController->Body(), vehicleController->Turret())
+                                              : special.GetParent(&object, object.Child("Body"), object.Child("Body/Turret"));
+        const auto copy = found->Copy(object.World() * found->pose, parent ? parent : Ref<SceneObject>(&object));
+        copy->name = SpecialObject::SPECIAL_OBJECT_PREFIX + copy->name;
+        specialObjectTransforms.push_back(copy);
     }
-    if (const auto vehicle = object.Get<VehicleController>())
-        Dispatcher::Send(EventId::BattleCamouflageDrawn, EventInfo_II(vehicle->data->playerId, camoId));
 }
 
 Ref<SceneObject> BodykitController::Shield() {
-    if (!shield) shield = TransformExtensions::FindInHierarchy(&object, GameDataEditions::InterfaceShortName() + "_armor_shield");
+    if (!shield) shield = TransformExtensions::FindInHierarchy(&object, GameData::InterfaceShortName() + "_armor_shield");
     return shield;
 }
 
 void BodykitController::ShowShield(bool active, float duration) {
     if (!Shield()) return;
     shield->Active(active);
-    if (active && GameDataEditions::IsGame(Game::Aircrafts)) ShowShieldHVR(duration);
+    if (active && GameData::IsGame(Game::Aircrafts)) ShowShieldHVR(duration);
 }
 
 void BodykitController::ShowShieldHVR(float duration) {
-    const auto vehicle = object.GetAbove<VehicleController>();
     const auto effect = shield->Get<ShieldEffectHVR>();
-    if (!vehicle || !vehicle->IsMain() || !effect) return;
+    if (!vehicleController || !vehicleController->IsMain() || !effect) return;
     effect->SetEndEffectDelay(duration);
     effect->Play();
+}
+
+void BodykitController::OnTankJoinedBattle(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    if (player && vehicleController && vehicleController->data && player->int1 == vehicleController->data->playerId)
+        ShowSuperWeapon(vehicleController->SuperWeaponInfo);
+}
+
+void BodykitController::ShowSuperWeapon(const Shared<ConsumableInfo>& superWeapon) {
+    if (!superWeapon) return;
+    Ref<SceneObject> part;
+    switch (superWeapon->SuperWeaponType()) {
+        case SuperWeaponType::MachineGun: part = MachineGun(); break;
+        case SuperWeaponType::AGS: part = AGS(); break;
+        case SuperWeaponType::ATGW: part = ATGW(); break;
+        case SuperWeaponType::None: break;
+    }
+    if (part) part->Active(true);
 }

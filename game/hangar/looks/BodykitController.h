@@ -1,32 +1,90 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 
 class Material;
-class SceneRenderer;
+class Pattern;
+class Shader;
+class VehicleController;
+struct ConsumableInfo;
+struct EventInfo;
+struct StickerKitNG;
+struct VehicleInfo;
+enum class EventId;
 
-// Gives a vehicle's model its looks, in the hangar and in battle: its camouflage, and in time stickers and special objects.
+// Gives a vehicle's model its looks, in the hangar and in battle: camouflage, decal, special objects, shield and super weapon. In
+// the hangar the installed vehicle tries on what is selected in a shop.
 class BodykitController : public Component {
 public:
-    int VehicleId = 0;  // in the catalogue
+    static constexpr int DEFAULT_BODYKIT_ID = -1;
 
+    int VehicleId = 0;  // in the catalogue; set it before anything is drawn
+    Shared<::VehicleInfo> VehicleInfo() const;
+
+    // ---- Camouflage. Of two drawings the later one holds
+    void RefreshDefaultMaterials();     // remembers how the model looks without; first of all, and whenever it has new materials
     Task<> DrawCamouflage(int camoId);  // one without looks, such as 0, takes the camouflage away
-    void DrawDecal(int decalId) {}
-    void RefreshDefaultMaterials() { unpainted.clear(); }  // the model has others now
     void RefreshCurrentMaterials() { DrawCamouflage(currentCamoId); }
-    Task<> SpecialObjectsLoading() { co_return; }
-    std::vector<Ref<SceneObject>> SpecialObjectTransforms() { return {}; }
+    void ResetCamouflageTexture();
+    void FixLODsMaterial();
+    static bool CheckCamoIdIsValid(int id);
+    const std::vector<Shared<Shader>>& PatternShaders();  // those of the model that take a camouflage
 
-    Ref<SceneObject> Shield();  // of the model; most have none
+    // ---- Decal
+    void DrawDecal(int decalId);  // one that the catalogue lacks, such as 0, takes the stickers away
+    void ResetDecal() { DrawDecal(DEFAULT_BODYKIT_ID); }
+    std::vector<StickerKitNG> StickerKitsNG() const;
+
+    void UpdateByInstalledBodykits();  // ends a trying-on
+
+    // ---- What hangs on the model
+    Task<> SpecialObjectsLoading();
+    bool HasSpecialObjects() const { return !specialObjectTransforms.empty(); }
+    const std::vector<Ref<SceneObject>>& SpecialObjectTransforms() const { return specialObjectTransforms; }
+
+    Ref<SceneObject> Shield();  // most models have none of these
+    Ref<SceneObject> ATGW() const { return object.Child("Body/Turret/Add-Weapons/YS_armor_ptur_2"); }
+    Ref<SceneObject> AGS() const { return object.Child("Body/Turret/Add-Weapons/NG_AGS"); }
+    Ref<SceneObject> MachineGun() const { return object.Child("Body/Turret/Add-Weapons/NG_GUN"); }
     void ShowShield(bool active, float duration);
+    void ShowSuperWeapon(const Shared<ConsumableInfo>& superWeapon);
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
 
 private:
-    void ShowShieldHVR(float duration);
+    // BodykitControllerCamouflage.cpp
+    void FindPatternShaders();
+    std::vector<Shared<Material>> CollectPaintableMaterials(const Shared<Shader>& targetShader, bool searchInShared) const;
+    static Shared<Pattern> PatternOf(int camoId);
 
+    // BodykitControllerDecals.cpp
+    Task<> DrawDecalBase(int decalId);
+    void DrawDecalNG(int decalId);
+    void DrawDecalLegacy(int decalId);
+
+    void ShowShieldHVR(float duration);
+    void TellBattle(EventId drawn, int bodykitId);
+
+    bool IsOfInstalledVehicle() const;
+    void OnPageChanged(EventId id, EventInfo* info);
+    void OnBodykitSelected(EventId id, EventInfo* info);
+    void OnTankJoinedBattle(EventId id, EventInfo* info);
+    void OnPatternExpired();
+    void OnDecalExpired();
+    void OnBodykitExpires();
+    void UpdateUnlessTryingOn();
+
+    int currentCamoId = 0, currentDecalId = 0;
+    int camouflageDrawings = 0, decalDrawings = 0;  // begun so far: a drawing that isn't the latest gives up
+    Ref<VehicleController> vehicleController;       // none in the hangar
     Ref<SceneObject> shield;
-    int currentCamoId = 0;
-    std::vector<std::pair<Ref<SceneRenderer>, std::vector<Shared<Material>>>> unpainted;  // the materials before the camouflage
+    std::vector<Ref<SceneObject>> specialObjectTransforms;
+    std::vector<Shared<Shader>> patternShaders;
+    std::map<std::string, Shared<Material>> defaultMaterials;  // by the name of their painted copies
 };

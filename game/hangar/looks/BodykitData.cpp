@@ -22,6 +22,11 @@ BodykitData::BodykitData(const JsonPrefs& prefs) : EntityData(prefs) {
     for (const Json& one : prefs.ValueObjectList("pricesToGroups")) pricesToGroups.push_back(ProfileInfo::Price::FromDictionary(one));
 }
 
+std::string BodykitData::Description() {
+    const std::string key = Format("{0}Name_{1}", ToString(Type()), id);
+    return Localizer::ContainsKey(key) ? Localizer::GetText(key) : "";
+}
+
 float BodykitData::Gain(Parameter parameter) const {
     const auto found = parameters.find(parameter);
     return found == parameters.end() ? 0 : found->second;

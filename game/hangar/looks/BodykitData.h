@@ -15,6 +15,7 @@ struct BodykitData : EntityData {
     VehicleInfo::Parameters parameters;  // gains, as a share of the vehicle's base values
 
     ShopItemType Type() override { return ShopItemType::None; }
+    std::string Description() override;  // its name, the text "PatternName_7" or "DecalName_7"; empty without one
     std::optional<ProfileInfo::Price> Price() override { return PriceWithCurrentVehicle(); }
     virtual float Damage() { return Gain(VehicleInfo::VehicleParameter::Damage); }
     virtual float RocketDamage() { return Gain(VehicleInfo::VehicleParameter::RocketDamage); }
@@ -29,6 +30,7 @@ struct BodykitData : EntityData {
     std::optional<ProfileInfo::Price> GetPriceForGroup(int index);  // from 0
     std::optional<ProfileInfo::Price> GetDiscountedPriceForGroup(int index);
     std::optional<ProfileInfo::Price> GetPrice(int vehicleGroup) { return GetPriceForGroup(vehicleGroup - 1); }
+    std::optional<ProfileInfo::Price> GetPriceForCurrentVehicleGroup() { return PriceWithCurrentVehicle(); }
 
     std::string IdString() const;  // "07", its picture's name
     double Lifetime() const { return lifetime; }

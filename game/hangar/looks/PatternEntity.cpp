@@ -1,14 +1,11 @@
 #include "game/hangar/looks/PatternEntity.h"
 
-#include <algorithm>
 #include <charconv>
 #include <stdexcept>
 
 #include "engine/content/Assets.h"
 #include "engine/device/Log.h"
-#include "engine/drawing/Texture.h"
 #include "game/foundation/options/JsonPrefs.h"
-#include "game/link/bundles/ContentBundleManager.h"
 
 namespace {
 Colour ReadColour(const std::string& hex) {
@@ -36,7 +33,6 @@ Shared<PatternEntity> PatternEntity::Load(const std::string& name) try {
     pattern->Id = pattern->ParsedId();
     prefs.Read("maskPropertyKey", pattern->maskPropertyKey);
     prefs.Read("texturePath", pattern->texturePath);
-    if (pattern->texturePath.empty()) throw std::invalid_argument("it names no \"texturePath\"");
     pattern->scale = ReadScale(prefs, "scale");
     for (auto& [key, color] : pattern->colors)
         if (const std::string hex = prefs.ValueString("colors/" + key); !hex.empty()) color = ReadColour(hex);
@@ -54,13 +50,4 @@ int PatternEntity::ParsedId() const {
     if (begin == name.size() || std::from_chars(name.data() + begin, name.data() + name.size(), id).ec != std::errc())
         throw std::invalid_argument("'" + name + "' doesn't end in an id");
     return id;
-}
-
-Vec2 PatternEntity::GetScale(int vehicleId) const {
-    const auto own = std::ranges::find(scales, vehicleId, &VehicleMaskScalePair::vehicleId);
-    return own == scales.end() ? scale : own->scale;
-}
-
-Task<Shared<Texture>> PatternEntity::GetTextureMask() const {
-    return ContentBundles::ContentBundleManager::LoadGameAssetAsync<Texture>("patterns", texturePath);
 }

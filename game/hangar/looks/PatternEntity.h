@@ -4,10 +4,7 @@
 #include <vector>
 
 #include "engine/math/Vec.h"
-#include "engine/objects/Coroutine.h"
 #include "engine/objects/Shared.h"
-
-class Texture;
 
 // How a camouflage looks: a mask over the vehicle, and what colours it lets through. content/README.md shows its file.
 struct PatternEntity {
@@ -32,6 +29,4 @@ struct PatternEntity {
     std::vector<VehicleMaskScalePair> scales;  // of vehicles that need their own
 
     int ParsedId() const;  // throws std::invalid_argument when the name doesn't end in digits
-    Vec2 GetScale(int vehicleId) const;
-    Task<Shared<Texture>> GetTextureMask() const;  // loaded while somebody holds it
 };

@@ -35,10 +35,10 @@ Shared<SpecialObjectsSettings> SpecialObjectsSettings::Load(const std::string& n
     auto settings = Shared<SpecialObjectsSettings>::Make();
     for (const auto& [vehicle, list] : vehicles.items()) {
         const auto id = FromJson<int>(Json(vehicle));
-        if (!id) throw std::invalid_argument("'" + vehicle + "' can't be a vehicle's id");
+        if (!id && vehicle != "all") throw std::invalid_argument("'" + vehicle + "' can't be a vehicle's id");
         for (const Json& one : list) {
             const JsonPrefs prefs(one);
-            SpecialObject& object = settings->objectsToVehicles[*id].emplace_back();
+            SpecialObject& object = (id ? settings->objectsToVehicles[*id] : settings->objectsToAll).emplace_back();
             prefs.Read("bundleName", object.bundleName);
             prefs.Read("includeVehicleTemplateName", object.includeVehicleTemplateName);
             ReadWord(prefs, "parentType", object.parentType);
@@ -50,4 +50,11 @@ Shared<SpecialObjectsSettings> SpecialObjectsSettings::Load(const std::string& n
 } catch (const std::exception& error) {
     Log::Error("Special objects " + name + ": " + error.what());
     return {};
+}
+
+std::vector<SpecialObject> SpecialObjectsSettings::GetObjectsByVehicleIdOrDefault(int vehicleId) const {
+    std::vector<SpecialObject> objects = objectsToAll;
+    if (const auto own = objectsToVehicles.find(vehicleId); own != objectsToVehicles.end())
+        objects.insert(objects.end(), own->second.begin(), own->second.end());
+    return objects;
 }

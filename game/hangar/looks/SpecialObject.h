@@ -13,6 +13,8 @@ struct SpecialObject {
     INNER_ENUM(ParentType, Root, Body, Turret)
     INNER_ENUM(ActivationType, AlwaysActive, OfferCheckboxes)
 
+    static constexpr const char* SPECIAL_OBJECT_PREFIX = "SpecialObject_";  // of its object on the model
+
     std::string bundleName;                   // of its template
     bool includeVehicleTemplateName = false;  // each vehicle has its own: its name comes before
     ParentType parentType = ParentType::Root;
@@ -23,11 +25,14 @@ struct SpecialObject {
     Ref<SceneObject> GetParent(const Ref<SceneObject>& root, const Ref<SceneObject>& body, const Ref<SceneObject>& turret) const;
 };
 
-// Which vehicle has which:
+// Which vehicle has which, by its id or under "all":
 //     {"3": [{"bundleName": "Tree", "parentType": "Turret", "activationType": "OfferCheckboxes", "activationKey": "isNewYear"}]}
 struct SpecialObjectsSettings {
     static constexpr const char* assetType = "json";
     static Shared<SpecialObjectsSettings> Load(const std::string& name);  // none, and an error logged, when it can't be used
 
     std::map<int, std::vector<SpecialObject>> objectsToVehicles;
+    std::vector<SpecialObject> objectsToAll;
+
+    std::vector<SpecialObject> GetObjectsByVehicleIdOrDefault(int vehicleId) const;
 };

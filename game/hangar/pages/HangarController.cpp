@@ -38,6 +38,8 @@
 #include "game/services/push/PushNotifications.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/VIPManager.h"
+#include "game/shop/bodykits/DecalShop.h"
+#include "game/shop/bodykits/PatternShop.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/social/networks/SocialSettings.h"
@@ -106,6 +108,8 @@ Task<> HangarController::RealStart() {
     // 2. The menu comes to life.
     RefuelByTime(GameData::CurrentTimeStamp() - ProfileInfo::lastVisit);
     if (VehicleShop::Instance) VehicleShop::Instance->FillPanel();
+    if (PatternShop::Instance) PatternShop::Instance->FillPanel();
+    if (DecalShop::Instance) DecalShop::Instance->FillPanel();
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
     Dispatcher::Send(EventId::GameModeChanged);
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});

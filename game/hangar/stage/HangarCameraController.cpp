@@ -6,49 +6,155 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/ObjectRenderer.h"
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
-#include "engine/objects/SceneObject.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/RightPanel.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/progress/leaderboards/ScoresController.h"
+#include "game/progress/leaderboards/ScoresPage.h"
 
-SCENE_CLASS(HangarCameraController, Component, cam, touchableArea, minXAngle, maxXAngle, defaultRotationSpeedX, defaultRotationSpeedY)
+SCENE_CLASS(HangarCameraController, Component, cam, logEnabled, minXAngle, maxXAngle, defaultRotationSpeedX, defaultRotationSpeedY,
+            minCameraZoomZ, maxCameraZoomZ, zoomSpeedPC, autoMaxZoom, camMoveToMaxZoomSpeed, camMoveToMaxZoomDelay, dafaultCameraZoomZMKN,
+            maxYPositionMKNPrem, maxDegreesDelta, maxDistanceDelta, minCamApproachTime, maxCamApproachTime, fromToOrbitApproachTime,
+            approximationTolerance, cachedTopGuiPanelRenderer, cachedBottomPanelsRenderers, FreezeMotion)
 
-static constexpr float degreesPerInch = 700;  // a second, for what a finger moves in a frame
+namespace {
+constexpr float SwipeSpeed = 700;      // degrees a second, for each inch that a finger moves in a frame
+constexpr float PinchSpeed = 7;        // metres a second, for each inch between the fingers
+constexpr float WheelStep = 0.5f;      // metres for each notch of a mouse's wheel
+constexpr float ParkedBelow = -10000;  // a panel that lies further down was put out of sight
+
+Box BoundsIfShown(const Ref<ObjectRenderer>& renderer) {
+    return renderer && renderer->object.Shown() ? renderer->Bounds() : Box();
+}
+}
 
 void HangarCameraController::WhenWoken() {
     Instance = this;
-    const Vec3 angles = object.pose.rotation.EulerAngles();
-    pitch = angles.x;
-    yaw = angles.y;
+    for (const EventId id : {EventId::TouchableAreaChanged, EventId::ResolutionChanged})
+        Dispatcher::Subscribe(id, {this, &HangarCameraController::OnTouchableAreaChanged});
+    for (const EventId id : {EventId::VipStatusUpdated, EventId::AfterHangarInit})
+        Dispatcher::Subscribe(id, {this, &HangarCameraController::SetZoomRange});
+    Dispatcher::Subscribe(EventId::ModuleSelected, {this, &HangarCameraController::OnModuleSelected});
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarCameraController::OnVehicleSelected});
+    GUIPager::OnPageChange += {this, &HangarCameraController::OnPageChange};
+    cam->object.Rotation(Quat::Look(object.Position() - cam->object.Position()));
+}
+
+void HangarCameraController::BeforeFirstFrame() {
+    camEulerAngles = object.Rotation().EulerAngles();
+    initialCamEulerAnglesZ = camEulerAngles.z;
+    initialPosition = object.Position();
+    if (GameData::IsGame(Game::Aircrafts)) Depth() = dafaultCameraZoomZMKN;
+}
+
+void HangarCameraController::EachFrameLate() {
+    if (std::exchange(isTouchableAreaStale, false)) MeasureTouchableArea();  // by now the panels stand in their places
+    Fly();
+    if (CanControlCam() && !ScoresPage::IsScrolling) Control();
+    if (CanRotateCam()) Rotate();
+    if (GameData::IsGame(Game::Aircrafts) && ProfileInfo::IsPlayerVIP() && cam->object.Position().y > maxYPositionMKNPrem)
+        Zoom(-zoomSpeedPC * 0.05f);
 }
 
 bool HangarCameraController::CanControlCam() {
     const auto* page = GUIPager::ActivePage();
-    return page && page->AllowCamRotationControl();
+    return !Dispatcher::HasInstance() || (page && page->AllowCamRotationControl());
 }
 
 bool HangarCameraController::CanRotateCam() {
     const auto* page = GUIPager::ActivePage();
-    return page && page->AllowCamRotation();
+    return !Dispatcher::HasInstance() || (page && page->AllowCamRotation());
 }
 
-void HangarCameraController::EachFrameLate() {
-    if (touchableArea->IsPressed() && CanControlCam()) Swipe();
-    if (!CanRotateCam()) return;
-
-    rotationSpeedX = std::lerp(rotationSpeedX, defaultRotationSpeedX, std::min(Now::frameTime, 1.f));
-    rotationSpeedY = std::lerp(rotationSpeedY, defaultRotationSpeedY, std::min(Now::frameTime, 1.f));
-    pitch = std::clamp(pitch + rotationSpeedX * Now::frameTime, minXAngle, maxXAngle);
-    yaw = std::fmod(yaw + rotationSpeedY * Now::frameTime, 360.f);
-    object.pose.rotation = Quat::Euler(pitch, yaw, 0);
+float& HangarCameraController::Depth() const {
+    return cam->object.pose.position.z;
 }
 
-void HangarCameraController::Swipe() {
+bool HangarCameraController::IsCamZoomRestored() const {
+    return Approximately(maxCameraZoomZ, Depth());
+}
+
+bool HangarCameraController::IsCamWrapperPosRestored() const {
+    return Distance(object.Position(), initialPosition) < 0.05f;
+}
+
+void HangarCameraController::Trace(const std::string& text) const {
+    if (logEnabled) DT::LogError(text);
+}
+
+void HangarCameraController::Control() {
     const auto fingers = RawInput::Pointers();
-    if (fingers.size() != 1) return;
-    const Vec2 inches = fingers.front().movement / Device::ScreenDpi();
-    rotationSpeedX = -inches.y * degreesPerInch;
-    rotationSpeedY = inches.x * degreesPerInch;
-    if (inches.x != 0) defaultRotationSpeedY = std::copysign(defaultRotationSpeedY, inches.x);
+    if (fingers.size() == 1) Swipe(fingers[0]);
+    if (fingers.size() == 2) Pinch(fingers[0], fingers[1]);
+
+    const MouseState& mouse = RawInput::Mouse();
+    if (mouse.wheel != 0 && Now::frameTime > 0 && touchableArea.Contains(mouse.position)) Zoom(-mouse.wheel * WheelStep / Now::frameTime);
+}
+
+void HangarCameraController::Swipe(const Touch& finger) {
+    if (!touchableArea.Contains(finger.position)) return;
+    if (finger.phase == Touch::Phase::Still) FreezeMotion();
+    if (finger.phase != Touch::Phase::Moved) return;
+    const Vec2 inches = finger.movement / Device::ScreenDpi();
+    rotationSpeedX = -inches.y * SwipeSpeed;
+    rotationSpeedY = inches.x * SwipeSpeed;
+    defaultRotationSpeedY = std::abs(defaultRotationSpeedY) * Sign(inches.x);
+}
+
+void HangarCameraController::Pinch(const Touch& first, const Touch& second) {
+    const float inches = (first.position - second.position).Length() / Device::ScreenDpi();
+    if (first.phase == Touch::Phase::Moved || second.phase == Touch::Phase::Moved)
+        Zoom(inches * (inches > lastDistanceBetweenFingers ? -PinchSpeed : PinchSpeed));
+    lastDistanceBetweenFingers = inches;
+}
+
+void HangarCameraController::Zoom(float speed) {
+    if (maxCameraZoomZ <= minCameraZoomZ) return;
+    Depth() = MoveTowards(Depth(), speed > 0 ? minCameraZoomZ : maxCameraZoomZ, std::abs(speed) * Now::frameTime);
+}
+
+void HangarCameraController::Rotate() {
+    rotationSpeedX = Lerp(rotationSpeedX, defaultRotationSpeedX, Now::frameTime);
+    rotationSpeedY = Lerp(rotationSpeedY, defaultRotationSpeedY, Now::frameTime);
+
+    // Round a spaceship the camera may go all the way, over and under.
+    const float pitch = camEulerAngles.x + rotationSpeedX * Now::frameTime;
+    camEulerAngles = {GameData::IsGame(Game::Orvalis) ? Repeat(pitch, 360) : HelpTools::ClampAngle(pitch, minXAngle, maxXAngle),
+                      Repeat(camEulerAngles.y + rotationSpeedY * Now::frameTime, 360), initialCamEulerAnglesZ};
+    object.Rotation(Quat::Euler(camEulerAngles));
+}
+
+// The finer hangar has less room.
+void HangarCameraController::SetZoomRange() {
+    if (!GameData::IsGame(Game::Drovane) || !ProfileInfo::IsPlayerVIP()) return;
+    minCameraZoomZ = -10;
+    maxCameraZoomZ = -4.2f;
+}
+
+void HangarCameraController::MeasureTouchableArea() {
+    if (!HangarController::Instance) return;
+    const auto camera = HangarController::Instance->Sprite2dGuiCamera();
+    const Rect screen = camera->ScreenExtents();
+    Vec3 low{screen.x, screen.y, 0}, high{screen.Right(), screen.Top(), 0};
+
+    if (cachedTopGuiPanelRenderer) high.y = cachedTopGuiPanelRenderer->Bounds().min.y;
+    for (const auto& panel : cachedBottomPanelsRenderers)
+        if (const Box bounds = BoundsIfShown(panel); bounds.max.y >= ParkedBelow) low.y = bounds.max.y;
+    if (const auto scores = ScoresController::Instance; scores && scores->mainBackground)
+        if (const Box bounds = BoundsIfShown(scores->mainBackground->Get<ObjectRenderer>()); !bounds.Empty()) low.x = bounds.max.x;
+    if (const auto right = RightPanel::Instance)
+        if (const Box bounds = BoundsIfShown(right->rightPanel->object.GetFirstBelow<ObjectRenderer>()); !bounds.Empty())
+            high.x = bounds.min.x;
+
+    const Vec2 from = camera->WorldToScreen(low), to = camera->WorldToScreen(high);
+    touchableArea = {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x), std::abs(to.y - from.y)};
 }

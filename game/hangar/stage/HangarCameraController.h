@@ -1,30 +1,112 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include <map>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Rect.h"
+#include "game/hangar/stage/CameraLookPoints.h"
 
 class Camera;
-class ClickableItem;
+class HangarVehicleCamParams;
+class ObjectRenderer;
+struct Touch;
 
-// Turns round the vehicle in the hangar, by itself and with the player's finger. Stands on a rig at the vehicle, which the
-// camera below it looks at.
+// Circles round the vehicle in the hangar, by itself and with the player's fingers, and flies to the module that is selected in the
+// armory. It stands on a rig at the vehicle; the camera below it looks at the rig from a depth, its local z, which is below 0.
 class HangarCameraController : public Component {
 public:
+    INNER_ENUM(States, Orbiting, PrepForApproaching, Approaching, ZoomingOut, ReturningBackToOrbiting, Still)
+    static constexpr float PREPARE_ROTATION_ZOOM = 18, PREPARE_ROTATION_DURATION = 1.5f;  // metres, seconds
+
     static inline Ref<HangarCameraController> Instance;
 
     Ref<Camera> cam;
-    Ref<ClickableItem> touchableArea;                             // a swipe that begins here turns the camera
+    bool logEnabled = false;
+
+    // ---- The orbit
     float minXAngle = 0, maxXAngle = 87;                          // degrees above the vehicle
     float defaultRotationSpeedX = 0, defaultRotationSpeedY = 10;  // degrees a second; a swipe runs down to these
+    float minCameraZoomZ = -5, maxCameraZoomZ = -8;               // the far and the near depth; in this order there is no zoom
+    float zoomSpeedPC = 300;
+    bool autoMaxZoom = true;                                        // a new vehicle is seen from the middle of the two
+    float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // for that
+    float dafaultCameraZoomZMKN = -16, maxYPositionMKNPrem = 16;    // aircraft: the first depth; the roof of the finer hangar
 
-    static bool CanControlCam();  // the page that is shown allows it
+    // ---- Flights
+    float maxDegreesDelta = 40, maxDistanceDelta = 5;      // a second, unless that takes less or more than
+    float minCamApproachTime = 1, maxCamApproachTime = 3;  // these seconds
+    float fromToOrbitApproachTime = 2;
+    float approximationTolerance = 0.01f;
+
+    // ---- Fingers on these panels, on the right one and on the leaderboard don't turn it. All may be missing
+    Ref<ObjectRenderer> cachedTopGuiPanelRenderer;
+    std::vector<Ref<ObjectRenderer>> cachedBottomPanelsRenderers;
+
+    States State() const { return state; }
+    void State(States value);
+    CamLookTransform CurrentCamLookTransform() const;  // of the module that the armory shows
+    static bool CanControlCam();                       // the page that is shown allows it
     static bool CanRotateCam();
 
+    bool IsCamZoomRestored() const;
+    bool IsCamWrapperPosRestored() const;
+    float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }
+
+    void Zoom(float speed);  // for one frame; above 0 it backs away
+    void FreezeMotion() { rotationSpeedX = rotationSpeedY = 0; }
+    void SetRotationSpeedX(float value) { rotationSpeedX = -value; }
+
     void WhenWoken() override;
+    void BeforeFirstFrame() override;
     void EachFrameLate() override;
 
 private:
-    void Swipe();
+    float& Depth() const;
+    float MiddleDepth() const { return (minCameraZoomZ + maxCameraZoomZ) / 2; }
+    void Trace(const std::string& text) const;
 
+    void Control();
+    void Swipe(const Touch& finger);
+    void Pinch(const Touch& first, const Touch& second);
+    void Rotate();
+    void SetZoomRange();
+    void OnTouchableAreaChanged() { isTouchableAreaStale = true; }
+    void MeasureTouchableArea();
+
+    // HangarCameraControllerFlights.cpp
+    void OnVehicleSelected();
+    void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
+    void FindLookPoints();
+    void OnModuleSelected();
+    void OnPageChange(std::string previous, std::string page);
+    void SaveReturnDistance();
+    Routine ZoomOutSoon();
+    Routine GoHome();
+
+    void PlanPreparation(const CamLookTransform& point);
+    void PlanApproach(const CamLookTransform& point);
+    void PlanReturn();
+    void Fly();
+    bool ZoomOutStep();  // each step tells whether it was there already
+    bool ReturnStep();
+    bool DepthStep(float distance);
+    bool TurnStep(Quat rotation);
+    bool MoveStep(Vec3 position);
+    bool RollStep();
+
+    States state = States::Orbiting;
     float rotationSpeedX = 0, rotationSpeedY = 0;
-    float pitch = 0, yaw = 0;
+    Vec3 camEulerAngles, initialPosition;  // of the rig
+    float initialCamEulerAnglesZ = 0;
+    float lastDistanceBetweenFingers = 0;  // inches
+    Rect touchableArea;                    // pixels
+    bool isTouchableAreaStale = false;
+
+    std::map<ModuleType, CamLookTransform> camLookTransforms;
+    bool isCamLookPointsFound = false;
+    double lastModuleClickedTime = 0;
+    float camInitialZ = 0;  // the distance to return to
+    float wrapperMaxDistDelta = 0, curDegreesDelta = 0, camMaxDistDeltaZ = 0, camToDefaultUpDeltaAngles = 0;  // the flight's speeds
+    Routine goingHome;
 };

@@ -9,6 +9,7 @@ public:
     static inline Ref<ScoresController> Instance;
 
     Ref<SceneObject> btnToggleArrow;
+    Ref<SceneObject> mainBackground;  // shown while the box is open; the hangar's camera leaves fingers on it alone
 
     void WhenWoken() override { Instance = this; }
 };

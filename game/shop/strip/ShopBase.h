@@ -5,20 +5,20 @@
 // A shop page that knows its own class and that of its cells:
 //     class VehicleShop : public ShopBase<VehicleShop, VehicleShopItemCell>
 //     SCENE_CLASS(VehicleShop, ShopPage)
-template <class TShop, class TItemCellScript>
-class ShopBase : public ShopPage {
+template <class TShop, class TItemCellScript, class TPage = ShopPage>
+class ShopBase : public TPage {
 public:
     static inline Ref<TShop> Instance;
     static bool ContainsItem(int id) { return Instance && Instance->Selectors.contains(id); }
 
-    Ref<TItemCellScript> SelectedShopItemScript() const { return SelectedCell().template As<TItemCellScript>(); }
+    Ref<TItemCellScript> SelectedShopItemScript() const { return this->SelectedCell().template As<TItemCellScript>(); }
     Ref<TItemCellScript> CellOf(int id) const {  // none when the strip lacks it
-        const auto found = Selectors.find(id);
-        return found == Selectors.end() ? Ref<TItemCellScript>() : found->second.template As<TItemCellScript>();
+        const auto found = this->Selectors.find(id);
+        return found == this->Selectors.end() ? Ref<TItemCellScript>() : found->second.template As<TItemCellScript>();
     }
 
     void WhenWoken() override {
         Instance = static_cast<TShop*>(this);
-        ShopPage::WhenWoken();
+        TPage::WhenWoken();
     }
 };

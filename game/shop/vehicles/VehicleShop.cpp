@@ -5,6 +5,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
@@ -32,6 +33,10 @@ int VehicleShop::VehicleInViewId() {
 
 Shared<VehicleInfo> VehicleShop::VehicleInViewInfo() {
     return Instance ? Instance->SelectedItemData().As<VehicleInfo>() : Shared<VehicleInfo>();
+}
+
+Ref<HangarVehicle> VehicleShop::HangarVehicleInView() {
+    return VehicleStorage::Find(VehicleInViewId());
 }
 
 Shared<VehicleUpgrades> VehicleShop::VehicleInViewUpgrades() {

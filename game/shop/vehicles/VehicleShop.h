@@ -7,6 +7,7 @@
 #include "game/shop/strip/ShopBase.h"
 #include "game/shop/vehicles/VehicleShopItemCell.h"
 
+class HangarVehicle;
 struct ActionBoxClick;
 struct VehicleUpgrades;
 
@@ -20,6 +21,7 @@ public:
     // 0 and none without a shop or a selection.
     static int VehicleInViewId();
     static Shared<VehicleInfo> VehicleInViewInfo();
+    static Ref<HangarVehicle> HangarVehicleInView();
     static Shared<VehicleUpgrades> VehicleInViewUpgrades();  // also none when it isn't owned
 
     static ActionBoxType ActionFor(VehicleInfo& vehicle);

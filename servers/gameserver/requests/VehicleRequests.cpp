@@ -65,9 +65,10 @@ Json DeliverModule(Request& request) {
     return {};
 }
 
-// Camouflages and decals are rented alike: for one vehicle, for some hours, at the price of the vehicle's group.
+// Camouflages and decals are rented alike: for one vehicle, for some hours, at the price of the vehicle's group. What is
+// rented is put on at once.
 static void Rent(Request& request, const char* idField, const std::map<int, OutfitEntry>& shop,
-                 std::vector<RentedOutfit> OwnedVehicle::* rented) {
+                 std::vector<RentedOutfit> OwnedVehicle::* rented, int OwnedVehicle::* installed) {
     const VehicleEntry& vehicleEntry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
     OwnedVehicle& vehicle = NamedVehicle(request);
     const OutfitEntry& outfit = Find(shop, request.form.Number(idField, 1, 1000000));
@@ -76,6 +77,7 @@ static void Rent(Request& request, const char* idField, const std::map<int, Outf
 
     Pay(request.profile, Discounted(outfit.prices[vehicleEntry.group - 1], outfit, request.catalogue, request.now));
     (vehicle.*rented).push_back({outfit.id, outfit.lifetime, request.now + outfit.lifetime * 3600});
+    vehicle.*installed = outfit.id;
 }
 
 static void Install(Request& request, const char* idField, std::vector<RentedOutfit> OwnedVehicle::* rented,
@@ -87,7 +89,7 @@ static void Install(Request& request, const char* idField, std::vector<RentedOut
 }
 
 Json BuyCamouflage(Request& request) {
-    Rent(request, "camouflageId", request.catalogue.camouflages, &OwnedVehicle::camouflages);
+    Rent(request, "camouflageId", request.catalogue.camouflages, &OwnedVehicle::camouflages, &OwnedVehicle::camouflage);
     return {};
 }
 
@@ -97,7 +99,7 @@ Json InstallCamouflage(Request& request) {
 }
 
 Json BuyDecal(Request& request) {
-    Rent(request, "decalId", request.catalogue.decals, &OwnedVehicle::decals);
+    Rent(request, "decalId", request.catalogue.decals, &OwnedVehicle::decals, &OwnedVehicle::decal);
     return {};
 }
 

@@ -7,6 +7,7 @@
 #include "engine/objects/Scenes.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/looks/BodykitController.h"
+#include "game/hangar/looks/Pattern.h"
 #include "game/hangar/looks/PatternEntity.h"
 #include "game/hangar/looks/SpecialObject.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -90,8 +91,8 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     ASSERT_EQ(patterns.size(), 1u);
     EXPECT_EQ(patterns[0]->Id, 7);
     EXPECT_EQ(patterns[0]->texturePath, "Stripes");
-    EXPECT_EQ(patterns[0]->GetScale(3), Vec2(2, 3));
-    EXPECT_EQ(patterns[0]->GetScale(4), Vec2(1, 1));
+    EXPECT_EQ(Pattern(patterns[0]).GetScale(3), Vec2(2, 3));
+    EXPECT_EQ(Pattern(patterns[0]).GetScale(4), Vec2(1, 1));
 
     const auto special = Wait(ContentBundleManager::LoadGameAssetAsync<SpecialObjectsSettings>("specialobjects", "SpecialObjectsSettings"));
     ASSERT_TRUE(special);
@@ -116,19 +117,22 @@ TEST_F(Content, HoldsRecordsAndScenes) {
 TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {
     ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
     GameData::patternEntities[7] = Wait(ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns")).at(0);
+    GameData::patternTextureParams[7] = Shared<Pattern>::Make(GameData::patternEntities[7]);
     const auto tank = SceneObject::Create("Tank");
     const auto hull = tank->Add<MeshRenderer>();
     const auto plain = Shared<Material>::Make("Camouflaged");
     hull->sharedMaterials = {plain};
     const auto looks = tank->Add<BodykitController>();
     looks->VehicleId = 4;
+    looks->RefreshDefaultMaterials();
 
     looks->DrawCamouflage(7);
     ASSERT_TRUE(Await([&] { return hull->sharedMaterials[0] != plain; }));
     EXPECT_EQ(hull->sharedMaterials[0]->Texture("_MaskTex")->name, "drovane/patterns:Stripes");
     EXPECT_EQ(hull->sharedMaterials[0]->TextureScale("_MaskTex"), Vec2(1, 1));
     looks->DrawCamouflage(0);
-    EXPECT_EQ(hull->sharedMaterials[0], plain);
+    EXPECT_FALSE(hull->sharedMaterials[0]->Texture("_MaskTex"));
+    EXPECT_FALSE(plain->Texture("_MaskTex"));
 }
 
 TEST_F(Content, TextsFollowTheLanguageAndTheServer) {

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Coroutine.h"
+#include "engine/objects/Shared.h"
+#include "engine/objects/Tracked.h"
+
+class Texture;
+struct PatternEntity;
+
+// A camouflage, ready to be painted. Its mask is loaded when it is first asked for, and kept until the scene ends.
+class Pattern : public Tracked {
+public:
+    static constexpr const char* MASK_TEX_KEY = "_MaskTex";
+    static constexpr const char *COLOR_FIRST_KEY = "_Color1", *COLOR_SECOND_KEY = "_Color2", *COLOR_THIRD_KEY = "_Color3";
+
+    explicit Pattern(Shared<PatternEntity> entity);
+
+    int Id = 0;
+    std::map<std::string, Colour> PropertyKeysToColors;
+    std::map<int, Vec2> TanksToMaskScales;  // of the vehicles that need their own
+
+    Vec2 GetScale(int vehicleId) const;
+    Task<Shared<Texture>> GetTextureMask();                               // none when it can't be had
+    Task<Shared<Texture>> GetTextureMask(const std::string& bundleName);  // by the bundle's full name
+    void UnloadTexture() { textureMask = {}; }                            // its memory is free once no material shows it
+
+private:
+    static Task<Shared<Texture>> LoadMask(Ref<Pattern> pattern, std::string bundleName);
+
+    Shared<PatternEntity> entity;
+    Shared<Texture> textureMask;
+};

@@ -1,0 +1,226 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/math/Maths.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/ModuleData.h"
+#include "game/hangar/armory/ModuleShop.h"
+#include "game/hangar/stage/HangarCameraController.h"
+#include "game/hangar/stage/HangarVehicle.h"
+#include "game/hangar/stage/HangarVehicleCamParams.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/vehicles/VehicleShop.h"
+
+namespace {
+constexpr const char* ArmoryPage = "Armory";
+
+Ref<SceneObject> ModelOf(const Ref<HangarVehicle>& vehicle) {
+    const auto below = vehicle ? vehicle->object.Children() : std::vector<Ref<SceneObject>>();
+    return below.empty() ? Ref<SceneObject>() : below.front();
+}
+
+float DistanceOf(const CamLookTransform& point) {
+    return point.Pivot()->pose.position.z * point.LookTransform()->World().scale.z;
+}
+}
+
+// ---- What starts a flight
+
+// The model takes at least a frame to come, so nothing is missed.
+void HangarCameraController::OnVehicleSelected() {
+    if (const auto vehicle = VehicleShop::HangarVehicleInView()) {
+        vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};
+        vehicle->CamParamsLoaded += {this, &HangarCameraController::OnCamParamsLoaded};
+    }
+    goingHome.Stop();
+    if (state != States::ReturningBackToOrbiting) goingHome = Run(GoHome());
+}
+
+Routine HangarCameraController::GoHome() {
+    if (wrapperMaxDistDelta == 0) wrapperMaxDistDelta = maxDistanceDelta;  // the last flight didn't move it
+    while (!MoveStep(initialPosition)) co_await NextFrame;
+    object.Position(initialPosition);
+}
+
+void HangarCameraController::OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams) {
+    Trace("OnCamParamsLoaded()");
+    if (!camParams) return DT::LogError("camParams == null");
+    FindLookPoints();
+    maxCameraZoomZ = camParams->minDistanceToVehicle;
+    Run(ZoomOutSoon());
+}
+
+Routine HangarCameraController::ZoomOutSoon() {
+    co_await RealSeconds(camMoveToMaxZoomDelay);
+
+    // The armory may have opened meanwhile, and then wants its module seen.
+    const bool showsModule = GUIPager::ActivePageName() == ArmoryPage && CurrentCamLookTransform();
+    State(showsModule ? States::Approaching : States::ZoomingOut);
+}
+
+void HangarCameraController::FindLookPoints() {
+    isCamLookPointsFound = true;
+    for (const ModuleType type : {ModuleType::Cannon, ModuleType::Tracks, ModuleType::Armor, ModuleType::Engine, ModuleType::Reloader}) {
+        CamLookTransform point(ModelOf(VehicleShop::HangarVehicleInView()), type);
+        if (!point) point = {ModelOf(ProfileInfo::InstalledHangarVehicle()), type};
+        if (!point && !GameData::IsGame(Game::Drovane)) DT::LogError("lookTransform == null");
+        if (!point) isCamLookPointsFound = false;
+        camLookTransforms[type] = point;
+    }
+}
+
+CamLookTransform HangarCameraController::CurrentCamLookTransform() const {
+    const auto module = ModuleShop::ModuleInViewData();
+    const auto found = module ? camLookTransforms.find(module->type) : camLookTransforms.end();
+    return found == camLookTransforms.end() ? CamLookTransform() : found->second;
+}
+
+void HangarCameraController::OnModuleSelected() {
+    if (!ModuleShop::ModuleInViewData() || !isCamLookPointsFound || std::abs(Now::time - lastModuleClickedTime) < 0.000001) return;
+    FreezeMotion();
+    State(States::Approaching);
+    lastModuleClickedTime = Now::time;
+}
+
+// Drovane's models need no look points, and without them its camera takes no notice of pages.
+void HangarCameraController::OnPageChange(std::string previous, std::string page) {
+    const bool isDrovane = GameData::IsGame(Game::Drovane);
+    if (isDrovane && !isCamLookPointsFound) return;
+
+    if (previous == ArmoryPage) State(States::ReturningBackToOrbiting);
+    if (page == ArmoryPage) {
+        camEulerAngles = object.Rotation().EulerAngles();
+        SaveReturnDistance();
+        State(States::Approaching);
+    }
+    if (previous != VehicleShop::PageName || isDrovane) return;
+    const auto installed = ProfileInfo::InstalledHangarVehicle();
+    if (const auto camParams = installed ? installed->object.GetFirstBelow<HangarVehicleCamParams>() : Ref<HangarVehicleCamParams>()) {
+        maxCameraZoomZ = camParams->minDistanceToVehicle;
+        State(States::ZoomingOut);
+    }
+}
+
+void HangarCameraController::SaveReturnDistance() {
+    const auto vehicle = VehicleShop::HangarVehicleInView();
+    const float nearest = vehicle && vehicle->CamParams() ? vehicle->CamParams()->minDistanceToVehicle : Depth();
+    if (GameData::IsGame(Game::Drovane))
+        camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();
+    else
+        camInitialZ = Depth() < std::abs(nearest) ? -nearest : -Depth();
+    Trace(Format("Saving cam initial Z pos: {0}", camInitialZ));
+}
+
+// ---- Plans
+
+void HangarCameraController::State(States value) {
+    const CamLookTransform point = CurrentCamLookTransform();
+    if (value == States::Approaching || value == States::PrepForApproaching) {
+        if (!point) return;  // there is nothing to fly to
+        goingHome.Stop();
+    }
+
+    // In Halvren a straight way would lead through the wings: the camera first backs away.
+    if (value == States::Approaching) {
+        if (GameData::IsGame(Game::Halvren) && state != States::PrepForApproaching && state != States::Approaching)
+            return State(States::PrepForApproaching);
+        PlanApproach(point);
+    }
+    if (value == state) return;
+    if (value == States::ReturningBackToOrbiting) PlanReturn();
+    if (value == States::PrepForApproaching) PlanPreparation(point);
+    state = value;
+    Trace("State: " + ToString(state));
+}
+
+void HangarCameraController::PlanPreparation(const CamLookTransform& point) {
+    const Quat level = Quat::Look(ProjectOnPlane(point.Pivot()->Rotation().Forward(), Vec3::Up).Normalised());
+    curDegreesDelta = Angle(object.Rotation(), level) / PREPARE_ROTATION_DURATION;
+    if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // it may still have to tilt
+    camMaxDistDeltaZ = 12;
+    Trace("HangarCameraController.OnSwitchToPrepForApproachingState: " + point.LookTransform()->Path());
+}
+
+// Way, turn and depth end together.
+void HangarCameraController::PlanApproach(const CamLookTransform& point) {
+    const float degrees = Angle(object.Rotation(), point.LookTransform()->Rotation());
+    const float way = Distance(object.Position(), point.Pivot()->Position());
+    const float seconds = Clamp(std::max(way / maxDistanceDelta, degrees / maxDegreesDelta), minCamApproachTime, maxCamApproachTime);
+    wrapperMaxDistDelta = way / seconds;
+    curDegreesDelta = degrees / seconds;
+    camMaxDistDeltaZ = std::abs(Depth() + DistanceOf(point)) / seconds;
+    Trace("HangarCameraController.OnSwitchToModuleApproachingState: " + point.LookTransform()->Path());
+}
+
+void HangarCameraController::PlanReturn() {
+    if (camInitialZ == 0) camInitialZ = -MiddleDepth();  // the armory opened before the model came
+    wrapperMaxDistDelta = Distance(object.Position(), initialPosition) / fromToOrbitApproachTime;
+    camMaxDistDeltaZ = std::abs(camInitialZ + Depth()) / fromToOrbitApproachTime;
+    camToDefaultUpDeltaAngles = Angle(Vec3::Up, object.Rotation().Up()) / CamMoveBackAngleFixTime();
+    Trace("HangarCameraController.OnSwitchToMoveBackState()");
+    const Vec3 angles = object.Rotation().EulerAngles();
+    Trace(Format("transform.rotation: ({0}, {1}, {2})", angles.x, angles.y, angles.z));
+}
+
+// ---- Steps
+
+static bool All(std::initializer_list<bool> parts) {  // all of them have run, unlike with &&
+    return std::ranges::count(parts, false) == 0;
+}
+
+void HangarCameraController::Fly() {
+    if (state == States::Orbiting || state == States::Still) return;
+    if (state == States::ZoomingOut || state == States::ReturningBackToOrbiting) {
+        if (state == States::ZoomingOut ? ZoomOutStep() : ReturnStep()) State(States::Orbiting);
+        return;
+    }
+
+    const CamLookTransform point = CurrentCamLookTransform();
+    if (!point) return State(States::ReturningBackToOrbiting);  // its model is gone
+    if (state == States::PrepForApproaching) {
+        if (All({DepthStep(PREPARE_ROTATION_ZOOM), TurnStep(point.Pivot()->Rotation())})) State(States::Approaching);
+    } else if (All({TurnStep(point.LookTransform()->Rotation()), MoveStep(point.Pivot()->Position()), DepthStep(DistanceOf(point))})) {
+        State(States::Still);
+    }
+}
+
+bool HangarCameraController::ZoomOutStep() {
+    if (!autoMaxZoom || Approximately(Depth(), MiddleDepth())) return true;
+    Depth() = MoveTowards(Depth(), MiddleDepth(), camMoveToMaxZoomSpeed * Now::frameTime);
+    return false;
+}
+
+bool HangarCameraController::ReturnStep() {
+    const bool isHome = MoveStep(initialPosition);
+    if (isHome) object.Position(initialPosition);
+    return All({isHome, DepthStep(camInitialZ), RollStep()});
+}
+
+bool HangarCameraController::DepthStep(float distance) {
+    if (std::abs(Depth() + distance) <= approximationTolerance) return true;
+    Depth() = MoveTowards(Depth(), -distance, camMaxDistDeltaZ * Now::frameTime);
+    return false;
+}
+
+bool HangarCameraController::TurnStep(Quat rotation) {
+    if (Angle(object.Rotation(), rotation) <= approximationTolerance) return true;
+    object.Rotation(RotateTowards(object.Rotation(), rotation, curDegreesDelta * Now::frameTime));
+    camEulerAngles = object.Rotation().EulerAngles();
+    return false;
+}
+
+bool HangarCameraController::MoveStep(Vec3 position) {
+    const Vec3 way = position - object.Position();
+    if (Dot(way, way) <= approximationTolerance) return true;
+    object.Position(MoveTowards(object.Position(), position, wrapperMaxDistDelta * Now::frameTime));
+    return false;
+}
+
+bool HangarCameraController::RollStep() {
+    if (std::abs(DeltaAngle(camEulerAngles.z, 0)) <= approximationTolerance) return true;
+    camEulerAngles.z = MoveTowardsAngle(camEulerAngles.z, 0, camToDefaultUpDeltaAngles * Now::frameTime);
+    object.Rotation(Quat::Euler(camEulerAngles));
+    return false;
+}

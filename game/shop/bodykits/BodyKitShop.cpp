@@ -1,0 +1,144 @@
+#include "game/shop/bodykits/BodyKitShop.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/actions/ActionBoxClick.h"
+#include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/lots/Checkout.h"
+
+SCENE_CLASS(BodyKitShop, ShopPage)
+
+void BodyKitShop::WhenWoken() {
+    ShopPage::WhenWoken();
+    Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, {this, &BodyKitShop::OnActionBoxClick});
+
+    // The game server's copy of the profile may tell of a rent whose answer was lost.
+    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::PatternExpired, EventId::DecalExpired})
+        Dispatcher::Subscribe(id, {this, &BodyKitShop::UpdateCells});
+}
+
+void BodyKitShop::FillPanel() {
+    std::vector<Shared<EntityData>> shown;
+    for (const auto& entry : GameData::GetShopItems(Kind()))
+        if (!entry->IsHidden()) shown.push_back(entry.As<EntityData>());
+    FillStrip(shown);
+    SendFilledEvent();
+    if (!shown.empty()) SelectItem(shown.front()->id);
+}
+
+void BodyKitShop::UpdateCells() {
+    for (const auto& cell : itemsList) cell->UpdateElements();
+    if (IsInShop()) SetupActionBox();
+}
+
+void BodyKitShop::OnItemSelected() {
+    ShopPage::OnItemSelected();
+    if (IsInShop()) HangarController::PlaySound(SelectSound());
+}
+
+const PurchasedPattern* BodyKitShop::GetOwned(int id) {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    return upgrades ? upgrades->GetPurchasedBodykit(Kind(), id) : nullptr;
+}
+
+ActionBoxType BodyKitShop::ActionFor(BodykitData& bodykit) {
+    if (bodykit.isComingSoon) return ActionBoxType::ComingSoon;
+    if (bodykit.LockCondition() && !IsOwned(bodykit.id)) return ActionBoxType::Inaccessible;  // a prize may be worn at any level
+    if (bodykit.id == InstalledBodykitId()) return ActionBoxType::Renting;
+    if (IsOwned(bodykit.id)) return ActionBoxType::Rented;
+    return bodykit.HasActiveDiscount() ? ActionBoxType::RentSale : ActionBoxType::Rent;
+}
+
+void BodyKitShop::SetupActionBox() {
+    const auto bodykit = SelectedItemData().As<BodykitData>();
+    ActionBoxModule::Instance->Setup(bodykit ? ActionFor(*bodykit) : ActionBoxType::None, bodykit);
+}
+
+void BodyKitShop::OnActionBoxClick(EventId, EventInfo* info) {
+    const auto bodykit = SelectedItemData().As<BodykitData>();
+    if (!IsInShop() || !bodykit || Checkout::IsBusy()) return;
+
+    // A sale or a rent has ended under the player's eyes: he sees what holds now before he pays.
+    const auto click = ActionBoxClick::From(info);
+    if (click.type != ActionFor(*bodykit)) return UpdateCells();
+    if (click.type == ActionBoxType::Rent || click.type == ActionBoxType::RentSale) OnRentClick(click);
+    if (click.type == ActionBoxType::Rented) InstallBodykit(bodykit, click.lock, click.unlock);
+}
+
+void BodyKitShop::OnRentClick(const ActionBoxClick& click) {
+    const auto bodykit = SelectedItemData().As<BodykitData>();
+    if (!bodykit->VipCondition()) return HangarController::NavigateToVipShop(true);
+    const auto price = bodykit->DiscountedPrice();
+    if (!price) return;
+    if (!Checkout::AffordsOrGoesToBank(*price)) return OnRentNotEnoughMoney(*bodykit, *price);
+    RentBodykit(bodykit, click.lock, click.unlock);
+}
+
+void BodyKitShop::RentBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock) {
+    const auto answered = [=, this](bool isDone, const Http::Response& response) {
+        isDone ? OnRentSuccess(*bodykit) : OnRentFailed(response, *bodykit);
+    };
+    Request(RentPath(), bodykit->id, lock, unlock, {this, answered});
+}
+
+void BodyKitShop::InstallBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock) {
+    const auto answered = [=, this](bool isDone, const Http::Response& response) {
+        isDone ? OnInstallSuccess(*bodykit) : OnInstallFailed(response, *bodykit);
+    };
+    Request(InstallPath(), bodykit->id, lock, unlock, {this, answered});
+}
+
+void BodyKitShop::RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock) {
+    Request(RentPath(), bodykit.id, lock, unlock);
+}
+
+void BodyKitShop::RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock) {
+    Request(InstallPath(), bodykit.id, lock, unlock);
+}
+
+// The answer has changed the profile by the time it is heard here.
+void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
+                          Handler<bool, const Http::Response&> answered) {
+    lock();
+    const auto request = Http::Manager::CreateRequest(path);
+    request->Form.Add("tankId", std::to_string(ProfileInfo::InstalledVehicle()));
+    request->Form.Add(BodykitFieldName(), std::to_string(id));
+    Checkout::Send(request, {this, [=, this](bool isDone, const Http::Response& response) {
+                                 unlock();
+                                 UpdateCells();
+                                 answered(isDone, response);
+                             }});
+}
+
+void BodyKitShop::OnRentSuccess(BodykitData&) {
+    HangarController::PlaySound(HangarController::Instance->moduleInstallSound);
+}
+
+void BodyKitShop::OnInstallSuccess(BodykitData&) {
+    HangarController::PlaySound(HangarController::Instance->moduleInstallSound);
+}
+
+void BodyKitShop::OnRentFailed(const Http::Response& response, BodykitData&) {
+    Checkout::TellFailure(response);
+}
+
+void BodyKitShop::OnInstallFailed(const Http::Response& response, BodykitData&) {
+    Checkout::TellFailure(response);
+}
+
+void BodyKitShop::LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id) {
+    for (const auto& [label, value] : {std::pair(GAEvent::Subject::VehicleID, ProfileInfo::InstalledVehicle()),
+                                       std::pair(GAEvent::Subject::PlayerLevel, ProfileInfo::Level())})
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                             .SetParameter(category)
+                                             .SetParameter(action)
+                                             .SetSubject(subject, id)
+                                             .SetParameter<GAEvent::Label>()
+                                             .SetSubject(label, value));
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/services/analytics/GAEvent.h"
+#include "game/shop/actions/ActionBoxType.h"
+#include "game/shop/bodykits/BodykitShopItemCell.h"
+#include "game/shop/strip/ShopPage.h"
+
+struct ActionBoxClick;
+struct PurchasedPattern;
+namespace Http {
+class Response;
+}
+
+// What the shops of camouflages and of decals share. They rent and install for the installed vehicle, which tries on what is selected.
+class BodyKitShop : public ShopPage {
+public:
+    void FillPanel() override;
+    ActionBoxType ActionFor(BodykitData& bodykit);
+
+    // Both actions may be empty. The first two play a sound or tell the player of the failure; the others do neither.
+    void RentBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
+    void InstallBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
+    void RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
+    void RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
+
+    void WhenWoken() override;
+
+protected:
+    virtual ShopItemType Kind() = 0;
+    virtual const char* RentPath() = 0;
+    virtual const char* InstallPath() = 0;
+    virtual const char* BodykitFieldName() = 0;
+    virtual int InstalledBodykitId() = 0;
+    const PurchasedPattern* GetOwned(int id);  // by the installed vehicle; none when it isn't rented
+    bool IsOwned(int id) { return GetOwned(id); }
+
+    virtual void OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price& price) {}
+    virtual void OnRentSuccess(BodykitData& bodykit);
+    virtual void OnRentFailed(const Http::Response& response, BodykitData& bodykit);
+    void OnInstallSuccess(BodykitData& bodykit);
+    void OnInstallFailed(const Http::Response& response, BodykitData& bodykit);
+    static void LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id);
+
+    void OnOpen() override { SelectLastSeenItem(); }
+    void OnItemSelected() override;
+    void SetupActionBox() override;
+
+private:
+    void OnActionBoxClick(EventId id, EventInfo* info);
+    void OnRentClick(const ActionBoxClick& click);
+    void Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock, Handler<bool, const Http::Response&> answered = {});
+    void UpdateCells();  // and the action box
+};

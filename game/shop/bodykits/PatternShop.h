@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/shop/bodykits/BodyKitShop.h"
+#include "game/shop/strip/ShopBase.h"
+
+// Rents out camouflages.
+class PatternShop : public ShopBase<PatternShop, PatternShopItemCell, BodyKitShop> {
+public:
+    static constexpr const char* PageName = "PatternShop";
+
+    std::string GuiPageName() override { return PageName; }
+    Shared<AudioClip> SelectSound() override;
+
+protected:
+    ShopItemType Kind() override { return ShopItemType::Pattern; }
+    const char* RentPath() override { return "/shop/buyCamouflage"; }
+    const char* InstallPath() override { return "/shop/installCamouflage"; }
+    const char* BodykitFieldName() override { return "camouflageId"; }
+    int InstalledBodykitId() override;
+
+    void OnItemSelected() override;
+    void SendFilledEvent() override;
+    void OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price& price) override;
+    void OnRentSuccess(BodykitData& bodykit) override;
+};
