@@ -70,7 +70,8 @@ View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
 }
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
-    GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"), cutoff = Place("cutoff");
+    GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"),
+          cutoff = Place("cutoff");
     GLint reflection = Place("reflection");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
@@ -304,9 +305,9 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
 
         // 1. The program has only what this surface needs.
         const bool cutOut = lit && picture && material.Sets("_Cutoff");
-        const int variant =
-            lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0)
-                : Plain;
+        const int variant = lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
+                                      (cutOut ? CutOut : 0) | (reflective ? Reflective : 0)
+                                : Plain;
         const SurfaceProgram& program = ProgramFor(variant);
         program.Use();
 

@@ -111,7 +111,8 @@ void BodykitController::OnBodykitExpires() {
 // ---- What hangs on the model
 
 Task<> BodykitController::SpecialObjectsLoading() {
-    const auto settings = co_await ContentBundleManager::LoadGameAssetAsync<SpecialObjectsSettings>("specialobjects", "SpecialObjectsSettings");
+    const auto settings =
+        co_await ContentBundleManager::LoadGameAssetAsync<SpecialObjectsSettings>("specialobjects", "SpecialObjectsSettings");
     if (!Alive() || !settings || !VehicleInfo()) co_return;
 
     for (const SpecialObject& special : settings->GetObjectsByVehicleIdOrDefault(VehicleId)) {
@@ -158,10 +159,17 @@ void BodykitController::ShowSuperWeapon(const Shared<ConsumableInfo>& superWeapo
     if (!superWeapon) return;
     Ref<SceneObject> part;
     switch (superWeapon->SuperWeaponType()) {
-        case SuperWeaponType::MachineGun: part = MachineGun(); break;
-        case SuperWeaponType::AGS: part = AGS(); break;
-        case SuperWeaponType::ATGW: part = ATGW(); break;
-        case SuperWeaponType::None: break;
+        case SuperWeaponType::MachineGun:
+            part = MachineGun();
+            break;
+        case SuperWeaponType::AGS:
+            part = AGS();
+            break;
+        case SuperWeaponType::ATGW:
+            part = ATGW();
+            break;
+        case SuperWeaponType::None:
+            break;
     }
     if (part) part->Active(true);
 }

@@ -45,8 +45,10 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
         // 3. The picture reads from left to right on either flank.
         const auto base = static_cast<uint32_t>(vertices.size());
         for (const Vec3 point : polygon)
-            vertices.push_back({.position = point, .normal = normal, .texel = {0.5f + point.z * side, 0.5f - point.y}, .colour = {255, 255, 255, 0}});
-        for (uint32_t corner = 2; corner < polygon.size(); corner++) indices.insert(indices.end(), {base, base + corner - 1, base + corner});
+            vertices.push_back(
+                {.position = point, .normal = normal, .texel = {0.5f + point.z * side, 0.5f - point.y}, .colour = {255, 255, 255, 0}});
+        for (uint32_t corner = 2; corner < polygon.size(); corner++)
+            indices.insert(indices.end(), {base, base + corner - 1, base + corner});
     }
     return indices.empty() ? Shared<Mesh>() : Shared<Mesh>::Make("sticker", std::move(vertices), std::move(indices));
 }

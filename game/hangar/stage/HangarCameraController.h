@@ -106,7 +106,7 @@ private:
     std::map<ModuleType, CamLookTransform> camLookTransforms;
     bool isCamLookPointsFound = false;
     double lastModuleClickedTime = 0;
-    float camInitialZ = 0;  // the distance to return to
+    float camInitialZ = 0;                                                                                    // the distance to return to
     float wrapperMaxDistDelta = 0, curDegreesDelta = 0, camMaxDistDeltaZ = 0, camToDefaultUpDeltaAngles = 0;  // the flight's speeds
     Routine goingHome;
 };

@@ -92,6 +92,7 @@ void HangarCameraController::OnPageChange(std::string previous, std::string page
     if (previous == ArmoryPage) State(States::ReturningBackToOrbiting);
     if (page == ArmoryPage) {
         camEulerAngles = object.Rotation().EulerAngles();
+        FreezeMotion();  // or the last swipe would go on after the visit
         SaveReturnDistance();
         State(States::Approaching);
     }

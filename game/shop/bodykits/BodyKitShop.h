@@ -48,6 +48,7 @@ protected:
 private:
     void OnActionBoxClick(EventId id, EventInfo* info);
     void OnRentClick(const ActionBoxClick& click);
-    void Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock, Handler<bool, const Http::Response&> answered = {});
+    void Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
+                 Handler<bool, const Http::Response&> answered = {});
     void UpdateCells();  // and the action box
 };
