@@ -120,6 +120,7 @@ void GroundCamera::OnZoomBtn() {
     if (IsZoomed()) {
         camFOV = defaultCamFOV;
         currentState = &regularState;
+        travel.Stop();  // put back each frame, it would never arrive
         viewDistance = INFINITY;
     } else {
         camFOV = zoomedCamFOV;

@@ -44,6 +44,7 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     indicator->Hidden(false);
     indicator->RedrawHealthBar(vehicle->data->maxArmor);
     indicator->Init();
+    indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);  // he may lead already
     return instance->indicators[vehicle->data->playerId] = indicator;
 }
 

@@ -57,13 +57,13 @@ void BattleGUI::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleGUI::OnExitToHangar});
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleGUI::OnStatTableChangeVisibility});
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &BattleGUI::SwapControlLayout});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {&BattleGUI::HideGunSight});
-    Dispatcher::Subscribe(EventId::BattleEnd, {&BattleGUI::HideGunSight});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BattleGUI::HideOwnGunSight});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &BattleGUI::HideOwnGunSight});
 }
 
 void BattleGUI::BeforeFirstFrame() {
     HideGunSight();
-    lblStatusBar->text = Localizer::GetText("ConnectionTry");
+    if (lblStatusBar) lblStatusBar->text = Localizer::GetText("ConnectionTry");
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, false);
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, false);
     SwapControlLayout();
@@ -112,12 +112,15 @@ void BattleGUI::SetStatusText(const std::string& text) {
 }
 
 void BattleGUI::HideGunSight() {
-    if (!Instance) return;
-    if (Instance->iGunSight) {
-        Instance->iGunSight->HideStaticGunSight();
-        Instance->iGunSight->HideTargetGunSight();
-    } else if (Instance->gunSight2D) {
-        Instance->gunSight2D->GO->pose.position = {0, -10000, 0};  // so far that it comes back in one leap
+    if (Instance) Instance->HideOwnGunSight();
+}
+
+void BattleGUI::HideOwnGunSight() {
+    if (iGunSight) {
+        iGunSight->HideStaticGunSight();
+        iGunSight->HideTargetGunSight();
+    } else if (gunSight2D) {
+        gunSight2D->GO->pose.position = {0, -10000, 0};  // so far that it comes back in one leap
     }
 }
 

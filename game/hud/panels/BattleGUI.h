@@ -64,6 +64,7 @@ private:
     template <class T>
     void FindPart(Ref<T>& part, const std::string& path, bool required = true);
     void SwapControlLayout();
+    void HideOwnGunSight();
     void ShowGunSight2D(Vec3 point, float distance);
     void HideTouchControls();
     void OnMainTankAppeared();

@@ -11,6 +11,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
+#include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,
             turretRotationSensitivityScrollbar, voiceDisabled, backwardInversion, turretControlTypeCheckbox, autoAimingTypeCheckbox,
@@ -23,6 +24,7 @@ void BattleSettings::WhenWoken() {
     wrapper->Active(false);
     LoadSettings();
     ShowSettings();
+    if (voiceDisabled) OfferVoice();
     using enum EventId;
     Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, 4);
     for (EventId id :
@@ -38,9 +40,10 @@ void BattleSettings::SetActive(bool en) {
 }
 
 // Something else wants the screen.
-void BattleSettings::CloseFor(EventId, EventInfo* info) {
+void BattleSettings::CloseFor(EventId id, EventInfo* info) {
     const auto* shown = info->As<EventInfo_B>();
-    if (shown && shown->bool1 && OnScreen()) SetActive(false);
+    const bool coversAll = id == EventId::OnStatTableChangeVisibility || id == EventId::MessageBoxChangeVisibility;
+    if (shown && shown->bool1 && (coversAll || OnScreen())) SetActive(false);
 }
 
 void BattleSettings::SoundVolume(float value) {
@@ -106,6 +109,12 @@ void BattleSettings::ShowSettings() {
     if (autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.Active(Device::Handheld());
 }
 
+// Only in languages that have recordings.
+Task<> BattleSettings::OfferVoice() {
+    const bool available = co_await VoiceSwitcher::AvailabilityChecking();
+    if (Alive()) voiceDisabled->object.Active(available);
+}
+
 void BattleSettings::ApplyBattleSettings() {
     // 1. What belongs to this device.
     Preferences::SetFloat("MusicVolume", MusicVolume);
@@ -121,6 +130,6 @@ void BattleSettings::ApplyBattleSettings() {
     // 2. What belongs to the player.
     if (autoAimingTypeCheckbox) ProfileInfo::autoAimingType = autoAimingTypeCheckbox->IsOn();
     if (backwardInversion) ProfileInfo::isInvert = backwardInversion->IsOn();
-    if (voiceDisabled) ProfileInfo::isVoiceDisabled = voiceDisabled->IsOn();
+    if (voiceDisabled && voiceDisabled->object.Active()) ProfileInfo::isVoiceDisabled = voiceDisabled->IsOn();
     Dispatcher::Send(EventId::BattleSettingsSubmited);
 }

@@ -43,6 +43,7 @@ private:
     void OnMainTankAppeared();
     void LoadSettings();
     void ShowSettings();
+    Task<> OfferVoice();
     void ApplyBattleSettings();
     void CloseFor(EventId id, EventInfo* info);
 

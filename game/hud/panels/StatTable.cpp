@@ -45,8 +45,8 @@ void StatTable::WhenWoken() {
     exitCounter->OnStop += {this, &StatTable::OnExitCounterStop};
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &StatTable::Init});
     Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &StatTable::OnMyTankRespawned});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {&StatTable::Hide});
-    Dispatcher::Subscribe(EventId::TroubleDisconnect, {&StatTable::Hide});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &StatTable::Close});
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &StatTable::Close});
     Dispatcher::Subscribe(EventId::BattleEnd, {this, &StatTable::OnBattleEnd});
     Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &StatTable::ShowTeamScores});
 }
@@ -54,7 +54,9 @@ void StatTable::WhenWoken() {
 // --- opening and closing
 
 void StatTable::Show(const Statistics& statistics, int, TableState state) {
-    if (instance && !instance->waitingForExit) instance->ShowNow(statistics, state);
+    if (!instance || instance->waitingForExit) return;
+    if (state == TableState::AfterDeath && instance->battleEnded) return;  // his wreck was still burning: he won't come back
+    instance->ShowNow(statistics, state);
 }
 
 void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
@@ -76,9 +78,12 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
 }
 
 void StatTable::Hide() {
-    if (!instance) return;
-    instance->onScreen = false;
-    instance->object.Active(false);
+    if (instance) instance->Close();
+}
+
+void StatTable::Close() {
+    onScreen = false;
+    object.Active(false);
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(false));
 }
 
@@ -118,9 +123,12 @@ void StatTable::OnHasten() {
 
 void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
     if (isLoading) return;
-    const bool isAttack = button->object.name == "btnBuyBonusAttack";
-    if (!isAttack && button->object.name != "btnBuyBonusReload")
-        return DT::LogError("Incorrect button name for buying bonus: {0}", button->object.name);
+    constexpr std::string_view prefix = "btnBuyBonus";
+    const std::string& name = button->object.name;
+    if (!name.starts_with(prefix)) return DT::LogError("Incorrect button name for buying bonus");
+    const std::string kind = name.substr(prefix.size());
+    const bool isAttack = kind == "Attack";
+    if (!isAttack && kind != "Reload") return DT::LogError("Unknown bonus type from button name ({0} = {1})", name, kind);
     const BonusType type = isAttack ? BonusType::Attack : BonusType::Reload;
     BonusBuyingInfo& bonus = isAttack ? buyAttack : buyReload;
 
@@ -180,12 +188,16 @@ void StatTable::QuitCancel() {
     exitCounter->StopTimer();
     waitingForExit = false;
     Hide();
+    if (battleEnded) return Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::BattleEnd);
     const auto vehicle = BattleController::MyVehicle();
     if (vehicle && !vehicle->IsAvailable()) Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::AfterDeath);
 }
 
-// For the others the battle goes on, so a player who is put out must learn why.
 void StatTable::OnBattleEnd(EventId, EventInfo* info) {
+    battleEnded = true;
+    counter->StopTimer();  // a return to life would close the final table
+
+    // For the others the battle goes on, so a player who is put out must learn why.
     const auto* cause = info->As<EventInfo_I>();
     if (!cause || cause->int1 != static_cast<int>(BattleController::EndBattleCause::Inactivity) || !lblEndedIdle) return;
     lblEndedIdle->Active(true);

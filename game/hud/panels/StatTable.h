@@ -79,6 +79,7 @@ private:
     void ShowTeamScores();
 
     void ShowNow(const Statistics& statistics, TableState shownState);
+    void Close();
     void ShowAfterDeath();
     void ShowExitWaiting();
     void OnMyTankRespawned();
@@ -90,7 +91,7 @@ private:
     Routine Share();
     void SetBonusPrice(int gold);
 
-    bool initiated = false, onScreen = false, waitingForExit = false, isLoading = false;
+    bool initiated = false, onScreen = false, waitingForExit = false, battleEnded = false, isLoading = false;
     TableState state = TableState::None;
     int openedInFrame = 0;
 

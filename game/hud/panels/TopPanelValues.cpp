@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/bonuses/GoldRush.h"
-#include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -15,7 +14,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/services/analytics/BattleAnalytics.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
             goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,
@@ -82,13 +81,7 @@ void TopPanelValues::OnProlongGameClick() {
     if (!criticalTime || !ProfileInfo::WriteoffBalance(price)) return;
     BattleController::Instance->ProlongGameForMoney();
     Http::Manager::BattleServer()->BuyGameProlongation(BattleController::Instance->CurrentProlongPrice());
-    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
-                                         .SetParameter(GAEvent::Category::GameProlongationBuying)
-                                         .SetParameter<GAEvent::Action>()
-                                         .SetSubject(GAEvent::Subject::MapName, ToString(GameManager::CurrentMap()))
-                                         .SetParameter<GAEvent::Label>()
-                                         .SetSubject(GAEvent::Subject::VehicleID, ProfileInfo::currentVehicle)
-                                         .SetValue(ProfileInfo::Level()));
+    BattleAnalytics::Log(GAEvent::Category::GameProlongationBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
 }
 
 // --- the player

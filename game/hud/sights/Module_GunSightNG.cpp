@@ -48,6 +48,7 @@ void Module_GunSightNG::EachFrame() {
     if (!vehicle) return;
     MoveBraces(vehicle->WeaponReloadingProgress());
     TwoStateGunSight::EachFrame();
+    targetLockGunsight->object.Active(bool(lockedTarget));  // its player may have left
     if (lockedTarget) FrameLockedTarget();
 }
 

@@ -1,9 +1,11 @@
 #include "game/world/decoration/Odometer.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/Format.h"
+#include "game/link/texts/Localizer.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(Odometer, Component)
@@ -13,5 +15,8 @@ void Odometer::WhenWoken() {
 }
 
 void Odometer::EachFrame() {
-    if (const auto vehicle = BattleController::MyVehicle()) textMesh->text = "Odometer: " + TextOf(vehicle->Odometer) + "m";
+    const auto vehicle = BattleController::MyVehicle();
+    if (!vehicle) return;
+    if (const int metres = RoundToInt(vehicle->Odometer); metres != std::exchange(shownMetres, metres))
+        textMesh->text = Localizer::GetText("lblOdometer", {std::to_string(metres)});
 }

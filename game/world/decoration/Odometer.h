@@ -12,4 +12,5 @@ public:
 
 private:
     Ref<TextMesh> textMesh;
+    int shownMetres = -1;
 };

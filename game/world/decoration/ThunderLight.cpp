@@ -23,14 +23,14 @@ void ThunderLight::OnParticleSystemStarted(Ref<ParticleSystem> started) {
 void ThunderLight::Launch() {
     initialIntensity = light->intensity;
     nextLightningTime = Now::time + interval;
-    isLightningSet = isLaunched = true;
+    isLaunched = true;
 }
 
 void ThunderLight::EachFrame() {
     if (!isLaunched || Now::time <= nextLightningTime) return;
 
     // A frame may be longer than the flash. That one is missed, but not all after it.
-    isLightningSet = Now::time >= nextLightningTime + duration;
+    const bool isLightningSet = Now::time >= nextLightningTime + duration;
     light->intensity = isLightningSet ? initialIntensity : maxIntensity;
     if (isLightningSet) nextLightningTime = Now::time + interval;
 }

@@ -21,7 +21,6 @@ private:
     void Launch();
 
     Ref<Light> light;
-    bool isLightningSet = false;  // the next flash is still to come
     bool isLaunched = false;
     float initialIntensity = 0;
     double nextLightningTime = 0;

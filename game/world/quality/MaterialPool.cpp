@@ -4,6 +4,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/hangar/looks/StickerKit.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(MaterialPool, Component)
@@ -70,7 +71,9 @@ void MaterialPool::OnBattleCamouflageDrawn(EventId, EventInfo* info) {
 // It takes some frames, in which the vehicle, any part of it or the whole battle may go.
 Task<> MaterialPool::BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle) {
     if (vehicle->HasCamouflage()) {
-        const Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(true);
+        // The pool's keys don't know the decal, and one material may show any of them.
+        Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(true);
+        std::erase_if(renderers, [](const Ref<MeshRenderer>& renderer) { return bool(renderer->object.Get<StickerKit>()); });
         co_await CollectVehicleMaterials(renderers, vehicle);
         co_await ReplaceVehicleMaterials(renderers, vehicle);
     }

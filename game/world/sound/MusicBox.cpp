@@ -35,7 +35,9 @@ void MusicBox::DeserializeAllTracks() {
     try {
         const auto table = Json::parse(allTracksJson);
         for (const auto& [edition, maps] : table.items())
-            for (const auto& [map, tracks] : maps.items()) allTracks[std::stoi(edition)][std::stoi(map)] = tracks;
+            for (const auto& [map, tracks] : maps.items())
+                for (const Json& track : tracks)
+                    allTracks[std::stoi(edition)][std::stoi(map)].push_back(track.is_string() ? track.get<std::string>() : track.dump());
     } catch (const std::exception& error) {
         DT::LogError("Cant Deserialize tracks string {0}! Error = {1}.", allTracksJson, error.what());
     }

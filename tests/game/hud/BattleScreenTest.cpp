@@ -19,12 +19,14 @@
 #include "game/hud/controls/JoystickController.h"
 #include "game/hud/controls/SwapableControls.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
+#include "game/hud/markers/ScreenPoint.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/minimap/Minimap.h"
 #include "game/hud/minimap/MinimapTankIcon.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
+#include "game/hud/sights/GunSightBase.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
@@ -238,6 +240,25 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     EXPECT_EQ(table->counter->CurrentCount(), 8) << "the wait begins anew";
 }
 
+// Neither his countdown, nor a wreck that burns out late, nor an exit that he cancels takes it from him.
+TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
+    using enum StatTable::TableState;
+    const auto& table = StatTable::instance;
+    const auto show = [](StatTable::TableState state) { StatTable::Show(BattleController::GameStat(), me, state); };
+    tank->IsAvailable(false);
+    show(AfterDeath);
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));
+    show(BattleEnd);
+    EXPECT_FALSE(table->counter->IsActive());
+    show(AfterDeath);
+    EXPECT_EQ(StatTable::State(), BattleEnd);
+
+    show(ExitWaiting);
+    table->QuitCancel();
+    EXPECT_EQ(StatTable::State(), BattleEnd);
+    EXPECT_TRUE(StatTable::OnScreen());
+}
+
 // Ten places: the player's own row is always among them.
 TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     for (int id = 2; id <= 12; ++id) {
@@ -297,6 +318,39 @@ TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     Step(0.5);
     EXPECT_TRUE(tank->IsVisible());
     EXPECT_NEAR(Camera::Main()->fieldOfView, 60, 0.1f);
+}
+
+// The sights of the other editions: each has its mark on the target, and none when the player is destroyed.
+TEST_F(BattleScreen, EverySightMarksItsTarget) {
+    const Vec3 target{4, 2, 40};
+    for (const std::string kind :
+         {"Module_GunSightYS gunsightWrapper=Mark", "Module_GunSightQL targetGunSight=Mark", "Module_GunSightPZ gunsightWrapper=Mark",
+          "Module_GunSightOV staticGunsight=Part targetGunsight=Mark innerSprite=Part outerSprite=Part",
+          "Module_GunSightNG gunsightWrapper=Mark leftBrace=Part rightBrace=Part sprCrosshair=Part targetLockGunsightWrapper=Part "
+          "targetLockGunsight=Part",
+          "Module_GunSightHV staticGunSightWrapper=Part targetGunSightWrapper=Mark targetLockedBar=Part"}) {
+        SCOPED_TRACE(kind);
+        const auto sight = Templates::Build("sight", "Sight : " + kind +
+                                                         " wrapper=All\n"
+                                                         "    All : StateEventSender\n"
+                                                         "        Mark : SlicedSprite picture=panel\n"
+                                                         "        Part : SlicedSprite picture=panel + ProgressBarSectored externalCircle=.")
+                               .at(0);
+        const auto mark = sight->Child("All/Mark");
+        Dispatcher::Send(EventId::MainTankAppeared);
+        Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(me, 2, true));
+        Step();
+        sight->Get<GunSightBase>()->ShowTargetGunSight(target, 40);
+        EXPECT_TRUE(mark->Shown());
+        EXPECT_LT(Distance(mark->Position(), *ScreenPoint(target)), 1);
+
+        Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(me, 2, false));
+        sight->Get<GunSightBase>()->HideTargetGunSight();
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
+        Step();
+        EXPECT_FALSE(mark->Shown());
+        sight->Destroy();
+    }
 }
 
 // The killer is shown, until he leaves; the own vehicle comes back into view.
@@ -387,4 +441,5 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     TankIndicators::SetGoldRushLeader(3);
     EXPECT_FALSE(plate->awardGroup->Active());
     EXPECT_EQ(other->Award(), 6);
+    EXPECT_EQ(TankIndicators::AddIndicator(MakeVehicle(3))->Award(), 6) << "a vehicle that comes after the news";
 }
