@@ -1,5 +1,5 @@
 // What the picture of each place costs at 1280x720 and each quality level, in CPU time of all threads. `worst` is the dearest of a
-// few views from a driver's seat, each at its best frame: a busy machine adds much to the others.
+// few views as a player has them, each at its best frame: a busy machine adds much to the others.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
@@ -20,7 +20,21 @@
 #include "game/world/quality/QualityManager.h"
 
 namespace {
-void Picture(benchmark::State& state, const char* place) {
+constexpr size_t views = 4;
+
+// Towards the middle from all sides.
+Pose FromDriversSeat(size_t view) {
+    const Vec3 seats[views] = {{0, 0, -120}, {2, 0, -50}, {-80, 0, 4}, {110, 0, 10}};
+    const Vec3 ground = Physics::Ray(seats[view] + Vec3::Up * 50, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
+    return {ground + Vec3::Up * 4.6f, Quat::Look(-seats[view]) * Quat::Euler(8, 0, 0)};
+}
+
+Pose RoundTheTurntable(size_t view) {
+    const Quat turn = Quat::Euler(9, 139 + 90 * float(view), 0);
+    return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};
+}
+
+void Picture(benchmark::State& state, const char* place, Pose (*seat)(size_t) = FromDriversSeat) {
     // 1. The place at this quality, with its smoke and snow under way.
     Resources::Open(PACKED_CONTENT "/resources");
     Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
@@ -31,14 +45,12 @@ void Picture(benchmark::State& state, const char* place) {
     Settings::SetQuality();
     for (int frame = 0; frame < 100; ++frame) StepFrame(0.1);
 
-    // 2. Towards the middle from all sides.
-    const Vec3 seats[] = {{0, 0, -120}, {2, 0, -50}, {-80, 0, 4}, {110, 0, 10}};
-    std::vector<double> best(std::size(seats), INFINITY);
+    // 2. Each view in turn.
+    std::vector<double> best(views, INFINITY);
     size_t turn = 0;
     for (auto _ : state) {
         const size_t view = turn++ % best.size();
-        const Vec3 ground = Physics::Ray(seats[view] + Vec3::Up * 50, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
-        Camera::Main()->object.pose = {ground + Vec3::Up * 4.6f, Quat::Look(-seats[view]) * Quat::Euler(8, 0, 0)};
+        Camera::Main()->object.pose = seat(view);
         StepFrame();
         const std::clock_t start = std::clock();
         renderer.Begin();
@@ -56,6 +68,8 @@ void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
 BENCHMARK_CAPTURE(Picture, Village, "Village")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Snowfield, "Snowfield")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Canyon, "Canyon")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, HangarHall, "HangarHall\nTank at=0,0.63,0 : Colossus", RoundTheTurntable)->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, HangarPavilion, "HangarPavilion\nTank at=0,0.63,0 : Colossus", RoundTheTurntable)->Apply(AtEachQuality);
 }
 
 BENCHMARK_MAIN();
