@@ -8,6 +8,12 @@
 
 using Words = const std::vector<std::string>&;
 
+static std::string Mute(Words words) {
+    std::istringstream pages(words[0]);
+    for (std::string page; pages >> page;) GUIPager::mutedPages.insert(page);
+    return {};
+}
+
 static std::string PageIsOpen(Words words) {
     const std::string open = GUIPager::Instance ? GUIPager::ActivePageName() : "";
     return open == words[0] ? "" : "the open page is '" + open + "', not " + words[0];
@@ -30,6 +36,7 @@ static std::string IsLoaded(Words words) {
 
 InputScript::Verbs GameScriptVerbs() {
     InputScript::Verbs verbs = {
+        {"mute", {1, Mute}},
         {"expect page", {1, PageIsOpen}},
         {"expect driving", {0, IsDriving}},
         {"expect loaded", {0, IsLoaded}},

@@ -8,7 +8,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/progress/rewards/QuestsInfo.h"
+#include "game/progress/quests/QuestsInfo.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/startup/Loading.h"
 

@@ -8,7 +8,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapInfo.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
-#include "game/progress/rewards/RoulettItemInfo.h"
+#include "game/progress/wheel/RoulettItemInfo.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/promotions/GameOffer.h"
 #include "game/shop/bank/BankOffer.h"

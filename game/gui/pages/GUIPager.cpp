@@ -18,7 +18,7 @@ Event<std::string, std::string> GUIPager::OnPageChange;
 std::vector<GUIPager::HistoryPage> GUIPager::PagesHistory;
 std::deque<GUIPager::QueueablePage> GUIPager::PagesQueue;
 std::deque<Handler<>> GUIPager::ActionsQueue;
-std::set<std::string> GUIPager::disabledDynamicPages;
+std::set<std::string> GUIPager::mutedPages, GUIPager::disabledDynamicPages;
 
 static const std::string MainMenu = "MainMenu";
 
@@ -151,6 +151,7 @@ void GUIPager::ClearHistory() {
 }
 
 void GUIPager::EnqueuePage(const std::string& pageName, bool addToHistory, int voiceEventId) {
+    if (mutedPages.contains(pageName)) return;
     Page* page = Instance->Find(pageName);
     if (!page) return DT::LogError("Pages doesn't have {0} page", pageName);
     PagesQueue.push_back({page, {addToHistory, voiceEventId}});

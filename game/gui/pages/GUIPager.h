@@ -70,6 +70,7 @@ public:
     static std::vector<HistoryPage> PagesHistory;         // the last is the page that is shown
     static std::deque<QueueablePage> PagesQueue;
     static std::deque<Handler<>> ActionsQueue;
+    static std::set<std::string> mutedPages;            // are never queued: a script that is about something else doesn't meet them
     static std::set<std::string> disabledDynamicPages;  // their templates aren't copied; fill it before the pager wakes
 
     std::vector<Page> pages;

@@ -32,7 +32,8 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
-#include "game/progress/rewards/QuestsInfo.h"
+#include "game/progress/quests/QuestsInfo.h"
+#include "game/progress/wheel/FortunePage.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/services/push/PushNotifications.h"
@@ -185,6 +186,7 @@ void HangarController::EachFrame() {
 
 void HangarController::GoBack() {
     const std::string page = GUIPager::ActivePageName();
+    if (page == FortunePage::PAGE && FortunePage::Instance->State() != FortunePage::RoulettState::Stop) return;
     if (page == "MainMenu" && !SocialSettings::IsWebPlatform() && !isWaitingForSaving) {
         AskToQuit();
     } else {

@@ -12,6 +12,8 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/progress/quests/QuestsUI.h"
+#include "game/progress/rewards/DailyBonusPage.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
@@ -32,12 +34,23 @@ static void CheckKitDiscounts() {
     }
 }
 
+// Until some answer brings the new day there is nothing to take: then the page comes once, not each second.
+static void CheckForNewDay() {
+    static double announcedDay = 0;
+    if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
+    const double nextDay = ProfileInfo::nextDayServerTime;
+    const bool hasBegun = GameData::CorrectedCurrentTimeStamp() >= nextDay && std::exchange(announcedDay, nextDay) != nextDay;
+    if ((hasBegun || ProfileInfo::dailyBonusIsAvailable) && GUIPager::ActivePageName() != DailyBonusPage::PAGE)
+        DailyBonusPage::OpenOrUpdate();
+}
+
 void HangarController::HangarTimerTick() {
     const float now = GameData::instance->GetCorrectedTime();
     RefuelByTime(now - lastTick);
     lastTick = now;
     CheckKitDiscounts();
-    if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
+    CheckForNewDay();
+    QuestsUI::SetQuestsTimer();
 }
 
 void HangarController::OnLanguageChange() {

@@ -15,11 +15,12 @@
 #include "game/hud/sights/ScaledGunSight.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
+#include "game/progress/quests/BattleQuestUI.h"
 #include "game/startup/BravikSplashScreen.h"
 
 SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
 SCENE_RECORD(BattleGUI::DummyClass, description, list)
-SCENE_CLASS(BattleGUI, Component, objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar, objectsToActivateOnAwake,
+SCENE_CLASS(BattleGUI, Component, battleQuestUi, objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar, objectsToActivateOnAwake,
             objectsToDeactivateOnAwake, fireButtons, differentControlModesJoyCoords, minGunsightScale, maxGunsightScale)
 
 void BattleGUI::SceneObjectParams::SetLocalPosition() const {

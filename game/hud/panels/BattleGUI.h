@@ -14,6 +14,7 @@
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 class BaseSprite;
+class BattleQuestUI;
 class FireButtonBase;
 class JoystickManager;
 class ThrottleLevel;
@@ -45,6 +46,9 @@ public:
     Ref<IGunSight> iGunSight;                                          // none in the editions that have a plain picture for a sight
     float minGunsightScale = 0.8f, maxGunsightScale = 1;               // of that picture
     Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // theirs, straight ahead
+
+    Ref<BattleQuestUI> battleQuestUi;
+    static Ref<BattleQuestUI> BattleQuestUi() { return Instance ? Instance->battleQuestUi : Ref<BattleQuestUI>(); }
 
     static bool IsTargetPlatformForShowingJoysticks();
     static bool IsWindowOnScreen();  // one that takes the controls away: the table or the settings

@@ -6,7 +6,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
-#include "game/progress/rewards/QuestsInfo.h"
+#include "game/progress/quests/QuestsInfo.h"
 #include "game/social/networks/SocialSettings.h"
 
 // What an answer changes in the profile: the same keys as in a whole copy, but one that is missing changes nothing.

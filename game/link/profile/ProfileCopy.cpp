@@ -10,7 +10,7 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/texts/Localizer.h"
-#include "game/progress/rewards/QuestsInfo.h"
+#include "game/progress/quests/QuestsInfo.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"

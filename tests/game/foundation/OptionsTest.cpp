@@ -15,7 +15,7 @@
 #include "game/hangar/maps/MapInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
-#include "game/progress/rewards/RoulettItemInfo.h"
+#include "game/progress/wheel/RoulettItemInfo.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/VIPOffer.h"

@@ -1,4 +1,4 @@
-#include "game/progress/rewards/RoulettItemInfo.h"
+#include "game/progress/wheel/RoulettItemInfo.h"
 
 #include "engine/device/Log.h"
 #include "game/foundation/tools/CollectionExtensions.h"

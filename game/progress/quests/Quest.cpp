@@ -1,4 +1,4 @@
-#include "game/progress/rewards/Quest.h"
+#include "game/progress/quests/Quest.h"
 
 #include <stdexcept>
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/progress/rewards/Quest.h"
+#include "game/progress/quests/Quest.h"
 
 // The player's quests of the day, in their order.
 namespace QuestsInfo {

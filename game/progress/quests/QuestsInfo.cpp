@@ -1,7 +1,8 @@
-#include "game/progress/rewards/QuestsInfo.h"
+#include "game/progress/quests/QuestsInfo.h"
 
 #include "engine/device/Log.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/progress/quests/QuestsUI.h"
 
 std::vector<Quest> QuestsInfo::quests;
 
@@ -30,4 +31,5 @@ void QuestsInfo::FromDictionary(const Json& list) {
             Log::Error("Left out " + std::string(error.what()));
         }
     }
+    if (QuestsUI::Instance) QuestsUI::Instance->UpdateQuests();
 }

@@ -1,0 +1,75 @@
+#include "game/progress/quests/BattleQuestUI.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/Format.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(BattleQuestUI, InterfaceModuleBase, questProgress, sprComplete, showQuestProgressOnNextString)
+
+// Asked anew each time: the game server's answers replace it.
+static std::optional<Quest>& BattleQuest() {
+    return Http::Manager::BattleServer()->quest;
+}
+
+// None when the battle doesn't count what the quest names.
+static std::optional<int> CountOf(const Quest& quest) {
+    if (quest.type == Quest::Type::Revenge) return 0;
+    if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
+    const auto& counters = BattleStatisticsManager::BattleStats();
+    const auto counter = counters.find(quest.BattleStatsDictionaryKey);
+    return counter == counters.end() ? std::nullopt : std::optional(counter->second);
+}
+
+void BattleQuestUI::WhenWoken() {
+    InterfaceModuleBase::WhenWoken();
+    if (!ProfileInfo::IsBattleTutorialCompleted()) return;
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleQuestUI::Init});
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleQuestUI::OnStatTableChangeVisibility});
+}
+
+void BattleQuestUI::Init() {
+    needToShow = BattleQuest().has_value();
+    SetActive(needToShow);
+    if (!needToShow) return;
+    if (!std::exchange(isItitiated, true)) {
+        Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &BattleQuestUI::OnQuestUpdated});
+        Dispatcher::Subscribe(EventId::BattleQuestUpdated, {this, &BattleQuestUI::OnQuestUpdated});
+    }
+    OnQuestUpdated();
+}
+
+void BattleQuestUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {
+    SetActive(needToShow && !info->As<EventInfo_B>()->bool1);
+}
+
+void BattleQuestUI::OnQuestUpdated() {
+    const auto& quest = BattleQuest();
+    if (!quest) return;
+    sprComplete->Active(quest->isComplete);
+    questProgress->text = quest->type == Quest::Type::Revenge
+                              ? quest->LocalizedDescription()
+                              : Format("{0}{1}({2} / {3})", quest->LocalizedDescription(), showQuestProgressOnNextString ? "\n" : " ",
+                                       std::max(std::min(quest->progress, quest->CompleteCount), 0), quest->CompleteCount);
+}
+
+void BattleQuestUI::EachFrame() {
+    if (!isItitiated || !BattleController::MyVehicle()) return;
+    auto& quest = BattleQuest();
+    const std::optional<int> count = quest && !quest->isComplete ? CountOf(*quest) : std::nullopt;
+    if (!count) return;
+
+    if (std::exchange(quest->progress, *count) != *count) {
+        OnQuestUpdated();
+        BattleStatisticsManager::WriteMileage();
+    }
+    if (!quest->CheckQuestComplete()) return;
+    sprComplete->Active(true);
+    Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(static_cast<int>(quest->type)));
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+class BaseSprite;
+class TextMesh;
+struct IAligner;
+
+// The hangar's page of the day's quests. Each list has an entry for each row; quests beyond the rows aren't shown.
+class QuestsUI : public Component {
+public:
+    static inline Ref<QuestsUI> Instance;
+
+    std::vector<Ref<SceneObject>> questsParents;
+    std::vector<Ref<TextMesh>> questInfo, questReward;
+    std::vector<Ref<BaseSprite>> checkBoxes;  // a child "plus" marks a quest as done
+    std::vector<Ref<BaseSprite>> questSilverIcons, questGoldIcons;
+    Ref<SceneObject> currentQuestArrow;
+    Ref<TextMesh> goldReward, timer;  // for all of them; until the next ones come
+    std::vector<Ref<IAligner>> arrayToAlign;
+    Colour activeQuestColor{1, 0.5137f, 0.1764f, 1}, inactiveQuestColor{1, 1, 1, 0.4f};
+
+    static void SetQuestsTimer();
+    void OnOpenPageButtonClick();
+    void UpdateQuests() { MarkerizeQuestList(); }
+
+    void WhenWoken() override { Instance = this; }
+
+private:
+    void MarkerizeQuestList();
+    void ShowRow(int row);
+};

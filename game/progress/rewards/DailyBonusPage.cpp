@@ -1,0 +1,74 @@
+#include "game/progress/rewards/DailyBonusPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/lists/Factory.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/gui/pages/IActivated.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/progress/rewards/DailyBonusInfo.h"
+
+SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,
+            header_toGetBonusColor, toggleButtonsActivator, OnTakeBonusClick, OnClick)
+
+void DailyBonusPage::OpenOrUpdate() {
+    if (!Instance || !GameData::dailyBonusInfos) return;
+    if (GUIPager::ActivePageName() == PAGE)
+        Instance->Fill();
+    else if (!GUIPager::QueueContainsPage(PAGE))
+        GUIPager::EnqueuePage(PAGE, false);
+}
+
+void DailyBonusPage::Show() {
+    const auto code = [](Colour colour) { return HelpTools::ToSprite2dColorFormatString(colour); };
+    if (header)
+        header->text =
+            Localizer::GetText("lblBonusText", {code(header_firstStringColor), code(header_playEverydayColor), code(header_gameNameColor),
+                                                Device::ProductName(), code(header_toGetBonusColor)});
+    Fill();
+    factory->ScrollToItem(ProfileInfo::dailyBonusDay - 1);
+    if (toggleButtonsActivator) toggleButtonsActivator->Activated(ProfileInfo::dailyBonusIsAvailable);
+}
+
+void DailyBonusPage::Fill() {
+    factory->CreateAll(*GameData::dailyBonusInfos, {}, false);
+}
+
+void DailyBonusPage::OnClick(Ref<ClickableItem> button) {
+    if (button->object.name == "btnOpenDailyBonusPage") OpenOrUpdate();
+    if (button->object.name == "btnOk") GUIPager::Back();
+}
+
+void DailyBonusPage::OnTakeBonusClick() {
+    if (std::exchange(btnDisabled, true)) return;
+    try {
+        const auto request = Http::Manager::CreateRequest("/player/getDailyBattleBonus");
+        request->Form.Add("playerId", std::to_string(ProfileInfo::profileId));
+        Http::Manager::StartAsyncRequest(request, {this, &DailyBonusPage::OnTaken}, {this, &DailyBonusPage::OnNotTaken});
+    } catch (const std::exception& error) {
+        Http::Manager::ReportException("DailyBonus.TakeDailyBonusBtn", error);
+        btnDisabled = false;
+        GUIPager::ToMainMenu();
+    }
+}
+
+void DailyBonusPage::OnTaken() {
+    btnDisabled = false;
+    GUIPager::ToMainMenu();
+    HangarController::PlaySound(HangarController::Instance->buyingSound);
+    Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(ProfileInfo::dailyBonusDay));
+}
+
+void DailyBonusPage::OnNotTaken() {
+    btnDisabled = false;
+    GUIPager::ToMainMenu();
+    DT::LogError("Failed to obtain daily bonus");
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "game/gui/pages/IQueueablePage.h"
+#include "game/hangar/pages/HangarPage.h"
+
+class ClickableItem;
+class Factory;
+class TextMesh;
+struct IActivated;
+
+// The prizes for coming back day after day. It opens by itself while today's waits; the game server gives it.
+class DailyBonusPage : public HangarPage, public IQueueablePage {
+public:
+    static constexpr const char* PAGE = "DailyBonus";
+    static inline Ref<DailyBonusPage> Instance;
+
+    Ref<Factory> factory;
+    Ref<TextMesh> header;
+    Colour header_firstStringColor, header_playEverydayColor, header_gameNameColor, header_toGetBonusColor;
+    Ref<IActivated> toggleButtonsActivator;  // on while there is something to take
+
+    static void OpenOrUpdate();
+    void OnTakeBonusClick();
+    void OnClick(Ref<ClickableItem> button);
+
+    void BeforeActivation() override {}
+    void Activated() override {}
+
+protected:
+    void Create() override { Instance = this; }
+    void Show() override;
+
+private:
+    void Fill();
+    void OnTaken();
+    void OnNotTaken();
+
+    bool btnDisabled = false;  // the request is under way
+};

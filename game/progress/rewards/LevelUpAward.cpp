@@ -1,0 +1,127 @@
+#include "game/progress/rewards/LevelUpAward.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Now.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/social/networks/SocialSettings.h"
+
+SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, okBtn, OnButtonClick)
+
+static constexpr float countingTime = 0.6f;
+
+static bool IsLevelDue() {
+    return ProfileInfo::lastLevelUpAward < ProfileInfo::Level();
+}
+
+static void LogLevelUp() {
+    using namespace GAEvent;
+    CustomEventHitBuilder event;
+    event.SetParameter(Category::LevelUp)
+        .SetParameter<Action>()
+        .SetSubject(Subject::PlayerLevel, ProfileInfo::Level())
+        .SetParameter<Label>();
+    for (const auto& [subject, value] :
+         {std::pair(Subject::VehicleID, ProfileInfo::currentVehicle), std::pair(Subject::GoldAmount, ProfileInfo::Gold()),
+          std::pair(Subject::SilverAmount, ProfileInfo::Silver())})
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetSubject(subject, value));
+}
+
+void LevelUpAward::WhenWoken() {
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &LevelUpAward::CheckForLevelUpPopup});
+}
+
+bool LevelUpAward::IsGoldKitDue() const {
+    return !ProfileInfo::goldKitAwardIsObtained && !hasGoldKitFailed;
+}
+
+void LevelUpAward::CheckForLevelUpPopup() {
+    const bool isShown = GUIPager::ActivePageName() == PAGE;
+    if (IsLevelDue() || IsGoldKitDue())
+        isShown ? BeforeActivation() : GUIPager::EnqueuePage(PAGE, false);
+    else if (isShown)
+        GUIPager::ToMainMenu();
+}
+
+void LevelUpAward::BeforeActivation() {
+    if (IsGoldKitDue()) return Setup(Award::GoldKit);
+    if (!IsLevelDue()) return;
+
+    const int level = ProfileInfo::lastLevelUpAward + 1;
+    silverAward = level * GameData::levelUpAwardCoefficientSilver;
+    goldAward = static_cast<int>(std::ceil(GameData::levelUpAwardCoefficientGold * static_cast<float>(level)));
+    Setup(Award::Gold);
+    if (SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().PostNewLevelToWall();
+    LogLevelUp();
+}
+
+void LevelUpAward::Setup(Award award) {
+    currentAward = award;
+    lblHeader->object.Get<LabelLocalizationAgent>()->Key(award == Award::GoldKit ? "lblGoldKitAwardHeader" : "lblLevelUp");
+    sprFuel->object.Active(award == Award::Fuel);
+    sprCurrency->object.Active(award != Award::Fuel);
+    counting = award == Award::Fuel ? 0 : countingTime;
+    levelUpAwardValue->text = award == Award::Fuel ? Localizer::GetText("lblFullTank") : "0";
+
+    const std::string currency = award == Award::Silver ? "silver" : "gold";
+    sprCurrency->picture = GameData::IsGame(Game::Drovane) ? "bonus_" + currency : currency + "_2";
+    amount = award == Award::GoldKit ? ProfileInfo::goldKitAwardVal : award == Award::Gold ? goldAward : silverAward;
+}
+
+void LevelUpAward::EachFrame() {
+    if (counting <= 0) return;
+    counting = std::max(counting - Now::frameTime, 0.f);
+    levelUpAwardValue->text = MiscTools::GetCultureSpecificFormatOfNumber(std::llround(amount * (1.0 - counting / countingTime)));
+}
+
+void LevelUpAward::OnButtonClick() {
+    if (isSaving) return;
+    switch (currentAward) {
+        case Award::Gold:
+            return Setup(Award::Silver);
+        case Award::Silver:
+            return Setup(Award::Fuel);
+        case Award::Fuel:
+            RequestAwardFromServer();
+            return;
+        case Award::GoldKit:
+            RequestAwardForGoldKitFromServer();
+            return;
+    }
+}
+
+// After a failure the screen stays, and the tap can be repeated.
+Task<> LevelUpAward::RequestAwardFromServer() {
+    if (co_await Claim("/player/getLevelUpAward")) CheckForLevelUpPopup();
+}
+
+Task<> LevelUpAward::RequestAwardForGoldKitFromServer() {
+    const bool isPaid = co_await Claim("/player/getNewbieGoldKitReward");
+    if (!Alive()) co_return;
+    if (isPaid) ProfileInfo::goldKitAwardIsObtained = true;
+    hasGoldKitFailed = !isPaid;
+    CheckForLevelUpPopup();
+}
+
+// False also when the hangar is gone by then.
+Task<bool> LevelUpAward::Claim(std::string path) {
+    isSaving = true;
+    const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(path));
+    if (!Alive()) co_return false;
+    isSaving = false;
+    answer->HaveErrors ? Checkout::TellFailure(*answer) : HangarController::PlaySound(HangarController::Instance->buyingSound);
+    co_return !answer->HaveErrors;
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+#include "game/gui/pages/IQueueablePage.h"
+
+class BaseSprite;
+class ClickableItem;
+class TextMesh;
+
+// Hands out what each new level brings, a screen for gold, silver and fuel, and before that the day's gold of a gold kit.
+// It goes from screen to screen until nothing is left.
+class LevelUpAward : public Component, public IQueueablePage {
+public:
+    INNER_ENUM(Award, GoldKit, Gold, Silver, Fuel)
+    static constexpr const char* PAGE = "LevelUpAward";
+
+    Ref<BaseSprite> sprCurrency, sprFuel;
+    Ref<TextMesh> levelUpAwardValue, lblHeader;
+    Ref<ClickableItem> okBtn;
+
+    void OnButtonClick();
+
+    void WhenWoken() override;
+    void EachFrame() override;
+    void BeforeActivation() override;
+    void Activated() override {}
+
+private:
+    void CheckForLevelUpPopup();
+    bool IsGoldKitDue() const;
+    void Setup(Award award);
+    Task<> RequestAwardFromServer();
+    Task<> RequestAwardForGoldKitFromServer();
+    Task<bool> Claim(std::string path);
+
+    Award currentAward = Award::Gold;
+    int silverAward = 0, goldAward = 0;
+    int amount = 0;      // on this screen
+    float counting = 0;  // seconds until the figure has counted up to it
+    bool isSaving = false;
+    bool hasGoldKitFailed = false;  // then it waits for the next visit to the hangar
+};

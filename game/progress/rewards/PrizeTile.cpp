@@ -1,0 +1,28 @@
+#include "game/progress/rewards/PrizeTile.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/startup/AtlasesManager.h"
+
+SCENE_CLASS(PrizeTile, Component, sizeBg, sprite, lblCount, bgChanger, useConsumableSpriteWithFrame)
+
+Vec2 PrizeTile::GetSize() {
+    return {sizeBg->dimensions.x * sizeBg->scale.x, sizeBg->dimensions.y * sizeBg->scale.y};
+}
+
+void PrizeTile::ShowPrize(const Bravik::Entity& prize, Bravik::BgType ground) {
+    if (bgChanger) bgChanger->SetBg(ground);
+    if (lblCount) lblCount->text = prize.Text();
+    if (sprite) ShowPicture(prize, sprite);
+}
+
+void PrizeTile::ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const {
+    const std::string picture = prize.GetSprite(useConsumableSpriteWithFrame);
+    on->object.Active(!picture.empty());
+    if (picture.empty()) return;
+    on->collection = AtlasesManager::GetAtlasDataByEntity(prize.type);
+    on->picture = picture;
+    MiscTools::ResizeSlicedSpriteAccordingToTextureProportions(on);
+}

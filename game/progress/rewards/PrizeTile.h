@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/gui/lists/IItem.h"
+#include "game/progress/rewards/BgChanger.h"
+#include "game/progress/rewards/Entity.h"
+
+class SlicedSprite;
+class TextMesh;
+
+// A cell that shows a reward: a day of the daily bonus, a sector of the wheel.
+class PrizeTile : public Component, public IItem {
+public:
+    Ref<SlicedSprite> sizeBg, sprite;
+    Ref<TextMesh> lblCount;
+    Ref<Bravik::BgChanger> bgChanger;  // may be missing
+    bool useConsumableSpriteWithFrame = true;
+
+    void ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const;  // within its size; a prize without one hides it
+
+    Vec2 GetSize() override;
+    Ref<SceneObject> MainTransform() override { return &object; }
+
+protected:
+    void ShowPrize(const Bravik::Entity& prize, Bravik::BgType ground);
+};

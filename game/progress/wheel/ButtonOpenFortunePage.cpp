@@ -1,0 +1,32 @@
+#include "game/progress/wheel/ButtonOpenFortunePage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/time/Clock.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/gui/tweens/Tweens.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/progress/wheel/FortunePage.h"
+#include "game/progress/wheel/WheelRecord.h"
+
+SCENE_CLASS(ButtonOpenFortunePage, Component, lblTime, tweenAlphaScript, OnClick)
+
+void ButtonOpenFortunePage::WhenWoken() {
+    Instance = this;
+    lblTime->object.Active(false);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});
+    Dispatcher::Subscribe(EventId::TimerTick, {this, &ButtonOpenFortunePage::UpdateElements});
+}
+
+void ButtonOpenFortunePage::OnClick() {
+    GUIPager::SetActivePage(FortunePage::PAGE);
+}
+
+void ButtonOpenFortunePage::UpdateElements() {
+    if (!object.Active() || !HangarController::IsReady()) return;
+    const bool isWaiting = WheelRecord::IsWaitingForNextAttempt();
+    lblTime->text = isWaiting ? Clock::GetTimerString(WheelRecord::TimeToNextAttempt()) : "";
+    lblTime->object.Active(isWaiting);
+    tweenAlphaScript->SetActiveAnimation(!WheelRecord::IsAwardObtained() || WheelRecord::CanSpinTheRoulett());
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Vec.h"
+#include "engine/objects/Shared.h"
+#include "game/hangar/pages/HangarPage.h"
+
+class ActivatedUpDownButton;
+class AudioClip;
+class ClickableItem;
+class Factory;
+class RoulettItem;
+class SlicedSprite;
+class TextMesh;
+class ToggleButtonGroup;
+
+// The wheel of fortune. A swipe sets it turning, the game server draws the sector meanwhile, and the wheel brakes evenly so that it
+// comes to rest on that one. Angles are degrees; a spin lowers the wheel's.
+class FortunePage : public HangarPage {
+public:
+    INNER_ENUM(Tab, Roulett, Award)
+    INNER_ENUM(RoulettState, Stop, Drag, Rotate, Deceleration)
+    static constexpr const char* PAGE = "FortunePage";
+    static inline Ref<FortunePage> Instance;
+
+    Ref<Factory> roulettFactory;
+    Ref<SceneObject> roulettSprite;  // what turns
+    Ref<ClickableItem> swipeUIItem;
+    Ref<ToggleButtonGroup> tabs;
+    std::vector<Ref<SceneObject>> pages;  // by tab
+    Ref<SlicedSprite> awardWindowSprite;
+    Ref<ActivatedUpDownButton> roulettLock, btnTakeAward;
+    Ref<TextMesh> awardWindowText, roulettLockText, roulettLockTime, lblUseNumber;
+    Shared<AudioClip> tickSound, prizeSound;
+
+    float minSwipeDistance = 50;  // pixels
+    float minStartCircularVelocity = 100, maxStartCircularVelocity = 1080, stopCircularVelocity = 30;
+    float minRotationTime = 3;  // seconds at full speed
+    float maxDeceleration = 360;
+
+    RoulettState State() const { return state; }
+    void OnClick(Ref<ClickableItem> button);
+    void EachFrame() override;
+
+protected:
+    void Create() override;
+    void Init() override;
+    void Show() override;
+
+private:
+    // ---- Turning
+    bool TakesSwipes() const;
+    void OnDown();
+    void OnUp();
+    float SwipeAngle() const;
+    float ClampedCircularVelocity() const;
+    void TurnTo(float degrees);
+    void PlanBraking();
+    void Brake();
+    void Halt();
+    Ref<RoulettItem> TargetItem() const;  // none when the profile's sector isn't on the wheel
+
+    // ---- The game server
+    Task<> Roll();
+    Task<> TakeAward();
+    Task<bool> Ask(std::string path);
+
+    // ---- Looks
+    void Select(Tab tab);
+    void OnTabChanged();
+    void UpdateElements();
+    void OnSettingsSubmited();
+
+    RoulettState state = RoulettState::Stop;
+    float angle = 0;  // 0 to 360
+    Vec2 startPos, endPos;
+    double startTime = 0, endTime = 0;
+    float accelerationSpeed = 0, acceleration = 0;  // while it brakes: its speed, and by how much that falls each second
+    float s = 0, sAccumulated = 0;                  // the arc in which it stops, and how much of that is behind it
+    Vec2 awardSpriteInitialSize;
+    bool isWaitingServerAnswer = false;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/progress/rewards/PrizeTile.h"
+#include "game/progress/wheel/RoulettItemInfo.h"
+
+// A sector of the wheel. It stands at the hub, turned to its place.
+class RoulettItem : public PrizeTile {
+public:
+    static constexpr float sectorAngle = 60;
+
+    std::vector<Ref<SceneObject>> objectsToRotateWhenRoulettRotates;  // so that they stay upright
+
+    RoulettItemInfo Data;
+    float AngleOffset() const { return static_cast<float>(Data.SectorIndex()) * sectorAngle; }  // the wheel's, when it is under the pointer
+    float CirclePos() const { return 360 - AngleOffset(); }
+
+    void Initialize(const std::vector<std::any>& parameters) override;
+    std::string GetUniqId() override { return std::to_string(Data.sector); }
+    void UpdateElements() override;
+    void EachFrameLate() override;
+};

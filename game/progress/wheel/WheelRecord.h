@@ -1,0 +1,22 @@
+#pragma once
+
+// Where the player stands with the wheel of fortune, as his profile tells it.
+namespace WheelRecord {
+int AttemptsLeft();
+int Sector();                   // that he has rolled and not yet taken; 0: none
+long long TimeToNextAttempt();  // seconds
+int CurAttempt();               // from 1
+
+inline bool IsAllAttemptsUsed() {
+    return AttemptsLeft() <= 0;
+}
+inline bool IsWaitingForNextAttempt() {
+    return AttemptsLeft() > 0 && TimeToNextAttempt() > 0;
+}
+inline bool CanSpinTheRoulett() {
+    return AttemptsLeft() > 0 && TimeToNextAttempt() <= 0;
+}
+inline bool IsAwardObtained() {
+    return Sector() == 0;
+}
+}
