@@ -71,8 +71,10 @@ struct Battlefield : testing::Test {
         ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::absolute(PACKED_CONTENT));
         const auto listed = ContentBundleManager::Initialize();
         while (listed.Running()) BattleFrame();
-        const auto opened = ContentBundleManager::LoadContentBundle("drovane/vehicles");
-        while (opened.Running()) BattleFrame();
+        for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {  // in real time, unlike the tests
+            const auto opened = ContentBundleManager::LoadContentBundle(bundle);
+            while (opened.Running()) BattleFrame();
+        }
         Rooms::Start();
         enterRoom();
 
