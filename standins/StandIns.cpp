@@ -12,7 +12,9 @@
 #include "standins/ConsentSheet.h"
 #include "standins/StandInAdNetwork.h"
 #include "standins/StandInBilling.h"
+#include "standins/StandInBridge.h"
 #include "standins/StandInGameService.h"
+#include "standins/StandInKit.h"
 #include "standins/StandInPackages.h"
 #include "standins/StandInPage.h"
 #include "standins/StandInPush.h"
@@ -22,6 +24,17 @@ static StandIns::Translate translator;
 
 static std::filesystem::path FileOf(const std::string& name) {
     return Device::DataFolder() / "standins" / (name + ".json");
+}
+
+// A phone has all networks; inside a page there is at most the kit of Facebook's own.
+static void InstallNetworks(const HostOptions& options) {
+    const auto installKit = [&](SocialKit::Network network) {
+        SocialKit::Install(network, std::make_unique<StandInKit>(network, StandInKit::Start{options.link, !options.page.empty()}));
+    };
+    if (options.page.empty() || options.page == "fb") installKit(SocialKit::Network::Facebook);
+    if (!options.page.empty()) return;
+    installKit(SocialKit::Network::Odnoklassniki);
+    NativeBridge::Install(std::make_unique<StandInBridge>());
 }
 
 void StandIns::Install(const HostOptions& options, Translate translate) {
@@ -36,6 +49,7 @@ void StandIns::Install(const HostOptions& options, Translate translate) {
         StandInPackages::Install();
     }
 
+    if (!Setting("networks").empty()) InstallNetworks(options);
     if (!Setting("store").empty()) Billing::Install(std::make_unique<StandInBilling>(Setting("store")));
     if (!Setting("push").empty()) Push::Install(std::make_unique<StandInPush>());
     if (!Setting("collector").empty()) {

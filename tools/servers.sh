@@ -40,9 +40,12 @@ start_roomserver() {
 start_standinserver() {
     start_server standinserver --data "$data/standinserver" --content "$content"
     hosts_address=${ready##* }
+    local portraits="$hosts_address/pictures/{uid}.png"
     mkdir -p "$data/gameserver"
     cat >"$data/gameserver/services.json" <<END
-{"verifier": "$hosts_address", "market": "market://details?id=com.bravik.$edition", "uploadHosts": ["$hosts_address"]}
+{"verifier": "$hosts_address", "market": "market://details?id=com.bravik.$edition", "uploadHosts": ["$hosts_address"],
+ "avatars": {"fb": "$portraits", "vk": "$portraits", "ok": "$portraits", "mailru": "$portraits"},
+ "groups": {"fb": "9001", "vk": "9002", "ok": "9003"}}
 END
 }
 
@@ -63,6 +66,9 @@ start_servers() {
 {"signingKey": "$signing_key",
  "regions": [{"region": "Europe", "gameServer": "$game_address", "roomServer": "$room_address", "roomKey": "$room_key"}],
  "services": {"store": "$hosts_address", "collector": "$hosts_address", "networks": "$hosts_address",
+              "vkApi": "$hosts_address/vkontakte", "vkSite": "$hosts_address/site/vk", "okSite": "$hosts_address/site/ok",
+              "facebookGraph": "$hosts_address/facebook", "facebookSite": "$hosts_address/site/fb",
+              "facebookApps": "$hosts_address/site/fb/apps", "mailApps": "$hosts_address/site/mail/apps/",
               "push": "$hosts_address", "attributionKey": "${ATTRIBUTION_KEY:-zKRWPQmVTSabNHc4defgLM}"},
  "bundleHost": "$bundle_host", "links": "links.json"}
 END

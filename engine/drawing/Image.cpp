@@ -3,6 +3,8 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <algorithm>
+#include <cassert>
 #include <cstring>
 #include <fstream>
 #include <memory>
@@ -32,14 +34,45 @@ Image Image::StandIn() {
     return image;
 }
 
+static void Append(void* to, void* data, int size) {
+    auto& file = *static_cast<std::vector<std::byte>*>(to);
+    const auto* bytes = static_cast<std::byte*>(data);
+    file.insert(file.end(), bytes, bytes + size);
+}
+
 std::vector<std::byte> Image::Png() const {
     std::vector<std::byte> file;
-    auto append = [](void* to, void* data, int size) {
-        auto* bytes = static_cast<std::byte*>(data);
-        static_cast<std::vector<std::byte>*>(to)->insert(static_cast<std::vector<std::byte>*>(to)->end(), bytes, bytes + size);
-    };
-    if (!Empty()) stbi_write_png_to_func(append, &file, width, height, 4, pixels.data(), width * 4);
+    if (!Empty()) stbi_write_png_to_func(Append, &file, width, height, 4, pixels.data(), width * 4);
     return file;
+}
+
+std::vector<std::byte> Image::Jpeg(int quality) const {
+    assert(quality >= 1 && quality <= 100);
+    std::vector<std::byte> file;
+    if (!Empty()) stbi_write_jpg_to_func(Append, &file, width, height, 4, pixels.data(), quality);
+    return file;
+}
+
+// Each new pixel is the mean of the old ones that it covers.
+Image Image::Resized(int newWidth, int newHeight) const {
+    if (Empty() || newWidth <= 0 || newHeight <= 0) return {};
+    const auto covered = [](int at, int from, int to) {
+        const int first = at * from / to;
+        return std::pair(first, std::max(first + 1, (at + 1) * from / to));
+    };
+    Image resized(newWidth, newHeight);
+    for (int y = 0; y < newHeight; y++)
+        for (int x = 0; x < newWidth; x++) {
+            const auto [left, right] = covered(x, width, newWidth);
+            const auto [top, bottom] = covered(y, height, newHeight);
+            long long sums[4] = {};
+            for (int row = top; row < bottom; row++)
+                for (int column = left; column < right; column++)
+                    for (int channel = 0; channel < 4; channel++) sums[channel] += At(column, row)[channel];
+            for (int channel = 0; channel < 4; channel++)
+                resized.At(x, y)[channel] = uint8_t(sums[channel] / ((right - left) * (bottom - top)));
+        }
+    return resized;
 }
 
 bool Image::SavePng(const std::string& path) const {

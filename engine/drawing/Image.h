@@ -21,5 +21,7 @@ struct Image {
     static Image Decode(std::span<const std::byte> file);  // PNG or JPEG; damaged ones give an empty image
     static Image StandIn();                                // the chequered picture that shows in place of a damaged one
     std::vector<std::byte> Png() const;
+    std::vector<std::byte> Jpeg(int quality = 80) const;  // 1..100; alpha is lost
+    Image Resized(int newWidth, int newHeight) const;     // empty when this is, or the size
     bool SavePng(const std::string& path) const;
 };

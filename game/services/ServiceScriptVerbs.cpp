@@ -1,9 +1,13 @@
 #include "game/services/ServiceScriptVerbs.h"
 
+#include "engine/drawing/Image.h"
 #include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscToolsScene.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/ads/RewardedVideoController.h"
+#include "game/social/networks/SocialSettings.h"
 
 namespace {
 using Words = const std::vector<std::string>&;
@@ -23,11 +27,35 @@ std::string ShowOfGameService(Words words) {
     return {};
 }
 
+Task<> ShareScreen() {
+    co_await EndOfFrame;
+    SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleStatisticPost"), MiscTools::GetScreenshot());
+}
+
+std::string UseNetwork(Words words) {
+    if (words[0] == "share")
+        ShareScreen();
+    else if (words[0] == "invite")
+        SocialSettings::GetSocialService().InviteFriend();
+    else
+        return "in a network one can 'share' and 'invite'";
+    return {};
+}
+
+std::string IsInNetwork(Words words) {
+    const std::string platform = ToString(SocialSettings::Platform());
+    return platform == words[0] ? "" : "the player's network is " + platform;
+}
+
 std::string HasGold(Words words) {
     return TextOf(ProfileInfo::Gold()) == words[0] ? "" : Format("the player has {0} gold", ProfileInfo::Gold());
 }
 }
 
 InputScript::Verbs ServiceScriptVerbs() {
-    return {{"video", {1, Watch}}, {"gameservice", {1, ShowOfGameService}}, {"expect gold", {1, HasGold}}};
+    return {{"video", {1, Watch}},
+            {"gameservice", {1, ShowOfGameService}},
+            {"network", {1, UseNetwork}},
+            {"expect network", {1, IsInNetwork}},
+            {"expect gold", {1, HasGold}}};
 }

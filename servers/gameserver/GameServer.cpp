@@ -33,6 +33,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
       outside(settings.services.secondsToAnswer) {
     if (!translationsStamp.empty()) options["ClientLocalization"]["current"] = translationsStamp;
     options["SocialSettings"]["groups"] = settings.services.groups;
+    options["SocialSettings"]["vkImages"] = settings.services.vkImages;
     options["PushwooshSettings"].update(settings.services.push);
 }
 

@@ -27,6 +27,7 @@ static void ReadServices(const Json& json, Settings& settings) {
     read("avatars", services.avatars);
     read("uploadHosts", services.uploadHosts);
     read("groups", services.groups);
+    read("vkImages", services.vkImages);
     read("push", services.push);
     read("market", services.market);
     if (services.secondsToAnswer < 0.01) throw std::runtime_error("secondsToAnswer must be above 0");

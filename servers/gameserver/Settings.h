@@ -15,6 +15,7 @@ struct Services {
     std::map<std::string, std::string> avatars;  // by network: the address of a user's picture, with "{uid}" in it
     std::vector<std::string> uploadHosts;        // each with its scheme: where pictures may be passed on to
     Json groups = Json::object();                // the game's groups in the networks; sent to the game
+    Json vkImages = Json::object();              // VK's ids of the pictures for posts: "levels", "achievements"; sent to the game
     Json push = Json::object();                  // the keys of the push service; sent to the game
     std::string market;                          // the game's page in the store
 };

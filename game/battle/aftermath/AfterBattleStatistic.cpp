@@ -22,6 +22,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/Loading.h"
 #include "game/world/sound/VoiceEventKey.h"
@@ -123,7 +124,7 @@ void AfterBattleStatistic::OnOkClick() {
     if (playMoneySound) HangarController::PlaySound(HangarController::Instance->buyingSound);
     const bool offerLinking = !SocialSettings::IsWebPlatform() && !SocialSettings::IsLoggedIn() &&
                               BattleStatisticsManager::OverallBattleStats()["BattlesCount"] == battleThatOffersLinking;
-    GUIPager::SetActivePage(offerLinking ? "LinkAccountPage" : "MainMenu");
+    offerLinking ? LinkAccountPage::OpenPageStatic() : GUIPager::SetActivePage("MainMenu");
 }
 
 void AfterBattleStatistic::BtnGetDoubleRewardForAdsViewingOnClick() {

@@ -23,7 +23,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
-#include "game/social/networks/LinkAccountPage.h"
+#include "game/social/accounts/LinkAccountPage.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
 

@@ -1,6 +1,6 @@
 #include "game/social/networks/SocialService.h"
 
-#include "game/social/networks/LinkAccountPage.h"
+#include "game/social/accounts/LinkAccountPage.h"
 
 void SocialService::OpenSettingsSocialTab() {
     LinkAccountPage::OpenPageStatic();

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
 #include "engine/platform/HostPage.h"
+#include "engine/platform/NativeBridge.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -16,9 +17,14 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/social/networks/AbsentNetwork.h"
+#include "game/social/facebook/Facebook.h"
+#include "game/social/mail/Moimir.h"
 #include "game/social/networks/CallbackProcessor.h"
 #include "game/social/networks/SocialService.h"
+#include "game/social/ok/Odnoklassniki.h"
+#include "game/social/ok/OkMobile.h"
+#include "game/social/vk/VKManager.h"
+#include "game/social/vk/VkMobile.h"
 #include "game/startup/Loading.h"
 
 SCENE_CLASS(SocialSettings, Component)
@@ -70,6 +76,7 @@ void SocialSettings::BeforeFirstFrame() {
     if (IsWebPlatform()) return ListenToPage();
     AddService(object.Add<SocialNetworks::Facebook>());
     AddService(object.Add<SocialNetworks::OkMobile>());
+    if (NativeBridge::Current().IsAvailable()) AddService(object.Add<VkMobile>());
 }
 
 void SocialSettings::ListenToPage() {
@@ -94,13 +101,13 @@ void SocialSettings::SetPlatform(SocialPlatform pagePlatform) {
             service = object.Add<SocialNetworks::Facebook>();
             break;
         case SocialPlatform::Vkontakte:
-            service = object.Add<SocialNetworks::Vkontakte>();
+            service = object.Add<VKManager>();
             break;
         case SocialPlatform::Odnoklassniki:
             service = object.Add<SocialNetworks::Odnoklassniki>();
             break;
         case SocialPlatform::Mail:
-            service = object.Add<SocialNetworks::Moimir>();
+            service = object.Add<Moimir>();
             break;
         case SocialPlatform::Undefined:
             return LetStartGoOn();
@@ -119,7 +126,7 @@ void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialIn
     if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
 
     // Where somebody is logged in, the word comes with his login.
-    if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) AnnouncePlatform();
+    if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 
 void SocialSettings::AnnouncePlatform() {

@@ -1,17 +1,38 @@
 #pragma once
 
-#include "engine/objects/SceneObject.h"
-#include "engine/sprites/BaseSprite.h"
+#include <optional>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
 #include "game/social/players/Player.h"
 
-// Stand-in: the picture of a player from his social network. No pictures are fetched yet, so only the placeholder shows.
+class BaseSprite;
+class PlayerStateVisualizer;
+namespace SocialNetworks::Avatars {
+struct AvatarRecord;
+}
+
+// A player's picture from his social network, with a placeholder until it has come, and his marks.
+//     avatar->Init(player);  avatar->DownloadAvatar();
 class Avatar : public Component {
 public:
-    Ref<BaseSprite> unknownAvatarSprite;  // may be missing
+    Ref<BaseSprite> unknownAvatarSprite;  // may be missing, like the marks
     Ref<BaseSprite> avatarTexture;
+    Ref<PlayerStateVisualizer> playerStateVisualizer;
 
-    void Init(const Tanks::Models::Player& player);
-    void DownloadAvatar() {}
+    void Init(const Tanks::Models::Player& shown);
+    void DownloadAvatar();  // of a player who has a network
+    void Show();
+    void Hide();
 
-    void WhenWoken() override { avatarTexture->object.Active(false); }
+    void WhenWoken() override;
+    void WhenEnabled() override { ShowState(); }
+
+private:
+    void OnAvatar(bool success, const Shared<SocialNetworks::Avatars::AvatarRecord>& record);
+    void ShowState();
+
+    std::optional<Tanks::Models::Player> player;
+    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;  // keeps the picture's cell
+    bool isSubscribed = false;
 };

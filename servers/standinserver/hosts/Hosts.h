@@ -7,6 +7,8 @@ void AddStore(StandInServer& server);        // /store/products, /store/buy, /ve
 void AddLogins(StandInServer& server);       // /login, /verify/login
 void AddPushService(StandInServer& server);  // /push/register, /json/1.3/...
 void AddBundles(StandInServer& server);      // /bundles/PLATFORM/NAME
+void AddNetworks(StandInServer& server);     // /NETWORK/method/, /NETWORK/upload, /site/
+void AddPortraits(StandInServer& server);    // /pictures/
 void AddCollectors(StandInServer& server);   // /collect, /attribution/conversion
 
 inline void AddHosts(StandInServer& server) {
@@ -14,9 +16,12 @@ inline void AddHosts(StandInServer& server) {
     AddLogins(server);
     AddPushService(server);
     AddBundles(server);
+    AddNetworks(server);
+    AddPortraits(server);
     AddCollectors(server);
 }
 
 // What a network hands its user as token or signature; /verify/login takes nothing else. Networks go by the names of the game
 // server's fields: facebook, vkontakte, odnoklassniki, mailru.
 std::string ProofOfLogin(const StandInServer& server, const std::string& network, const std::string& userId);
+bool IsProofOfLogin(const StandInServer& server, const std::string& network, const std::string& userId, const std::string& proof);

@@ -17,6 +17,10 @@ std::string ProofOfLogin(const Server& server, const std::string& network, const
     return server.notary.Seal({"login", network, userId});
 }
 
+bool IsProofOfLogin(const Server& server, const std::string& network, const std::string& userId, const std::string& proof) {
+    return server.notary.IsSealed({"login", network, userId}, proof);
+}
+
 void AddLogins(Server& server) {
     server.On("POST", "/login", [&server](const HttpRequest& request) {
         const std::string network = NetworkOf(request), user = Server::Required(request, "user");
@@ -27,9 +31,7 @@ void AddLogins(Server& server) {
     // The user's id stands in the field that is named after the network. Phones prove it with a token, pages with a signature.
     server.On("POST", "/verify/login", [&server](const HttpRequest& request) {
         const std::string network = NetworkOf(request), user = Server::Required(request, network);
-        const auto proves = [&](const char* field) {
-            return server.notary.IsSealed({"login", network, user}, Server::Field(request, field));
-        };
+        const auto proves = [&](const char* field) { return IsProofOfLogin(server, network, user, Server::Field(request, field)); };
         const bool isGood = proves("socialToken") || proves("signature");
         server.Received("verifier", "login", {{"network", network}, {"user", user}, {"confirmed", isGood}});
         if (!isGood) throw Server::Refusal(403, "this login wasn't handed out here");

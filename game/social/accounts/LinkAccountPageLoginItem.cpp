@@ -1,0 +1,45 @@
+#include "game/social/accounts/LinkAccountPageLoginItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/startup/BravikSplashScreen.h"
+
+SCENE_CLASS(LinkAccountPageLoginItem, NetworkRow, loginGroup, failureNote, loginButton, socialNetworkName)
+
+void LinkAccountPageLoginItem::WhenWoken() {
+    loginButton->OnClick += {this, &LinkAccountPageLoginItem::OnClick};
+}
+
+void LinkAccountPageLoginItem::Initialize(Ref<ISocialService> service) {
+    socialService = service;
+    loginRequestSended = false;
+    for (const auto& label : socialNetworkName) label->text = SocialSettings::platformToName.at(service->Platform());
+    ShowLogo(service->Platform());
+    service->LoginSucceed += {this, &LinkAccountPageLoginItem::OnLoginSucceed};
+    service->LoginFail += {this, &LinkAccountPageLoginItem::OnLoginFail};
+    loginGroup->Active(!service->IsLoggedIn());
+}
+
+void LinkAccountPageLoginItem::OnClick() {
+    if (std::exchange(loginRequestSended, true)) return;
+    if (failureNote) failureNote->Active(false);
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    socialService->Login();
+}
+
+void LinkAccountPageLoginItem::OnLoginSucceed() {
+    loginGroup->Active(!socialService->IsLoggedIn());
+    EndWaiting();
+    LoginSucceed();
+}
+
+void LinkAccountPageLoginItem::OnLoginFail() {
+    if (failureNote) failureNote->Active(true);
+    EndWaiting();
+}
+
+void LinkAccountPageLoginItem::EndWaiting() {
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    loginRequestSended = false;
+}

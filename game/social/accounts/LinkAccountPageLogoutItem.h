@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/social/accounts/NetworkRow.h"
+#include "game/startup/MessageBox.h"
+
+class SocialUserInfoView;
+
+// The row that shows who is logged in, and logs him out.
+class LinkAccountPageLogoutItem : public NetworkRow {
+public:
+    Event<> LogoutSucceed;
+
+    Ref<SceneObject> logoutGroup;
+    Ref<ClickableItem> logoutButton;
+    Ref<SocialUserInfoView> socialUserInfoView;
+
+    void Initialize(Ref<ISocialService> service);
+
+    void WhenWoken() override;
+
+private:
+    void Refresh();
+    void OnClick();
+    void OnAnswer(MessageBox::Answer answer);
+    void OnLogoutSucceed();
+
+    Ref<ISocialService> socialService;
+};

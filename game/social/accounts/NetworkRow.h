@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/social/networks/SocialSettings.h"
+
+class BaseSprite;
+
+// A row of the page for linking, which wears a network's logo.
+class NetworkRow : public Component {
+public:
+    std::vector<Ref<BaseSprite>> socialNetworkIcons;
+    SocialNetworkIconType iconType = SocialNetworkIconType::linkPanel;
+
+protected:
+    void ShowLogo(SocialPlatform platform) const;
+};

@@ -1,0 +1,30 @@
+#include "game/social/accounts/SocialLoginButton.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/pages/RightPanel.h"
+#include "game/link/profile/Price.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/social/accounts/LinkAccountPage.h"
+#include "game/social/accounts/LinkReward.h"
+#include "game/social/networks/SocialSettings.h"
+
+SCENE_CLASS(SocialLoginButton, Component, activateGO, loginGO, lActivationRewardMoney, moneyIcon, OpenSettingsSocialTab)
+
+void SocialLoginButton::BeforeFirstFrame() {
+    if (loginGO) loginGO->Active(ProfileInfo::isSocialActivated);
+    if (activateGO) activateGO->Active(!ProfileInfo::isSocialActivated);
+    ShowLinkReward(lActivationRewardMoney, moneyIcon);
+
+    if (const auto hub = SocialSettings::Instance()) {
+        hub->LoginSucceed += {this, &SocialLoginButton::Hide};
+        hub->LogoutSucceed += {this, &SocialLoginButton::Show};
+    }
+    if (SocialSettings::IsLoggedIn() || !IsAny(GameData::socialActivationReward)) Hide();
+}
+
+void SocialLoginButton::OpenSettingsSocialTab() {
+    if (!RightPanel::Instance || !RightPanel::Instance->IsSwiped()) LinkAccountPage::OpenPageStatic();
+}

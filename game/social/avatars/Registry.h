@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/social/avatars/AvatarRecord.h"
+
+struct Image;
+class Texture;
+namespace Sheduler {
+class TasksSheduler;
+}
+
+namespace SocialNetworks::Avatars {
+// All players' pictures, in the cells of one texture, so that a list of them is one draw. Each is fetched once, two at a time.
+class Registry : public Component {
+public:
+    using Callback = Handler<bool, const Shared<AvatarRecord>&>;  // whether there is a picture
+
+    static Ref<Registry> Instance();  // made when first asked for
+
+    int avatarSize = 50, atlasSize = 512;  // pixels
+
+    int AvatarSize() const { return avatarSize; }
+    int AtlasSize() const { return atlasSize; }
+    const Shared<SpriteCollection>& Collection() const { return spriteCollection; }
+
+    void GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback);  // at once when it is here, or has no room
+
+    void WhenWoken() override;
+
+private:
+    struct RegistryRecord {
+        int index = 0, x = 0, y = 0;
+        std::string name;
+        SocialPlatform platform = SocialPlatform::Undefined;
+        std::string uid;  // empty: nobody's
+        bool loaded = false;
+        std::weak_ptr<AvatarRecord> extRec;  // the cell is in use while this lives
+        std::vector<Callback> subscribers;
+    };
+
+    void BuildAtlas();
+    Shared<AvatarRecord> RecordOf(RegistryRecord& cell) const;
+    void OnAvatarLoaded(const AvatarRecord& record, const Image& picture);
+
+    static inline Ref<Registry> m_instance;
+    Shared<Texture> atlas;
+    Shared<SpriteCollection> spriteCollection;
+    std::vector<RegistryRecord> atlasIndex;
+    Ref<Sheduler::TasksSheduler> m_sheduler;
+};
+}

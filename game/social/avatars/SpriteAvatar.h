@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/social/avatars/AvatarRecord.h"
+
+// Puts a network user's picture on the sprite of its object.
+class SpriteAvatar : public Component {
+public:
+    SocialPlatform platform = SocialPlatform::Undefined;
+    std::string uid;
+
+    void LoadAvatar();
+    void LoadAvatar(SocialPlatform ofNetwork, std::string userId);
+
+    void BeforeFirstFrame() override { LoadAvatar(); }
+
+private:
+    void OnAvatar(bool success, const Shared<SocialNetworks::Avatars::AvatarRecord>& record);
+
+    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;
+};

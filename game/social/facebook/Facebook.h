@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/platform/SocialKit.h"
+#include "game/social/networks/NetworkService.h"
+
+namespace SocialNetworks {
+// Facebook, on a phone and inside its web page. The game's page there is its one group: who likes it is a member.
+class Facebook : public NetworkService {
+public:
+    // What the network's payment dialog has answered.
+    struct PaymentResult {
+        PaymentResult(const SocialKit::Result& answer, std::string itemId);
+        bool isOk() const { return code == 0; }
+
+        int code = -1;
+        std::string requestId, data, itemId;
+    };
+
+    Facebook() : NetworkService(SocialPlatform::Facebook, SocialCurrency::Dollar) {}
+    static SocialKit& Kit() { return SocialKit::Of(SocialKit::Network::Facebook); }
+
+    bool IsLoggedIn() override { return Kit().IsLoggedIn(); }
+    bool IsInitialized() override { return Kit().IsInitialized(); }
+    void Login() override;
+    void Logout() override;
+    void TakeOverLogin();  // that the kit has made for somebody else
+    std::string Uid() override;
+    std::string AvatarUrl() override;
+    AuthParams GetAuthParams() override;
+
+    void InviteFriend() override;
+    void Post(const std::string& text, const Image& picture) override;
+    std::vector<std::string> GetFriendsAppUsersIds() override;
+    void PaymentCallback(const PaymentResult&) {}  // the bank sells through the device's store
+
+    void UpdateSocialActivity() override;
+    void JoinGroup(const std::string& pageId) override;
+    Task<bool> CheckAppPage();  // whether the user likes it
+
+    void BeforeFirstFrame() override { Run(Start()); }
+    void WhenFocused(bool focused) override;
+
+private:
+    Routine Start();
+    Routine AskToLogIn();
+    Routine CompleteLogin();
+
+    Routine loggingIn;
+    bool isAppPageOpened = false;  // by JoinGroup, and the player hasn't left for it yet
+};
+}

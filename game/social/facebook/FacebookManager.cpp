@@ -1,0 +1,244 @@
+#include "game/social/facebook/FacebookManager.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Preferences.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/texts/Localizer.h"
+#include "game/services/TellPlayer.h"
+#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/social/accounts/LinkReward.h"
+#include "game/social/facebook/Facebook.h"
+#include "game/social/facebook/FbLoginButton.h"
+#include "game/social/networks/NetworkTools.h"
+#include "game/social/networks/SocialSettings.h"
+
+SCENE_CLASS(FacebookManager, Component, loginButton, OnFacebookButtonClicked)
+
+using namespace NetworkTools;
+
+namespace {
+constexpr const char* autologinKey = "facebookAutologin";
+
+SocialKit& Kit() {
+    return SocialNetworks::Facebook::Kit();
+}
+
+void Autologin(bool on) {
+    Preferences::SetInt(autologinKey, on);
+    Preferences::Flush();
+}
+
+std::vector<FacebookManager::FacebookPermission> PermissionsOf(const JsonPrefs& answer) {
+    std::vector<FacebookManager::FacebookPermission> permissions;
+    for (const Json& one : answer.ValueObjectList("data"))
+        permissions.push_back({JsonPrefs(one).ValueString("permission"), JsonPrefs(one).ValueString("status")});
+    return permissions;
+}
+
+// "to" is a list, or a text with commas.
+bool NamesAnybody(const Json& to) {
+    return to.is_string() ? to.get<std::string>().find_first_not_of(',') != std::string::npos : to.is_array() && !to.empty();
+}
+
+void LogFuel() {
+    DT::Log("Fuel inreased by {0} for friends invite", GameData::fuelForInvite);
+}
+
+Task<> Invite() {
+    const auto result = co_await Kit().Invite(Localizer::GetText("textVkInvitation"));
+    if (!result.error.empty()) {
+        DT::LogWarning("Error while friends invite: {0}", result.error);
+        co_return TellPlayer("msgInviteFailed");
+    }
+    const JsonPrefs answer = Read(result.body);
+    const Json* to = answer.Value("to");
+    if (!to) co_return DT::Log("Key 'to' not found in answer");
+    if (!NamesAnybody(*to)) co_return DT::Log("No one friend invited, cancel");
+    if (FacebookManager::IsBonusForInviteAvailable()) ClaimFuelForInvite(GAEvent::Action::GotViaFacebookInvitation, &LogFuel);
+}
+
+Task<> ShareGame() {
+    const JsonPrefs fb_namespaces = SettingsAsset("FacebookNamespaces");
+    const std::string edition = ToString(GameData::ClearGameFlags(GameData::CurrentGame));
+    const auto result = co_await Kit().ShareLink(Address("facebookApps") + "/" + fb_namespaces.ValueString(edition));
+    if (!result.error.empty()) TellPlayer("msgPostFailed");
+    if (!result.Succeeded()) co_return DT::Log("ShareLink Error: {0}", result.error);
+    const std::string postId = Read(result.body).ValueString("post_id");
+    DT::Log("{0}", postId.empty() ? "ShareLink success!" : postId);
+}
+}
+
+// ---- Who is logged in
+
+std::string FacebookManager::UserId() {
+    const auto token = Kit().AccessToken();
+    return token ? token->userId : "";
+}
+
+std::string FacebookManager::AvatarUrl() {
+    return UserId().empty() ? "" : Address("facebookGraph") + "/" + UserId() + "/picture?type=square";
+}
+
+bool FacebookManager::IsBonusForInviteAvailable() {
+    return ProfileInfo::isFuelForInviteAvailable;
+}
+
+// ---- The start: it needs both the kit and the hangar
+
+void FacebookManager::WhenWoken() {
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, 1);
+    Instance = this;
+}
+
+void FacebookManager::BeforeFirstFrame() {
+    if (loginButton && loginButton->lFbRewardMoney) ShowLinkReward(loginButton->lFbRewardMoney, loginButton->moneyIcon);
+    if (!m_isInitialized) ShowButton(false);
+    if (const auto hub = SocialSettings::Instance()) hub->LoginSucceed += {this, [this] { ShowButton(false); }};
+    Run(StartKit());
+}
+
+Routine FacebookManager::StartKit() {
+    if (!Kit().IsInitialized()) co_await Kit().Initialize();
+    Initialize();
+}
+
+void FacebookManager::StartInit() {
+    m_hangarInitialized = true;
+    Initialize();
+}
+
+void FacebookManager::WebPlatformDefined() {
+    if (SocialSettings::PlatformFacebook()) Initialize();
+}
+
+void FacebookManager::Initialize() {
+    if (m_isInitialized) return;
+    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);
+    if (m_isInitialized || !m_hangarInitialized || !Kit().IsInitialized() || !HangarController::Instance) return;
+    m_isInitialized = true;
+    Kit().ActivateApp();
+
+    const bool isFirstLogin = !ProfileInfo::isSocialActivated;
+    if (loginButton) loginButton->isActivateMode(isFirstLogin);
+    ShowButton(true);
+
+    if (Kit().IsLoggedIn()) {
+        OnLoggedIn();
+    } else if (!isFirstLogin && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
+        ShowButton(false);
+        OnFacebookButtonClicked();
+    }
+}
+
+// Who is linked to another network has no use for it.
+void FacebookManager::ShowButton(bool shown) {
+    if (loginButton) loginButton->object.Active(shown && (!SocialSettings::IsLoggedIn() || SocialSettings::PlatformFacebook()));
+}
+
+// ---- Logging in
+
+void FacebookManager::OnFacebookButtonClicked() {
+    if (!Kit().IsLoggedIn() && !loggingIn.Running()) loggingIn = Run(LogIn());
+}
+
+Routine FacebookManager::LogIn() {
+    const std::vector<std::string> permissions = {"public_profile", "email", "user_friends", "user_likes"};
+    LoginCallback(co_await Kit().LogIn(permissions));
+}
+
+void FacebookManager::LoginCallback(const SocialKit::Result& result) {
+    if (!HangarController::Instance) return;
+    if (!result.error.empty()) {
+        DT::LogError("Facebook login error: {0}", result.error);
+        ShowButton(true);
+        return TellPlayer("msgLoginFailed");
+    }
+
+    const bool isLoggedIn = Kit().IsLoggedIn();
+    Autologin(isLoggedIn);
+    isLoggedIn ? OnLoggedIn() : ShowButton(true);
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
+                                         .SetParameter(GAEvent::Category::FacebookIntegration)
+                                         .SetParameter(isLoggedIn ? GAEvent::Action::Succeed : GAEvent::Action::Cancelled)
+                                         .SetParameter(GAEvent::Label::PlayerLevel)
+                                         .SetValue(ProfileInfo::Level()));
+
+    // Only the hub's service can prove the login to the game server, and so earn the reward that the button has promised.
+    const auto hub = SocialSettings::Instance();
+    if (const auto service = hub ? hub->object.Get<SocialNetworks::Facebook>() : nullptr; service && isLoggedIn) service->TakeOverLogin();
+}
+
+void FacebookManager::OnLoggedIn() {
+    ShowButton(false);
+    if (!ProfileInfo::isSocialActivated) Autologin(true);
+    if (std::exchange(ProfileInfo::fbUserId, UserId()) != UserId()) ProfileInfo::SaveToServer();
+    Run(CheckPermissions());
+    Run(LoadFriends());  // so that they are known when they are first asked for
+}
+
+// ---- Permissions
+
+Task<bool> FacebookManager::CheckPermission(FacebookPermission wanted) {
+    const auto result = co_await Ask(Kit(), "me/permissions");
+    DT::Log("{0}", result.body);
+    co_return std::ranges::count(PermissionsOf(Read(result.body)), wanted) > 0;
+}
+
+Routine FacebookManager::CheckPermissions() {
+    const auto result = co_await Ask(Kit(), "/me/permissions");
+    const JsonPrefs answer = Read(result.body);
+    if (!result.error.empty()) {
+        DT::LogError("Facebook: Get permissions failed: {0}", result.error);
+        if (answer.ValueString("error/type") == "OAuthException") LogOutOfKit("Facebook: API request error. Logout.");
+        co_return;
+    }
+    const auto token = Kit().AccessToken();
+    if (!token || !answer.ValueObjectList("data", nullptr)) co_return;
+
+    std::vector<std::string> needed = {"user_friends"};
+    if (std::ranges::count(token->permissions, "publish_actions")) needed.push_back("publish_actions");
+    for (const std::string& name : needed)
+        if (!std::ranges::count(PermissionsOf(answer), FacebookPermission{name, "granted"}))
+            co_return LogOutOfKit("Facebook: Some permissins (" + name + ") was revoked. Logout.");
+}
+
+void FacebookManager::LogOutOfKit(const std::string& warning) {
+    DT::LogWarning("{0}", warning);
+    Kit().LogOut();
+    ShowButton(true);
+}
+
+// ---- Friends and posts
+
+bool FacebookManager::IsReadyOrLogsIn() {
+    if (!Kit().IsInitialized()) return false;
+    if (Kit().IsLoggedIn()) return true;
+    if (Instance) Instance->OnFacebookButtonClicked();
+    return false;
+}
+
+void FacebookManager::FriendsInviteRequest() {
+    if (IsReadyOrLogsIn()) Invite();
+}
+
+void FacebookManager::Post(const std::string&, const Image&) {
+    if (IsReadyOrLogsIn()) ShareGame();
+}
+
+std::vector<std::string> FacebookManager::GetFriendsAppUsersIds() {
+    Run(LoadFriends());
+    return friends;
+}
+
+Routine FacebookManager::LoadFriends() {
+    const auto result = co_await Ask(Kit(), "/me/friends");
+    if (!result.error.empty()) co_return DT::Log("Facebook: getting friends failed: {0}", result.error);
+    friends = Texts(Read(result.body).ValueObjectList("data"), "id");
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/platform/SocialKit.h"
+
+class FbLoginButton;
+
+// Facebook in the hangar: its login button, the watch on withdrawn permissions, invitations and shared links.
+class FacebookManager : public Component {
+public:
+    struct FacebookPermission {
+        std::string Name, Status;
+        bool operator==(const FacebookPermission&) const = default;
+    };
+
+    static inline Ref<FacebookManager> Instance;
+
+    static std::string UserId();  // empty while nobody is logged in, like the next
+    static std::string AvatarUrl();
+    static bool IsBonusForInviteAvailable();
+    static Task<bool> CheckPermission(FacebookPermission wanted);
+
+    // These lead to the login where nobody is logged in.
+    static void FriendsInviteRequest();
+    static void Post(const std::string& text, const Image& picture);  // the network takes neither: it shares the game's link
+
+    std::vector<std::string> GetFriendsAppUsersIds();  // as last told, and asks again
+
+    Ref<FbLoginButton> loginButton;  // may be missing
+
+    void OnFacebookButtonClicked();
+    void WebPlatformDefined();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+private:
+    static bool IsReadyOrLogsIn();
+    void StartInit();
+    Routine StartKit();
+    void Initialize();
+    Routine LogIn();
+    void LoginCallback(const SocialKit::Result& result);
+    void OnLoggedIn();
+    Routine CheckPermissions();
+    Routine LoadFriends();
+    void LogOutOfKit(const std::string& warning);
+    void ShowButton(bool shown);
+
+    bool m_hangarInitialized = false, m_isInitialized = false;
+    Routine loggingIn;
+    std::vector<std::string> friends;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/social/networks/Callback.h"
+#include "game/social/networks/ToldPageService.h"
+
+// The network Mail, inside whose web page the game runs. There is no way in or out but the page's own.
+class Moimir : public ToldPageService {
+public:
+    Moimir() : ToldPageService(SocialPlatform::Mail, SocialCurrency::Mailik) {}
+
+    std::string UserId() const { return Parameter("vid"); }
+    std::string SessionKey() const { return Parameter("session_key"); }
+    std::string AuthSig() const { return Parameter("sig"); }
+
+    std::string Uid() override { return UserId(); }
+    std::string AvatarUrl() override { return OfProfile("pic_small"); }
+    AuthParams GetAuthParams() override;
+    void Post(const std::string& text, const Image& picture) override { Run(PostToStream(text, picture)); }
+
+    // These throw std::logic_error.
+    void Login() override;
+    void Logout() override;
+    void JoinGroup(const std::string&) override;
+
+    // Messages of the page.
+    void FriendInvitationCallback(const std::string& text);
+    void PaymentCallback() {}  // the bank sells through the device's store
+    void PaymentDialogStatus() {}
+
+    void WhenWoken() override;
+
+private:
+    using Listener = Handler<const Json&, Callback&>;
+
+    std::string Caption(const std::string& message) const override { return message + " result\n"; }
+    void TakeProfile(const Json& told) override;
+
+    void callMailruByObjectMailruListenerAndCallback(const std::string& function, const Json& parameters, const std::string& event,
+                                                     Listener listener);
+    Task<std::string> callByCallbackAndParams(const std::string& function, const Json& parameters);
+    static void InstallEventListener(const std::string& event, const std::string& message);
+
+    Routine PostToStream(std::string text, Image picture);
+    Task<Upload> UploadImage(Image picture);
+    Task<std::optional<std::string>> AddToAlbum(std::string address);
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/social/networks/ISocialService.h"
+
+// What the services of all real networks share. Each is a component on the hub's object, and lasts as long as the program.
+class NetworkService : public Component, public ISocialService {
+public:
+    SocialPlatform Platform() override { return platform; }
+    SocialCurrency Currency() override { return currency; }
+    std::optional<Tanks::Models::Player> Player() override { return player; }
+    std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() override { return allSocialGroups; }
+    std::vector<std::string> GetFriendsAppUsersIds() override { return friendsAppUsers; }
+
+    // What most networks don't have.
+    void ShowPayment(const std::string&) override {}
+    void PostNewLevelToWall() override {}
+    void PostAchievement(AchievementsIds::Id, const std::string&) override {}
+
+    std::optional<SocialPrice> GetPriceById(const std::string& itemId) const { return {}; }
+    std::string GetPriceStringById(const std::string& itemId) const;
+
+protected:
+    NetworkService(SocialPlatform platform, SocialCurrency currency) : platform(platform), currency(currency) {}
+
+    // A user's id alone would let anybody be him: the game server has the network confirm the token.
+    static void AddProof(AuthParams& pairs, const std::string& token);
+
+    std::optional<Tanks::Models::Player> player;
+    std::vector<Shared<SocialNetworkGroup>> allSocialGroups;
+    std::vector<std::string> friendsAppUsers;
+
+private:
+    const SocialPlatform platform;
+    const SocialCurrency currency;
+};

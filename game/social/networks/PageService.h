@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/drawing/Image.h"
+#include "engine/objects/Coroutine.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/social/networks/NetworkService.h"
+
+class CallbackPool;
+namespace Http {
+class Response;
+}
+
+// A network in whose web page the game runs. The page has logged the player in before the game starts, so such a service is
+// never "logged in" or "initialised" by itself: it only reports the login when it knows who he is.
+class PageService : public NetworkService {
+public:
+    bool IsLoggedIn() override { return false; }
+    bool IsInitialized() override { return false; }
+    void InviteFriend() override { CallPage("InviteFriend"); }
+    void UpdateSocialActivity() override {}
+
+    void WhenWoken() override;
+
+protected:
+    using NetworkService::NetworkService;
+
+    struct Upload {
+        std::string picture;  // what the network calls it; empty when it failed
+        std::string error;
+    };
+
+    static void CallPage(const std::string& function, const std::vector<std::string>& arguments = {});
+    static void Listen(const std::string& message, Handler<std::string> handler);
+    // The page gets a callback's id as last argument. An answer that is a text comes as it is, any other as JSON; empty after silence.
+    Task<std::string> AskPage(std::string function, std::vector<std::string> arguments);
+
+    // A page can't post to other hosts, so pictures go through the game server.
+    static Task<Shared<Http::Response>> SendPicture(std::string path, Image picture, std::string uploadUrl = {});
+    static void TellOfFailedPost(const std::string& error);
+
+    Ref<CallbackPool> callbackPool;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/social/networks/PageService.h"
+
+// A page that tells who the player is in three messages: the application's parameters, his profile, and his friends.
+class ToldPageService : public PageService {
+public:
+    // Messages of the page.
+    void GetAppParametersCallback(const std::string& text);
+    void GetProfileInfoCallback(const std::string& text);
+    void GetFriendsCallback(const std::string& text);  // [{"uid": "7"}, ...]
+
+    void GetAppParameters() { CallPage("GetAppParameters"); }
+    void GetProfileInfo() { CallPage("GetProfileInfo"); }
+    void GetFriendsAppUsers();
+
+    void WhenWoken() override;
+
+protected:
+    using PageService::PageService;
+
+    virtual std::string Caption(const std::string& message) const = 0;  // of its line in the log
+    virtual void TakeProfile(const Json& told) = 0;
+
+    std::string Parameter(const std::string& key) const { return JsonPrefs(app_params).ValueString(key); }
+    std::string OfProfile(const std::string& key) const { return JsonPrefs(profile_info).ValueString(key); }
+
+    Json app_params = Json::object(), profile_info = Json::object();
+
+private:
+    Routine LogIn();
+
+    bool app_parameters_loaded = false, profile_loaded = false, friends_loaded = false;
+};

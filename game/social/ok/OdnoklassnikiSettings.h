@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace SocialNetworks {
+// The game in Odnoklassniki: resources/OkSettings.json.
+struct OdnoklassnikiSettings {
+    static OdnoklassnikiSettings& Instance();
+    static std::string& GameGroupId() { return Instance().gameGroupId; }
+    static std::string& BaseUrlForPostImages() { return Instance().baseUrlForPostImages; }
+
+    std::string gameGroupId = "0";
+    std::string baseUrlForPostImages = "0";  // a picture's mark and ".png" follow
+};
+
+bool IsMemberStatus(const std::string& status);  // of a user in a group there
+}

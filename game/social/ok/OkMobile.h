@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/platform/SocialKit.h"
+#include "game/social/networks/NetworkService.h"
+
+struct IAPPayment;
+
+namespace SocialNetworks {
+// Odnoklassniki on a phone.
+class OkMobile : public NetworkService {
+public:
+    OkMobile() : NetworkService(SocialPlatform::Odnoklassniki, SocialCurrency::Ok) {}
+    static SocialKit& Kit() { return SocialKit::Of(SocialKit::Network::Odnoklassniki); }
+
+    bool IsLoggedIn() override { return Kit().IsLoggedIn(); }  // a stored login counts before it is completed
+    bool IsInitialized() override { return Kit().IsInitialized(); }
+    void Login() override;
+    void Logout() override;
+    std::string Uid() override { return me ? me->id : ""; }
+    std::string AvatarUrl() override { return me ? me->picture : ""; }
+    AuthParams GetAuthParams() override;
+
+    void InviteFriend() override;
+    void PostNewLevelToWall() override;
+    void PostAchievement(AchievementsIds::Id achievement, const std::string& text) override;
+    void Post(const std::string& text, const Image& picture) override { ShowShareDialog(text, picture); }
+    void ShowShareDialog(const std::string& text, const std::string& pictureMark);
+    void ShowShareDialog(const std::string& text, const Image& picture);
+
+    void UpdateSocialActivity() override;
+    void JoinGroup(const std::string&) override;  // there is only the game's
+    void HandlePurchase(const IAPPayment& payment);
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { loggingIn = Run(Start()); }
+    void EachFrame() override;
+
+private:
+    Routine Start();
+    Routine Authorize();
+    Routine Init();
+    Task<bool> LoadMyInfo();
+    Task<bool> CheckPermission(std::string name);
+    Routine GetFriends();
+    Routine GetGroupsInfo();
+    Task<bool> IsMemberOf(std::string groupId, bool logAnswer);
+    Routine ReportMembership();
+
+    void RefreshToken();
+    Routine Refresh();
+    Routine HostDialog(Task<SocialKit::Result> dialog, std::string failureKey);
+    static Ref<SceneObject> CreateCanvas();
+    void ListenToPurchases();
+    Routine ReportPayment(SocialKit::Arguments arguments);
+
+    std::optional<SocialKit::User> me;
+    Routine loggingIn;
+    bool isLoggedIn = false;  // the login is completed
+    bool hasValuableAccessPermission = false;
+    bool isTokenRefreshing = false;
+    double nextRefresh = 0;  // real time
+};
+}

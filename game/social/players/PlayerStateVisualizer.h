@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "game/social/players/StateVisualizer.h"
+
+ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)  // flags; None is one too
+using VisualStateOfPlayer = VisualState<PlayerVisualState>;
+
+// The marks around a player's name or picture.
+class PlayerStateVisualizer : public StateVisualizer {
+public:
+    PlayerVisualState playerState = PlayerVisualState::None;
+    std::vector<VisualStateOfPlayer> States;
+
+    void SetState(PlayerVisualState flags);
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+
+// A rule: its objects show while all of its flags are set.
+template <class Flags>
+struct VisualState {
+    std::vector<Flags> states;
+    std::vector<Ref<SceneObject>> sceneObjectsToSetActive;
+};
+
+// Shows and hides objects by flags. Of several rules for one object the last holds.
+class StateVisualizer : public Component {
+protected:
+    template <class Flags>
+    static void SetState(Flags flags, const std::vector<VisualState<Flags>>& rules) {
+        const auto isSet = [flags](Flags wanted) { return (int(flags) & int(wanted)) == int(wanted); };
+        for (const auto& rule : rules)
+            for (const auto& one : rule.sceneObjectsToSetActive)
+                if (one) one->Active(std::ranges::all_of(rule.states, isSet));
+    }
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+// The player, as VK's page describes him.
+struct VKData {
+    std::string ViewerId, FirstName, LastName, Photo;
+
+    std::string FormatName() const;  // at most 20 characters
+};

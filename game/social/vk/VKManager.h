@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+
+#include "game/social/networks/PageService.h"
+#include "game/social/vk/VKData.h"
+
+// VK, when the game runs inside its web page. Who the player is, and the proof of it, stand in the page's address.
+class VKManager : public PageService {
+public:
+    VKManager() : PageService(SocialPlatform::Vkontakte, SocialCurrency::Vote) {}
+
+    static inline Ref<VKManager> Instance;
+    static std::optional<VKData> MyData;
+    std::string Protocol;  // of the page
+
+    std::string UserId() const { return UrlVar("viewer_id"); }
+    std::string API_id() const { return UrlVar("api_id"); }
+    std::string AuthKey() const { return UrlVar("auth_key"); }
+    std::string AccessToken() const { return UrlVar("access_token"); }
+
+    void Login() override {}
+    void Logout() override {}
+    void JoinGroup(const std::string&) override {}
+    std::string Uid() override { return UserId(); }
+    std::string AvatarUrl() override;
+    AuthParams GetAuthParams() override;
+    void Post(const std::string& text, const Image& picture) override { Run(PostToWall(text, picture)); }
+
+    Task<JsonPrefs> VKApiCall(std::string method, Json parameters = Json::object());  // reads as nothing when the page keeps silent
+    Task<VKData> GetUserInfo(std::string viewerId);
+    Task<int> GetFriendsAppUsersCount();
+    Task<bool> CheckPermissions(int mask);
+    Task<bool> CheckGroupMembership();
+    Task<Upload> UploadImage(Image picture);  // gives VK's record of the photo, as JSON
+
+    // Messages of the page.
+    void FriendInviteCallback();
+    void GiveMoney() {}  // only the game server gives any
+    void OnOrderCancelFail() {}
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { Run(Init()); }
+
+private:
+    bool GetUrlVars();
+    std::string UrlVar(const std::string& name) const;
+    Routine Init();
+    Routine GetFriendsList();
+    void OnActiveSceneChanged();
+    Task<std::string> GetUploadUrl();
+    Task<JsonPrefs> CommitUpload(JsonPrefs uploadResponse);
+    Routine PostToWall(std::string text, Image picture);
+
+    std::map<std::string, std::string> url_vars;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/platform/NativeBridge.h"
+
+// Through these the native side answers, on threads of its own: their callbacks may touch nothing of the scene, not even a Ref.
+namespace Vkontakte {
+struct VKListener : NativeBridge::Proxy {
+    VKListener() : Proxy("ru.bravik.vk.sdk.IListener") {}
+    void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
+
+    std::function<void()> OnResult, OnAccessDenied;
+};
+
+struct VKRequestListener : NativeBridge::Proxy {
+    VKRequestListener() : Proxy("ru.bravik.vk.sdk.IRequestListener") {}
+    void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
+
+    std::function<void()> OnComplete;
+    std::function<void(int code)> OnCancel;
+};
+
+struct VKShareDialogListener : NativeBridge::Proxy {
+    VKShareDialogListener() : Proxy("ru.bravik.vk.kit.IShareDialogListener") {}
+    void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
+
+    std::function<void(int postId)> OnComplete;
+    std::function<void()> OnCancel;
+};
+
+struct VkCheckUserInstallListener : NativeBridge::Proxy {
+    explicit VkCheckUserInstallListener(std::function<void(bool)> told)
+        : Proxy("ru.bravik.vk.sdk.IVkCheckUserInstallListener"), OnUserState(std::move(told)) {}
+    void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
+
+    std::function<void(bool isVkUser)> OnUserState;
+};
+}

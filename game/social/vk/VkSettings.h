@@ -1,0 +1,22 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace Vkontakte {
+// The game in VK: resources/VkSettings.json.
+struct VkSettings {
+    static constexpr const char* VkSettingsAssetName = "VkSettings";
+
+    static VkSettings& Instance();
+    static std::string& MobileAppId() { return Instance().mobileAppId; }
+    static std::string& GameGroupId() { return Instance().gameGroupId; }
+    static std::string& VkGamingGroupId() { return Instance().vkGamingGroupId; }
+    static std::string& WinPhoneProductId() { return Instance().winPhoneProductId; }
+
+    std::string mobileAppId = "0", gameGroupId = "0";
+    std::string vkGamingGroupId = "0";  // the network's own community for players
+    std::string winPhoneProductId;
+    std::map<int, std::string> achievementImgIds;
+};
+}

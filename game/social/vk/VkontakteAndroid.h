@@ -1,0 +1,29 @@
+#pragma once
+
+#include <deque>
+
+#include "game/social/vk/VkontakteBase.h"
+
+namespace Vkontakte {
+// VK through the NativeBridge. It must last as long as the program, since the other side may answer at any time.
+class VkontakteAndroid : public VkontakteBase {
+public:
+    std::string GetAccessToken() override;
+    std::string GetUid() override;
+    void Login() override;
+    void Logout() override;
+    void Initialize(const std::string& appId) override;  // it is ready at once, and doesn't report that
+    bool IsInitialized() override;
+    bool IsLoggedIn() override;
+    void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) override;
+    void ShowShareDialog(const std::string& text, const std::string& photoId, const Attachment& attachment) override;
+    void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error) override;
+
+private:
+    struct Callbacks {
+        Handler<> success;
+        Handler<int> error;
+    };
+    std::deque<Callbacks> invitations;  // handlers belong to the main thread; listeners only know their place here
+};
+}

@@ -1,0 +1,29 @@
+#include "game/social/vk/VkontakteBase.h"
+
+#include "game/foundation/tools/HelpTools.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/networks/NetworkTools.h"
+#include "game/social/vk/VkApi.h"
+
+namespace Vkontakte {
+static Task<> Invite(VkRequest invitation, Handler<> success, Handler<int> error) {
+    constexpr int validationRequired = 17;  // the user confirms it on a page of the network
+
+    const auto text = co_await invitation.Start();
+    const JsonPrefs answer = NetworkTools::Read(text.value_or(""));
+    if (!answer.GetDataAsDictionary()) co_return error(0);
+    if (answer.Contains("error")) {
+        if (const int code = answer.ValueInt("error/error_code"); code != validationRequired) co_return error(code);
+        HelpTools::OpenURL(answer.ValueString("error/redirect_uri"));
+    }
+    success();
+}
+
+VkRequest VkontakteBase::Invitation(const std::string& receiverId) {
+    return VkApi::apps().sendRequest({{"user_id", receiverId}, {"text", Localizer::GetText("textVkInvitation")}, {"type", "invite"}});
+}
+
+void VkontakteBase::SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error) {
+    Invite(Invitation(receiverId), std::move(success), std::move(error));
+}
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Handler.h"
+#include "game/social/vk/VkRequest.h"
+
+struct Image;
+
+namespace Vkontakte {
+// What the game needs of VK on a device. Its events are raised on the main thread.
+class VkontakteBase {
+public:
+    struct Attachment {
+        std::string text, link;
+    };
+
+    virtual ~VkontakteBase() = default;
+
+    Event<> InitializationFinished, LoginSucceed, LoginFail, LogoutSucceed;
+
+    virtual std::string GetAccessToken() = 0;
+    virtual std::string GetUid() = 0;
+    virtual void Login() = 0;
+    virtual void Logout() = 0;
+    virtual void Initialize(const std::string& appId) = 0;
+    virtual bool IsInitialized() = 0;
+    virtual bool IsLoggedIn() = 0;
+    virtual void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) = 0;  // it may be empty
+    virtual void ShowShareDialog(const std::string& text, const std::string& photoId, const Attachment& attachment) = 0;
+    virtual void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error);  // an invitation; VK's error code
+
+protected:
+    static VkRequest Invitation(const std::string& receiverId);
+};
+}

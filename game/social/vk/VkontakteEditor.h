@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/social/vk/VkontakteBase.h"
+
+namespace Vkontakte {
+// VK on a device without a native side: a login succeeds, and is nobody's.
+class VkontakteEditor : public VkontakteBase {
+public:
+    std::string GetAccessToken() override { return {}; }
+    std::string GetUid() override { return {}; }
+    void Login() override {
+        loggedin = true;
+        LoginSucceed();
+    }
+    void Logout() override { loggedin = false; }
+    void Initialize(const std::string&) override { initialized = true; }
+    bool IsInitialized() override { return initialized; }
+    bool IsLoggedIn() override { return loggedin; }
+    void ShowShareDialog(const std::string&, const Image&, const Attachment&) override {}
+    void ShowShareDialog(const std::string&, const std::string&, const Attachment&) override {}
+    void SendRequest(const std::string&, Handler<>, Handler<int>) override {}
+
+private:
+    static inline bool initialized = false, loggedin = false;
+};
+}

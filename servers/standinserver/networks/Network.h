@@ -1,0 +1,61 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "servers/standinserver/StandInServer.h"
+
+// One social network. All have the same few users, who are all friends, and each has an API in its own manner:
+// POST /NETWORK/method/NAME, with the user's access_token among the fields.
+class Network {
+public:
+    using Json = StandInServer::Json;
+
+    struct User {
+        std::string id, firstName, lastName;
+        bool plays = false;
+    };
+    struct Group {
+        std::string id, name, shortName;
+        std::set<std::string> members;
+    };
+    struct Call {
+        const HttpRequest& request;
+        const User& user;
+        std::string tail;  // what follows the name of a method that ends in "/"
+
+        std::string Field(const std::string& name) const { return StandInServer::Field(request, name); }
+        std::vector<std::string> List(const std::string& name) const;  // written with commas
+        std::string Address(const std::string& path) const;            // on this server
+        std::string PictureOf(const User& shown) const { return Address("/pictures/" + shown.id + ".png"); }
+        std::vector<User> Friends(bool whoPlay) const;
+    };
+    using Method = std::function<Json(const Call&)>;
+
+    static const std::vector<User> users;
+    static const User* FindUser(const std::string& id);
+
+    // It lives as long as the server. `refusal` is its answer to a token that it hasn't handed out.
+    static Network& Add(StandInServer& server, std::string name, std::vector<Group> groups, HttpResponse refusal);
+
+    void On(const std::string& method, Method answer) { methods[method] = std::move(answer); }
+    void OnUpload(std::function<Json(const std::string& photoId)> answer);  // POST /NETWORK/upload takes a JPEG
+    std::string UploadAddress(const Call& call) const { return call.Address("/" + name + "/upload"); }
+    Group* FindGroup(const std::string& id);
+    bool IsMember(const User& user, const std::string& groupId);
+
+    Network(StandInServer& server, std::string name, std::vector<Group> groups, HttpResponse refusal);
+
+private:
+    HttpResponse Answer(const HttpRequest& request);
+    void AddDialogs();
+
+    StandInServer& server;
+    const std::string name;
+    std::vector<Group> groups;
+    const HttpResponse refusal;
+    std::map<std::string, Method> methods;
+    int posts = 0, photos = 0;
+};
