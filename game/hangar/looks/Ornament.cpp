@@ -6,7 +6,8 @@
 SCENE_CLASS(Ornament, Component)
 
 void Ornament::WhenWoken() {
-    if (const auto point = TransformExtensions::FindInHierarchy(object.Parent(), "OrnamentPoint"))
+    const auto point = TransformExtensions::FindInHierarchy(object.Parent(), "OrnamentPoint");
+    if (point && object.Parent()->GetFirstBelow<Ornament>(true) == this)
         object.World(point->World());
     else
         TransformExtensions::DestroyChildren(&object);

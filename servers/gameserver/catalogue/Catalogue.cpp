@@ -198,6 +198,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
     catalogue.firstSaleEnds = file.Number("ends", 0, 1e11);
     catalogue.saleRepeatDays = file.Int("repeatDays", 0, 1000, 0);
     catalogue.storeOffersEach = file.Int("productsEach", 0, 1000, 0);
+    if (file.Has("holidays")) catalogue.holidays = file.Texts("holidays");
     if (file.Has("products"))
         for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
     auto read = [&](const char* key, auto& shop) {

@@ -120,6 +120,7 @@ struct Catalogue {
     Promotions promotions;
     Prizes prizes;
     Community community;
+    std::vector<std::string> holidays;  // that are on: "isHalloween"
     double firstSaleEnds = 0;
     int saleRepeatDays = 0;   // 0: it ends for good
     int storeOffersEach = 0;  // how often in one sale a player gets more gold, more silver, more VIP days; 0: always

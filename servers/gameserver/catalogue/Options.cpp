@@ -125,6 +125,7 @@ static Json ProductForGame(const ProductEntry& product) {
 Json Catalogue::SalesForGame(double now) const {
     double ends = SaleEnds(now);
     Json sent = {{"endTime", (long long)ends}};
+    for (auto& holiday : holidays) sent[holiday] = true;
     if (now >= ends) return sent;  // the game takes any offer of the store that is listed for a running sale
 
     auto add = [&](const char* key, const auto& shop) {

@@ -1,0 +1,216 @@
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Texture.h"
+#include "engine/input/RawInput.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/ModuleShop.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/looks/BodykitController.h"
+#include "game/hangar/looks/PatternData.h"
+#include "game/hangar/looks/StickerKitNG.h"
+#include "game/hangar/stage/HangarCameraController.h"
+#include "game/hangar/stage/HangarVehicle.h"
+#include "game/hangar/stage/VehicleStorage.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/bodykits/PatternShop.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/shop/vehicles/VehicleShop.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "tests/game/hangar/WholeGame.h"
+
+using States = HangarCameraController::States;
+
+namespace {
+// A new player in the hangar, with his vehicle on the stage.
+struct Stage : WholeGame {
+    GameServerProgram server;
+
+    void SetUp() override {
+        UseRegions({"Europe"}, server.Address(), server.SigningKey());
+        Loading::GotoLoadingScene();
+        ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+        Pass(2);
+    }
+
+    static void Pass(double seconds) {
+        for (int frame = 0; frame < seconds * 30; frame++) {
+            RawInput::NextFrame();
+            StepFrame(1.0 / 30);
+        }
+    }
+    static Ref<HangarVehicle> Own() { return ProfileInfo::InstalledHangarVehicle(); }
+    static std::string Mask() {
+        const auto mask = Own()->BodyRenderer()->sharedMaterials[0]->Texture("_MaskTex");
+        return mask ? mask->name : "";
+    }
+    static bool Wears(const std::string& mask) {
+        return Await([&] { return Mask().ends_with(mask); });
+    }
+    static void Rent() {
+        Tap("btnBuy");
+        Tap("btnBuy");
+        ASSERT_TRUE(Await([] { return !Checkout::IsBusy(); }));
+    }
+};
+}
+
+TEST_F(Stage, ALateLoadNeverOvertakesANewerOne) {
+    // 1. Away and back within one frame: one model.
+    for (const int id : {2, 1, 2, 1}) VehicleShop::Instance->SelectItem(id);
+    ASSERT_TRUE(Await([] { return bool(Own()->Body()); }));
+    Pass(1);
+    EXPECT_EQ(Own()->object.Children().size(), 1u);
+    EXPECT_TRUE(VehicleStorage::Find(2)->object.Children().empty());
+
+    // 2. Taking off needs no load, and so is done before what was asked for earlier.
+    const std::string plain = Mask();
+    const auto looks = Own()->BodykitController;
+    looks->DrawCamouflage(6);
+    looks->DrawCamouflage(0);
+    looks->DrawDecal(3);
+    looks->ResetDecal();
+    Pass(1);
+    EXPECT_EQ(Mask(), plain);
+    EXPECT_FALSE(Scenes::Find("Stickers_3"));
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Stage, EveryVehicleShowsEveryDecalAndTheCatalogueHasAllItsLooks) {
+    EXPECT_EQ(GameData::patternEntities.size(), GameData::patternInfos.size());
+    for (const auto& catalogue : {ShopItemType::Pattern, ShopItemType::Decal})
+        for (const auto& entry : GameData::GetShopItems(catalogue)) EXPECT_NE(entry->Description(), "") << entry->Id();
+
+    const auto shows = [](const Ref<HangarVehicle>& vehicle, int decal) {
+        vehicle->BodykitController->DrawDecal(decal);
+        const std::string path = "Body/Turret/Stickers_Turret/Stickers_" + std::to_string(decal);
+        const auto& model = vehicle->BodykitController->object;
+        return Await([&] { return bool(model.Child(path)); }) && model.Child(path)->Get<MeshRenderer>()->mesh;
+    };
+    for (const auto& [id, decal] : GameData::decalInfos) EXPECT_TRUE(shows(Own(), id)) << "decal " << id;
+    for (const int id : VehicleShop::Instance->itemsIdsList) {
+        VehicleShop::Instance->SelectItem(id);
+        const auto vehicle = VehicleStorage::Find(id);
+        ASSERT_TRUE(Await([&] { return bool(vehicle->BodykitController); }));
+        EXPECT_TRUE(shows(vehicle, 1)) << "vehicle " << id;
+    }
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Stage, TriesOnRentsOnceAndTakesOffWhatHasRunOut) {
+    // 1. What is only tried on is gone with the page.
+    const std::string plain = Mask();
+    GUIPager::SetActivePage(PatternShop::PageName);
+    PatternShop::Instance->SelectItem(6);
+    EXPECT_TRUE(Wears("Leaves"));
+    GUIPager::Back();
+    EXPECT_EQ(Mask(), plain);
+
+    // 2. A double tap pays once, and the vehicle is the better for it.
+    const int silver = ProfileInfo::Silver();
+    GUIPager::SetActivePage(PatternShop::PageName);
+    PatternShop::Instance->SelectItem(1);
+    Rent();
+    EXPECT_EQ(ProfileInfo::Silver(), silver - GameData::patternInfos[1]->DiscountedPrice()->value);
+    EXPECT_EQ(ActionBoxModule::Instance->CurrentType(), ActionBoxType::Renting);
+    GUIPager::Back();
+    EXPECT_TRUE(Wears("Blots"));
+
+    // 3. Its alarm is set when the model comes.
+    ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[1] = PurchasedPattern(1, 3.0 / 3600);
+    for (const int id : {2, 1}) VehicleShop::Instance->SelectItem(id);
+    Pass(0.5);
+    EXPECT_TRUE(Wears("Blots"));
+    EXPECT_TRUE(Await([&] { return Pass(0.1), Mask() == plain; }));
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Stage, ARefusalOrAMissingPriceRentsNothing) {
+    const int silver = ProfileInfo::Silver();
+    GUIPager::SetActivePage(PatternShop::PageName);
+    GameData::patternInfos[1]->pricesToGroups.clear();
+    PatternShop::Instance->SelectItem(1);
+    EXPECT_EQ(ActionBoxModule::Instance->CurrentType(), ActionBoxType::ComingSoon);
+
+    GameData::patternInfos[9]->availabilityLevel = 1;  // the game server knows better
+    PatternShop::Instance->SelectItem(9);
+    Rent();
+    EXPECT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    EXPECT_EQ(ActionBoxModule::Instance->CurrentType(), ActionBoxType::Rent);
+    EXPECT_EQ(ProfileInfo::Silver(), silver);
+    EXPECT_TRUE(ProfileInfo::InstalledVehicleUpgrades()->OwnedCamouflages().empty());
+}
+
+TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
+    const auto camera = HangarCameraController::Instance;
+    const Vec3 eye = camera->cam->object.pose.position;
+    GUIPager::SetActivePage("Armory");
+    ModuleShop::Instance->SelectModule(ModuleType::Engine);
+    Pass(3.5);
+    EXPECT_EQ(camera->State(), States::Still);
+    EXPECT_LT(Distance(camera->cam->object.Position(), camera->CurrentCamLookTransform().LookTransform()->Position()), 0.2f);
+
+    const auto piece = Own()->Body()->Child("Deck/DV_engine_piece_E");
+    const auto glows = [&] { return piece->Get<MeshRenderer>()->sharedMaterials[0]->Shader()->outlined; };
+    EXPECT_FALSE(piece->Active());
+    ProfileInfo::InstalledVehicleUpgrades()->SetModuleLevel(ModuleType::Engine, Own()->Info()->moduleUpgradesMaxLevel[ModuleType::Engine]);
+    Dispatcher::Send(EventId::ModuleReceived, EventInfo_U({Own()->Id, static_cast<int>(ModuleType::Engine)}));
+    EXPECT_TRUE(piece->Active() && glows());
+
+    GUIPager::Back();
+    Pass(2.5);
+    EXPECT_TRUE(piece->Active() && !glows());
+    EXPECT_EQ(camera->State(), States::Orbiting);
+    EXPECT_TRUE(camera->IsCamWrapperPosRestored());
+    EXPECT_NEAR(camera->cam->object.pose.position.z, eye.z, 0.02f);
+}
+
+TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
+    const auto camera = HangarCameraController::Instance;
+    const auto touch = [](RawEvent::Kind kind, int finger, float x, float y) {
+        RawInput::Take({kind, finger, InterfaceCamera::Main()->WorldToScreen({x, y, 0})});
+    };
+    const auto swipeRight = [&](float y) {
+        touch(RawEvent::Kind::FingerDown, 0, 700, y);
+        for (float x = 750; x < 1200; x += 50) {
+            Pass(0.03);
+            touch(RawEvent::Kind::FingerMove, 0, x, y);
+        }
+        touch(RawEvent::Kind::FingerUp, 0, 1200, y);
+        Pass(0.1);
+    };
+    swipeRight(30);
+    EXPECT_LT(camera->defaultRotationSpeedY, 0);
+    GUIPager::SetActivePage("MainMenu");
+    swipeRight(540);
+    EXPECT_GT(camera->defaultRotationSpeedY, 0);
+
+    touch(RawEvent::Kind::FingerDown, 0, 600, 540);
+    touch(RawEvent::Kind::FingerDown, 1, 1200, 540);
+    for (float x = 1202; x < 1300; x += 2) {
+        Pass(0.03);
+        touch(RawEvent::Kind::FingerMove, 1, x, 540);
+    }
+    EXPECT_TRUE(camera->IsCamZoomRestored());
+}
+
+TEST(Names, TellVehiclesAndStickers) {
+    const std::pair<const char*, std::optional<int>> vehicles[] = {{"07_DV_hangar", 7}, {"OV_07_hangar", 7}, {"DV_07", {}},
+                                                                   {"7a_DV", {}},       {"OV", {}},          {"", {}}};
+    for (const auto& [name, id] : vehicles) EXPECT_EQ(HangarVehicle::TryParseIdFromObjectName(name), id) << name;
+
+    const auto car = SceneObject::Create("Car");
+    for (const char* name : {"Hood_Stickers_12", "Stickers_Body", "Door_stickers_12", "Stickers_3", "Stickers_3_old"})
+        SceneObject::Create(name, car);
+    const auto kits = StickerKitNG::ParseList(car);
+    ASSERT_EQ(kits.size(), 2u);
+    for (const auto& kit : kits) kit.TryActivate(3);
+    EXPECT_EQ(car->Below().size(), 3u);
+    EXPECT_FALSE(car->Child("Door_stickers_12")->Active());
+    Frame::DestroyEverything();
+}
