@@ -69,3 +69,7 @@ void TakeClientSettings(const Json& save, Json& settings) {
 bool IsBattleTutorialDone(const Json& settings) {
     return settings.value("CompletedTutorials", Json::object()).value("battleTutorial", true);
 }
+
+void SetNameTutorialDone(Json& settings, bool isDone) {
+    settings["CompletedTutorials"]["enterName"] = isDone;
+}

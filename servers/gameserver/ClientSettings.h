@@ -11,3 +11,4 @@ Json FirstClientSettings(bool tutorialsDone);
 void TakeClientSettings(const Json& save, Json& settings);
 
 bool IsBattleTutorialDone(const Json& settings);
+void SetNameTutorialDone(Json& settings, bool isDone);  // the game asks for the name while this is the next one

@@ -47,6 +47,7 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
     profile.clientSettings = FirstClientSettings(catalogue.rules.tutorialsDone);
+    if (catalogue.rules.askForName) SetNameTutorialDone(profile.clientSettings, false);
     for (auto [id, amount] : catalogue.rules.firstConsumables) {
         const bool isLent = catalogue.consumables.at(id).superWeapon;
         profile.consumables[id] = isLent ? OwnedConsumable{1, now + amount * 3600.0} : OwnedConsumable{amount};

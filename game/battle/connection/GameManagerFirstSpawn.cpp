@@ -9,8 +9,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
-#include "game/hangar/armory/SuperWeaponsInventoryPanel.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
@@ -27,7 +27,8 @@ void GameManager::OnNetJoinedRoom() {
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
     if (BattleConnectManager::Instance->FirstConnect) {
-        BattleController::battleInventory = ConsumablesInventoryPanel::GetBattleInventoryDic();
+        const auto consumables = ConsumablesInventoryPanel::GetBattleInventoryDic();
+        BattleController::battleInventory = {consumables.begin(), consumables.end()};
         for (const auto& [id, amount] : SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic())
             BattleController::battleInventory[id] = amount;
     }

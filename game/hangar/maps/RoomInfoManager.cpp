@@ -1,6 +1,77 @@
 #include "game/hangar/maps/RoomInfoManager.h"
 
-// The page of maps doesn't look for rooms yet, so the battle always chooses one by itself.
-std::string RoomInfoManager::SelectRoomOrDefault(MapId) {
-    return {};
+#include "engine/data/SceneClass.h"
+#include "engine/host/Host.h"
+#include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/maps/MapFramesCreator.h"
+#include "game/hangar/maps/MapSelector.h"
+#include "game/link/profile/ProfileOperations.h"
+
+SCENE_CLASS(RoomInfoManager, Component)
+
+std::map<GameData::GameMode, std::map<MapId, std::string>> RoomInfoManager::RoomsShowedInHangar;
+
+std::string RoomInfoManager::SelectRoomOrDefault(MapId map) {
+    return RoomsShowedInHangar[GameData::Mode()][map];
+}
+
+void RoomInfoManager::WhenWoken() {
+    Disconnect::BattleConnectManager::AddNetMessageTarget(&object);
+    GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
+    Dispatcher::Subscribe(EventId::GameModeChanged, {this, &RoomInfoManager::Refresh});
+    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &RoomInfoManager::FillRooms});
+}
+
+void RoomInfoManager::WhenDestroyed() {
+    Disconnect::BattleConnectManager::RemoveNetMessageTarget(&object);
+}
+
+void RoomInfoManager::OnPageChange(const std::string& previousPage, const std::string& page) {
+    if (page == MapFramesCreator::PAGE) {
+        Refresh();
+        CallAfter(MAP_SELECT_TIMEOUT, &RoomInfoManager::OnTimeOut);
+        Connect();
+    } else if (previousPage == MapFramesCreator::PAGE) {
+        Realtime().Disconnect();
+        CancelCalls(&RoomInfoManager::OnTimeOut);
+    }
+}
+
+// The battle tutorial leaves the client offline, and there connecting means opening a room.
+void RoomInfoManager::Connect() {
+    Realtime().OfflineMode(Host::Options().offline);
+    Realtime().OfflineMode() ? RoomListUpdated() : GameManager::Instance->ConnectToNet();
+}
+
+void RoomInfoManager::OnTimeOut() {
+    Realtime().Disconnect();
+    GUIPager::SetActivePage("MainMenu");
+}
+
+void RoomInfoManager::RoomListUpdated() {
+    isReceivedRoomListUpdate = true;
+    Refresh();
+}
+
+void RoomInfoManager::Refresh() {
+    if (GUIPager::ActivePageName() != MapFramesCreator::PAGE) return;
+    roomPlayers.clear();
+    if (isReceivedRoomListUpdate) FillRooms();
+
+    const int least = GameData::isBotsEnabled ? GameData::minBotCount : 0;
+    for (const auto& frame : MapFramesCreator::MapSelectionFrames())
+        frame->SetPlayersCount(std::max(least, roomPlayers[frame->MapId]), !isReceivedRoomListUpdate);
+}
+
+void RoomInfoManager::FillRooms() {
+    const auto vehicle = ProfileInfo::InstalledVehicleInfo();
+    if (!vehicle) return;
+    for (const auto& [map, info] : GameData::availableMapsDic)
+        RoomsShowedInHangar[GameData::Mode()][map] =
+            Matchmaking::MatchMaker::SelectNewRoom(map, false, vehicle->vehicleGroup, roomPlayers[map]).value_or("");
 }

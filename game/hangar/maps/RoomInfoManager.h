@@ -1,10 +1,35 @@
 #pragma once
 
+#include <map>
 #include <string>
 
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Component.h"
 #include "game/battle/connection/MapId.h"
+#include "game/foundation/options/GameDataModes.h"
 
-// The rooms that the page of maps has found.
-namespace RoomInfoManager {
-std::string SelectRoomOrDefault(MapId map);  // of the current mode; empty when the page has found none
-}
+// While the page of maps is open, finds the battle that the player would join on each map and shows how many fight in it.
+// The battle scene then joins that very room.
+class RoomInfoManager : public Component, public RealtimeListener {
+public:
+    static constexpr float MAP_SELECT_TIMEOUT = 40;  // seconds after which the page closes, so that nobody idles in the lobby
+
+    static std::string SelectRoomOrDefault(MapId map);  // of the current mode; empty when the page has found none
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+    void RoomListUpdated() override;
+    void Disconnected() override { isReceivedRoomListUpdate = false; }
+
+private:
+    void OnPageChange(const std::string& previousPage, const std::string& page);
+    void Connect();
+    void OnTimeOut();
+    void Refresh();
+    void FillRooms();
+
+    static std::map<GameDataModes::GameMode, std::map<MapId, std::string>> RoomsShowedInHangar;
+    std::map<MapId, int> roomPlayers;
+    bool isReceivedRoomListUpdate = false;  // since the last connection
+};

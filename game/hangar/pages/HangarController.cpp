@@ -28,6 +28,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/pages/RightPanel.h"
 #include "game/hangar/pages/Statistics.h"
+#include "game/hangar/settings/EnterNickName.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -149,7 +150,7 @@ Task<> HangarController::RealStart() {
 
 void HangarController::CloseStart() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    if (!FirstEnter()) GUIPager::SetActivePage("MainMenu");
+    FirstEnter() ? EnterNickName::Instance->PopUpNicknameWindow() : GUIPager::SetActivePage("MainMenu");
     if (!FirstEnter() && BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
 }

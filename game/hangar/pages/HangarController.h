@@ -74,7 +74,6 @@ private:
     Task<> RealStart();
     void CloseStart();
     void ListenToButtons();
-    void OpenFirstPage();
 
     void GoBack();
     void AskToQuit();

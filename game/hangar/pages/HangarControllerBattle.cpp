@@ -7,22 +7,33 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/maps/MapInfo.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
-#include "game/link/texts/Localizer.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
+#include "game/shop/consumables/RefillGasTank.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
-#include "game/world/sound/VoiceManager.h"
+#include "game/world/sound/VoiceEventKey.h"
 
 // The way from the hangar into a battle.
 
-// There is no page to choose a map yet, so it is the first that is open to the player.
+static void RequireVoice(VoiceEventKey voice) {
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
+}
+
+// A beginner has nothing to choose from.
 void HangarController::GoToBattle() {
+    constexpr int levelForMapSelection = 2;
+    if (ProfileInfo::Level() >= levelForMapSelection) {
+        GUIPager::SetActivePage(MapFramesCreator::PAGE);
+        return RequireVoice(VoiceEventKey::MapSelection);
+    }
     if (GameData::availableMapsDic.empty()) return DT::LogError("No map is open to the player!");
     EnterBattle(GameData::availableMapsDic.begin()->first);
 }
@@ -38,11 +49,11 @@ void HangarController::EnterBattle(MapId map) {
         return DT::LogError("The map {0} is not found in server data!", map);
     DT::Log("Go to map {0}", map);
 
-    // 2. Its fuel. There is no window to buy some yet.
+    // 2. Its fuel.
     const int fuelRequired = wanted->second->fuelRequired;
     if (fuelRequired > ProfileInfo::Fuel()) {
-        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NotEnoughFuel"));
-        return VoiceManager::Play(VoiceEventKey::NotEnoughFuel);
+        RefillGasTank::instance->ShowRefillGasTankWindow();
+        return RequireVoice(VoiceEventKey::NotEnoughFuel);
     }
     ProfileInfo::FuelRequired = ProfileInfo::IsBattleTutorialCompleted() ? fuelRequired : 0;
 

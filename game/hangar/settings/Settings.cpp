@@ -239,8 +239,11 @@ void Settings::ApplySettings(bool isRenamed) {
     Dispatcher::Send(EventId::SettingsSubmited);
 }
 
-void Settings::SetNickName(const std::string& newName, const Handler<>& success) {
-    Http::Manager::ChangeNickName(newName, {this, [success] { success(); }}, {this, &Settings::NameRefused});
+void Settings::SetNickName(const std::string& newName, const Handler<>& success, const Handler<const Http::Response&>& failure) {
+    Http::Manager::ChangeNickName(newName, {this, [success] { success(); }}, {this, [this, failure](const Http::Response& response) {
+                                                                                  NameRefused(response);
+                                                                                  failure(response);
+                                                                              }});
 }
 
 void Settings::NameRefused(const Http::Response& response) {

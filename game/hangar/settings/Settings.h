@@ -72,7 +72,7 @@ public:
     void OnChooseServerClicked();
 
     void ResetSettings() { Init(); }  // what wasn't confirmed
-    void SetNickName(const std::string& newName, const Handler<>& success);
+    void SetNickName(const std::string& newName, const Handler<>& success, const Handler<const Http::Response&>& failure = {});
 
 protected:
     void Create() override;

@@ -4,7 +4,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscToolsScene.h"
-#include "game/hangar/armory/SuperWeaponsInventoryPanel.h"
+#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/controls/BattleConsumableButton.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileOperations.h"

@@ -133,7 +133,6 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     lastLevelUpAward = copy.ValueInt("LastLevelUpAward", 1);
     savedAchievements = copy.ValueObjectDict("Achievements");
     QuestsInfo::FromDictionary(copy.ValueObjectList("Quests"));
-    SetGameMode(copy);
     BattleStatisticsManager::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
 
     TakeSettings(copy);
@@ -149,6 +148,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     }
     if (const Json* ads = copy.ValueObjectDict("Ads", nullptr)) LoadAdsParametersFromDic(ads);
     LoadTutorials(&copy.ValueObjectDict("CompletedTutorials"));
+    SetGameMode(copy);  // after them: until the battle tutorial is done, there is only one mode
     IsGoldDiscountLimitReached = copy.ValueBool("IsGoldDiscountLimitReached");
     IsSilverDiscountLimitReached = copy.ValueBool("IsSilverDiscountLimitReached");
     IsVIPDiscountLimitReached = copy.ValueBool("IsVipDiscountLimitReached");

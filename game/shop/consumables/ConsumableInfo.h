@@ -51,6 +51,7 @@ struct ConsumableInfo {
     int Count() const;     // that the player owns
     bool IsAlive() const;  // owned and not expired
     ::SuperWeaponType SuperWeaponType() const;
+    bool HasPrice() const { return price.value > 0; }  // without one it isn't for sale
     bool IsHealthKit() const;
     bool IsEnabledByVipStatus() const;
 

@@ -1,7 +1,11 @@
 #include "game/shop/consumables/ConsumableKitInfo.h"
 
 #include "engine/device/Log.h"
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/gui/labels/PriceRenderer.h"
 
 ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     prefs.Read("icon", icon);
@@ -12,4 +16,20 @@ ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs)
         break;
     }
     for (const Json& item : prefs.ValueObjectList("items")) items.emplace_back(item);
+}
+
+void ConsumableKitInfo::ShowPriceIn(PriceRenderer& renderer) {
+    renderer.object.Active(ProfileInfo::IsAny(price));
+    if (price) renderer.Price(*DiscountedPrice());
+}
+
+Shared<ConsumableKitInfo> ConsumableKitInfo::GetInfo(int id) {
+    const auto found = GameDataCatalogues::consumableKitInfos.find(id);
+    return found == GameDataCatalogues::consumableKitInfos.end() ? Shared<ConsumableKitInfo>() : found->second;
+}
+
+std::optional<int> ConsumableKitInfo::KitOfDiscountChange(EventInfo& info) {
+    const auto* change = info.As<EventInfo_U>();
+    if (!change || (*change)[0].As<int>() != static_cast<int>(Bravik::EntityTypes::consumableKit)) return {};
+    return (*change)[1].As<int>();
 }

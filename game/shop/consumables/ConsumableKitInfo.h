@@ -6,6 +6,9 @@
 #include "game/progress/rewards/Entity.h"
 #include "game/shop/lots/EntityData.h"
 
+class PriceRenderer;
+struct EventInfo;
+
 // Several rewards for one price.
 struct ConsumableKitInfo : EntityData {
     ConsumableKitInfo() = default;
@@ -15,4 +18,8 @@ struct ConsumableKitInfo : EntityData {
     std::vector<Bravik::Entity> items;
 
     ShopItemType Type() override { return ShopItemType::ConsumableKit; }
+    void ShowPriceIn(PriceRenderer& renderer);  // the one to pay; without one the renderer is hidden
+
+    static Shared<ConsumableKitInfo> GetInfo(int id);                // none when unknown
+    static std::optional<int> KitOfDiscountChange(EventInfo& info);  // of DiscountStateChanged; none when it isn't about a kit
 };

@@ -1,16 +1,28 @@
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 
+#include "engine/data/SceneClass.h"
 #include "game/foundation/options/GameDataOptions.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumablesPage.h"
 
-std::vector<int>& ConsumablesInventoryPanel::inventoryList = ProfileInfo::consumableInventoryPanelItems;
+SCENE_CLASS(ConsumablesInventoryPanel, InventoryBase)
 
-std::map<int, int> ConsumablesInventoryPanel::BattleAmounts(const std::vector<int>& ids) {
-    std::map<int, int> amounts;
-    if (!GameDataOptions::isConsumableEnabled) return amounts;
-    for (int id : ids)
-        if (const auto info = ConsumableInfo::GetInfo(id); info && info->Count() > 0)
-            amounts[id] = std::min(info->Count(), info->maxInBattle);
-    return amounts;
+std::vector<int> ConsumablesInventoryPanel::inventoryList;
+
+int ConsumablesInventoryPanel::GetCapacity() {
+    return GameDataOptions::consumablesInventoryCapacity;
+}
+
+bool ConsumablesInventoryPanel::IsMyItem(int contentId) {
+    const auto info = ConsumableInfo::GetInfo(contentId);
+    return info && !info->isSuperWeapon;
+}
+
+std::vector<int> ConsumablesInventoryPanel::Candidates() {
+    return ConsumablesPage::GetConsumablesData();
+}
+
+std::vector<int>& ConsumablesInventoryPanel::ProfileList() {
+    return ProfileInfo::consumableInventoryPanelItems;
 }

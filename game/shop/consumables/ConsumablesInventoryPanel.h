@@ -1,12 +1,18 @@
 #pragma once
 
-#include <map>
-#include <vector>
+#include "game/hangar/inventory/InventoryBase.h"
 
-// Stand-in: the hangar's panel of the consumables that go into battle. Until it can be filled there, the profile's list holds.
-struct ConsumablesInventoryPanel {
-    static std::vector<int>& inventoryList;  // ids by place; -1: empty
+// The slots of the consumables that go into battle.
+class ConsumablesInventoryPanel : public InventoryBase {
+public:
+    static std::vector<int> inventoryList;  // ids by slot as the player left the hangar; -1: empty
 
-    static std::map<int, int> GetBattleInventoryDic() { return BattleAmounts(inventoryList); }
-    static std::map<int, int> BattleAmounts(const std::vector<int>& ids);  // of each: what the player owns, and may take along
+    static OrderedMap<int, int> GetBattleInventoryDic() { return BattleAmounts(inventoryList); }  // id to amount
+
+protected:
+    int GetCapacity() override;
+    bool IsMyItem(int contentId) override;
+    std::vector<int> Candidates() override;
+    std::vector<int>& BattleList() override { return inventoryList; }
+    std::vector<int>& ProfileList() override;
 };

@@ -10,17 +10,15 @@
 namespace Checkout {
 static constexpr double SecondsBetweenFetches = 3;
 
-bool AffordsOrGoesToBank(const ProfileInfo::Price& price) {
+bool AffordsOrGoesToBank(const ProfileInfo::Price& price, bool voiceRequired) {
     if (price.PlayerHasThisMoney()) return true;
-    Bank::GoToBank(price.currency, true, true);
+    Bank::GoToBank(price.currency, true, voiceRequired);
     return false;
 }
 
 bool IsBusy() {
     return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
 }
-
-static void FetchProfile();
 
 static Routine FetchLater() {
     co_await RealSeconds(SecondsBetweenFetches);
@@ -33,7 +31,7 @@ static void RetryUnlessFetched(const Http::Response&, bool isFetched) {
 
 // The game server answers a save that builds on no copy with its own. A real save goes first, so that this holds the player's
 // latest settings.
-static void FetchProfile() {
+void FetchProfile() {
     ProfileInfo::SaveToServer({&*HangarController::Instance, [](const Http::Response& response, bool isSaved) {
                                    if (!isSaved) return RetryUnlessFetched(response, false);
                                    ProfileInfo::lastProfileSaveTimestamp = 0;
@@ -41,17 +39,19 @@ static void FetchProfile() {
                                }});
 }
 
-static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Callback callback) {
+static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Callback callback, std::function<void()> announce) {
     hangar->isWaitingForSaving = true;
     const auto response = co_await Http::Manager::Send(request);
-    if (!hangar) co_return;
-    if (response->HaveErrors) FetchProfile();
-    hangar->isWaitingForSaving = false;
-    callback(!response->HaveErrors, *response);
+    if (hangar) {
+        if (response->HaveErrors) FetchProfile();
+        hangar->isWaitingForSaving = false;
+        callback(!response->HaveErrors, *response);
+    }
+    if (announce && !response->HaveErrors) announce();
 }
 
-void Send(const Shared<Http::Request>& request, Callback callback) {
-    Exchange(HangarController::Instance, request, std::move(callback));
+void Send(const Shared<Http::Request>& request, Callback callback, std::function<void()> announce) {
+    Exchange(HangarController::Instance, request, std::move(callback), std::move(announce));
 }
 
 void TellFailure(const Http::Response& response, const Handler<>& closed) {

@@ -14,15 +14,18 @@ class Response;
 // The steps that every purchase for gold or silver takes.
 namespace Checkout {
 // When the player has too little, it opens the bank at that currency.
-bool AffordsOrGoesToBank(const ProfileInfo::Price& price);
+bool AffordsOrGoesToBank(const ProfileInfo::Price& price, bool voiceRequired = true);
 
 // One request at a time, so that a double tap buys once: ask before sending.
 bool IsBusy();
 
 // The hangar is busy until the callback runs, which it doesn't when the hangar is gone by then. The answer to a request that
-// the game server carried out may be lost, so after a failure the profile is fetched anew.
+// the game server carried out may be lost, so after a failure the profile is fetched anew. `announce` follows a success
+// wherever the player is by then.
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
-void Send(const Shared<Http::Request>& request, Callback callback);
+void Send(const Shared<Http::Request>& request, Callback callback, std::function<void()> announce = {});
+
+void FetchProfile();  // again and again while the game server doesn't answer
 
 void TellFailure(const Http::Response& response, const Handler<>& closed = {});
 }

@@ -8,7 +8,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/armory/SuperWeaponsInventoryPanel.h"
+#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"

@@ -90,7 +90,7 @@ static Json ConsumableForGame(const ConsumableEntry& consumable) {
                  {"price", PriceForGame(consumable.price)},
                  {"countToBuy", consumable.count},
                  {"maxInBattle", consumable.mostInBattle},
-                 {"lifetime", int(consumable.lifetime)},
+                 {"lifetime", int(consumable.lifetime * 3600)},
                  {"isSuperWeapon", consumable.superWeapon}};
     sent.update(consumable.battle);
     return sent;

@@ -68,6 +68,7 @@ Rules ReadRules(const Section& file) {
     rules.silver = newPlayer.Int("silver", 0, 100000000);
     rules.experience = newPlayer.Int("experience", 0, 1000000000, 0);
     rules.tutorialsDone = newPlayer.Flag("tutorialsDone", true);
+    rules.askForName = newPlayer.Flag("askForName", false);
     if (newPlayer.Has("consumables")) {
         for (auto& gift : newPlayer.List("consumables")) {
             rules.firstConsumables.push_back({gift.Int("id", 1, 1000000), gift.Int("amount", 1, 100000)});

@@ -10,7 +10,9 @@ struct GameServerProgram {
     std::filesystem::path folder = testing::TempDir() + "gameserver-" + std::to_string(getpid());
     Program program;
 
-    explicit GameServerProgram(const char* content = nullptr) : program(folder, content) {}  // none: the game's own catalogues
+    // None: the game's own catalogues.
+    explicit GameServerProgram(const char* content = nullptr, bool asksForName = false)
+        : program(folder, CopyOf(content ? content : PACKED_CONTENT, asksForName).c_str()) {}
     ~GameServerProgram() {
         program.End(SIGTERM);
         std::filesystem::remove_all(folder);
@@ -19,5 +21,18 @@ struct GameServerProgram {
     std::string SigningKey() const {
         std::ifstream file(folder / "settings.json");
         return Json::parse(file)["signingKey"];
+    }
+
+private:
+    // Unless a test is about it, no page stands between a new player and his main menu.
+    std::filesystem::path CopyOf(const std::filesystem::path& packed, bool asksForName) const {
+        const auto content = folder / "content";
+        std::filesystem::create_directories(content);
+        for (const char* part : {"catalogues", "texts"})
+            if (exists(packed / part)) std::filesystem::copy(packed / part, content / part);
+        Json rules = Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, true, true);
+        rules["newPlayer"]["askForName"] = asksForName;
+        std::ofstream(content / "catalogues/rules.json") << rules;
+        return content;
     }
 };

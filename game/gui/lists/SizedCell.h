@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/gui/lists/FactoryClickableItem.h"
+#include "game/gui/lists/IItem.h"
+
+class SlicedSprite;
+
+// Base of cells that are as large as their ground.
+class SizedCell : public FactoryClickableItem, public IItem {
+public:
+    Ref<SlicedSprite> sizeBg;
+
+    Vec2 GetSize() override;
+    Ref<SceneObject> MainTransform() override { return &object; }
+};

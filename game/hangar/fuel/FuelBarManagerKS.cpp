@@ -1,0 +1,19 @@
+#include "game/hangar/fuel/FuelBarManagerKS.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/Format.h"
+
+SCENE_CLASS(FuelBarManagerKS, FuelBarManager, angle, lblCurFuel, lblCurFuelFormatString)
+
+void FuelBarManagerKS::Place(Pose& can, int index) const {
+    can.position = {};
+    can.rotation = Quat::Euler(0, 0, angle * static_cast<float>(index));
+}
+
+void FuelBarManagerKS::Draw(int fuel, bool) {
+    lblCurFuel->text = Format(lblCurFuelFormatString, fuel, GameDataEditions::MAX_GAME_FUEL_AMOUNT);
+    for (int i = 0; i < std::ssize(fuelBars); ++i) fuelBars[i]->colour.a = i < fuel ? 1 : 0;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "game/hangar/fuel/FuelBarOfCans.h"
+
+// Orvalis' fuel bar: a straight row, in which a can is full, empty or not the player's.
+class FuelBarManagerOV : public FuelBarOfCans {
+public:
+    float spaceBetweenCans = 0;
+    std::string emptyCanSpriteName = "fuel_empty", filledCanSpriteName = "fuel_filled", disabledCanSpriteName = "fuel_disabled";
+
+protected:
+    void Place(Pose& can, int index) const override;
+    void Draw(int fuel, bool hasVipFuel) override;
+};

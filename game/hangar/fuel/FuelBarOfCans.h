@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/hangar/fuel/FuelBarManager.h"
+
+// Base of the fuel bars that have a sprite for each can: `emptyFuelCan` is the first, and the others are copies of it.
+class FuelBarOfCans : public FuelBarManager {
+public:
+    std::vector<Ref<BaseSprite>> ExtraFuelBars;  // the last two
+
+    std::vector<Ref<BaseSprite>> GetFuelBonusBars() override { return ExtraFuelBars; }
+    void WhenWoken() override;
+
+protected:
+    virtual void Place(Pose& can, int index) const = 0;  // it comes with the pose of the first
+
+    std::vector<Ref<BaseSprite>> fuelBars;
+};

@@ -1,0 +1,92 @@
+#include "game/hangar/inventory/HangarConsumableItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/ToggleControl.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/Format.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/pages/ParamDict.h"
+#include "game/hangar/inventory/InventoryBase.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumablesPage.h"
+
+SCENE_CLASS(HangarConsumableItem, SizedCell, lblName, lblDescription, lblCount, checkBox_ForBattle, sprites, setPriceScript, btnBuy,
+            lblLotSize, vipIconWrapper, useConsumableSpriteWithFrame, OnClick, OnItemClick)
+
+void HangarConsumableItem::WhenWoken() {
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarConsumableItem::UpdateElements});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarConsumableItem::UpdateElements});
+    Dispatcher::Subscribe(EventId::ConsumableInventoryStateChanged, {this, &HangarConsumableItem::OnInventoryStateChanged});
+    UpdateElements();
+}
+
+void HangarConsumableItem::Initialize(const std::vector<std::any>& parameters) {
+    ConsumableId = std::any_cast<int>(parameters.at(0));
+    targetInventoryPanel =
+        std::any_cast<const ParamDict&>(parameters.at(1)).Value<Ref<InventoryBase>>(InventoryBase::PARAM_INVENTORY_PANEL);
+    object.name = "Consumable_" + GetUniqId();
+    UpdateElements();
+}
+
+int HangarConsumableItem::Count() const {
+    const auto info = ConsumableInfo::GetInfo(ConsumableId);
+    return info ? info->Count() : 0;
+}
+
+bool HangarConsumableItem::IsAlive() const {
+    const auto info = ConsumableInfo::GetInfo(ConsumableId);
+    return info && info->IsAlive();
+}
+
+void HangarConsumableItem::UpdateElements() {
+    const auto info = ConsumableInfo::GetInfo(ConsumableId);
+    if (!info) return;  // it may wake before it has its id
+
+    ShowDescription(info->LocalizedDescription());
+    for (const auto& sprite : sprites) sprite->picture = info->GetIcon(IsFramed());
+    vipIconWrapper->Active(info->isVip);
+    ShowStock(*info);
+
+    setPriceScript->Price(info->price.ToPrice());
+    setPriceScript->object.Active(info->HasPrice());
+    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);
+
+    checkBox_ForBattle->IsOn(targetInventoryPanel && targetInventoryPanel->IsAwaked() &&
+                             targetInventoryPanel->HasFactoryItemWithContentId(ConsumableId));
+}
+
+void HangarConsumableItem::ShowDescription(std::string text) {
+    if (lblName) {
+        const size_t end = text.find('\n');
+        lblName->text = text.substr(0, end);
+        text.erase(0, end == text.npos ? end : end + 1);
+    }
+    lblDescription->text = text;
+}
+
+void HangarConsumableItem::ShowStock(const ConsumableInfo& info) {
+    lblCount->text = std::to_string(Count());
+    if (lblLotSize) lblLotSize->text = Format("{0} {1}", info.countToBuy, Localizer::GetText("pieces"));
+}
+
+void HangarConsumableItem::OnInventoryStateChanged(EventId, EventInfo* info) {
+    if (const auto* change = info->As<EventInfo_U>(); change && (*change)[0].As<int>() == ConsumableId) UpdateElements();
+}
+
+void HangarConsumableItem::OnItemClick() {
+    InventoryBase::RequestChange(ConsumableId, !checkBox_ForBattle->IsOn());
+}
+
+void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {
+    if (button->object.name != "btnBuy") return;
+    if (ConsumableInfo::GetInfo(ConsumableId)->IsEnabledByVipStatus())
+        return ConsumablesPage::Instance->BuyConsumable(ConsumableId, {this, [this] { btnBuy->Activated(false); }},
+                                                        {this, [this] { btnBuy->Activated(true); }});
+    Dispatcher::Send(EventId::VipConsumableClicked, EventInfo_I(ConsumableId));
+    ConsumablesPage::OfferVipFor(ConsumableId);
+}

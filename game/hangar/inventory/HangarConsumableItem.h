@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/objects/Shared.h"
+#include "game/gui/lists/SizedCell.h"
+
+class ActivatedUpDownButton;
+class BaseSprite;
+class ClickableItem;
+class InventoryBase;
+class PriceRenderer;
+class TextMesh;
+class ToggleControl;
+struct ConsumableInfo;
+struct EventInfo;
+enum class EventId;
+
+// A consumable on its page: it is bought here, and ticked to go into battle. Its datum is the consumable's id.
+class HangarConsumableItem : public SizedCell {
+public:
+    Ref<TextMesh> lblName;  // optional: takes the description's first line
+    Ref<TextMesh> lblDescription, lblCount;
+    Ref<ToggleControl> checkBox_ForBattle;  // shows what the panel holds; it has no item of its own
+    std::vector<Ref<BaseSprite>> sprites;
+    Ref<PriceRenderer> setPriceScript;
+    Ref<ActivatedUpDownButton> btnBuy;
+    Ref<TextMesh> lblLotSize;  // optional
+    Ref<SceneObject> vipIconWrapper;
+    bool useConsumableSpriteWithFrame = true;
+
+    int ConsumableId = 0;
+    int Count() const;
+    bool IsAlive() const;
+
+    void Initialize(const std::vector<std::any>& parameters) override;
+    void UpdateElements() final;
+    std::string GetUniqId() override { return std::to_string(ConsumableId); }
+
+    void OnClick(Ref<ClickableItem> button);
+    void OnItemClick();
+
+    void WhenWoken() override;
+
+protected:
+    virtual void ShowStock(const ConsumableInfo& info);  // how much the player has, and what a purchase adds
+    virtual bool IsFramed() const { return useConsumableSpriteWithFrame; }
+
+private:
+    void ShowDescription(std::string text);
+    void OnInventoryStateChanged(EventId id, EventInfo* info);
+
+    Ref<InventoryBase> targetInventoryPanel;
+};

@@ -1,0 +1,45 @@
+#include "game/hangar/inventory/HangarSuperWeaponItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataClock.h"
+#include "game/foundation/time/Clock.h"
+#include "game/foundation/tools/Format.h"
+#include "game/hangar/inventory/InventoryBase.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumableProfileData.h"
+
+SCENE_CLASS(HangarSuperWeaponItem, HangarConsumableItem, lblBuy, lblDuration)
+
+void HangarSuperWeaponItem::WhenWoken() {
+    HangarConsumableItem::WhenWoken();
+    Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarSuperWeaponItem::OnTimerTick});
+}
+
+void HangarSuperWeaponItem::ShowStock(const ConsumableInfo& info) {
+    lblBuy->text = Format("{0} ({1})", Localizer::GetText("lblBuy"), Clock::GetTimerString(info.lifetime, true));
+    UpdateTimer();
+}
+
+void HangarSuperWeaponItem::UpdateTimer() {
+    lastLifeState = IsAlive();
+    if (!lastLifeState) {
+        lblDuration->text = "";
+        return;
+    }
+    const double remaining = ProfileInfo::consumableInventory.at(ConsumableId).deathTime - GameDataClock::CurrentTimeStamp();
+    lblDuration->text = Clock::GetTimerString(std::llround(remaining), true);
+}
+
+void HangarSuperWeaponItem::OnTimerTick() {
+    if (!object.Shown()) return;
+    if (IsAlive()) return UpdateTimer();
+    if (!lastLifeState) return;
+
+    // The rent has just run out. The panel's report brings this cell up to date.
+    ProfileInfo::consumableInventory[ConsumableId].count = 0;
+    InventoryBase::RequestChange(ConsumableId, false);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/hangar/inventory/HangarConsumableItem.h"
+
+// A super weapon on its page. It is rented, so it shows times in place of pieces.
+class HangarSuperWeaponItem : public HangarConsumableItem {
+public:
+    Ref<TextMesh> lblBuy, lblDuration;
+
+    void WhenWoken() override;
+
+protected:
+    void ShowStock(const ConsumableInfo& info) override;
+    bool IsFramed() const override { return true; }
+
+private:
+    void UpdateTimer();
+    void OnTimerTick();
+
+    bool lastLifeState = false;  // the rent ran when the time was last shown
+};

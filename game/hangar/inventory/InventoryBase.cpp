@@ -1,0 +1,134 @@
+#include "game/hangar/inventory/InventoryBase.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/lists/Factory.h"
+#include "game/hangar/inventory/IInventoryItem.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+
+SCENE_CLASS(InventoryBase, Component, factory)
+
+void InventoryBase::WhenWoken() {
+    isAwaked = true;
+    Dispatcher::Subscribe(EventId::ConsumableBought, {this, &InventoryBase::OnConsumableBought});
+    Dispatcher::Subscribe(EventId::ChangeConsumableInventoryState, {this, &InventoryBase::ChangeConsumableInventoryState});
+    Dispatcher::Subscribe(EventId::WentToBattle, {this, &InventoryBase::OnWentToBattle});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &InventoryBase::RemoveItemsThatAreNotMine});
+}
+
+// ---- The cells
+
+void InventoryBase::CreateEmptyItems() {
+    std::vector<std::pair<int, int>> rows;
+    for (int slot = 0; slot < Capacity(); ++slot) rows.emplace_back(slot, EMPTY_CELL_ID);
+    factory->CreateAll(rows, {}, true, ParamDict().Add(PARAM_INVENTORY_PANEL, Ref<InventoryBase>(this)));
+}
+
+std::vector<Ref<IInventoryItem>> InventoryBase::Cells() const {
+    std::vector<Ref<IInventoryItem>> cells;
+    for (const auto& item : factory->Items()) cells.push_back(item.As<IInventoryItem>());
+    return cells;
+}
+
+std::vector<Ref<IInventoryItem>> InventoryBase::GetFactoryItemsWithContentId(int contentId) const {
+    auto cells = Cells();
+    std::erase_if(cells, [&](const auto& cell) { return cell->ContentId() != contentId; });
+    return cells;
+}
+
+bool InventoryBase::HaveContent(int contentId) {
+    return ProfileInfo::HaveConsumable(contentId);
+}
+
+// ---- In and out
+
+void InventoryBase::RequestChange(int contentId, bool status, int slot) {
+    Dispatcher::Send(EventId::ChangeConsumableInventoryState, EventInfo_U({contentId, status, slot}));
+}
+
+void InventoryBase::ChangeConsumableInventoryState(EventId, EventInfo* info) {
+    if (const auto* change = info->As<EventInfo_U>())
+        SetContentToInventory((*change)[0].As<int>(), (*change)[1].As<bool>(), (*change)[2].As<int>());
+}
+
+void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) {
+    if (contentId == EMPTY_CELL_ID || !IsMyItem(contentId)) return;
+    if (!status) Clear(contentId);
+    const bool isIn = status && Add(contentId, slot);
+    if (status && !isIn && HaveContent(contentId))
+        DT::LogWarning("{0}. Cant add content {1} to slot {2}!", TypeName(typeid(*this)), contentId, slot);
+    SendEventToApplyChanges(contentId, isIn, slot);
+}
+
+bool InventoryBase::Add(int contentId, int slot) {
+    if (!HaveContent(contentId) || HasFactoryItemWithContentId(contentId)) return false;
+    const auto cells = Cells();
+    for (int i = 0; i < std::ssize(cells); ++i) {
+        if (!cells[i]->IsEmpty() || (slot != ANY_SLOT && slot != i)) continue;
+        cells[i]->ContentId(contentId);
+        return true;
+    }
+    return false;
+}
+
+void InventoryBase::Clear(int contentId) {
+    const auto cells = GetFactoryItemsWithContentId(contentId);
+    if (!cells.empty()) cells.front()->ContentId(EMPTY_CELL_ID);
+}
+
+void InventoryBase::SendEventToApplyChanges(int contentId, bool status, int slot) {
+    Dispatcher::Send(EventId::ConsumableInventoryStateChanged, EventInfo_U({contentId, status, slot}));
+}
+
+void InventoryBase::FillInventory() {
+    if (!isAwaked) return;
+    const auto offer = [this](int id, int slot) {
+        if (HasEmptyCell() && HaveContent(id) && !HasFactoryItemWithContentId(id)) RequestChange(id, true, slot);
+    };
+    const std::vector<int> saved = ProfileList();
+    for (int slot = 0; slot < std::min<int>(Capacity(), saved.size()); ++slot) offer(saved[slot], slot);
+    for (const int id : Candidates()) offer(id, ANY_SLOT);
+}
+
+void InventoryBase::OnConsumableBought(EventId, EventInfo* info) {
+    const auto* bought = info->As<EventInfo_I>();
+    if (bought && HasEmptyCell() && !HasFactoryItemWithContentId(bought->int1)) SetContentToInventory(bought->int1, true, ANY_SLOT);
+}
+
+void InventoryBase::ClearPanel() {
+    for (const auto& cell : Cells()) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
+}
+
+void InventoryBase::RemoveItemsThatAreNotMine() {
+    for (const auto& cell : Cells())
+        if (!HaveContent(cell->ContentId())) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
+}
+
+// ---- Into battle
+
+void InventoryBase::SaveContent() {
+    std::vector<int>& slots = BattleList();
+    slots.clear();
+    for (const auto& cell : Cells()) slots.push_back(cell->ContentId());
+    if (!slots.empty()) ProfileList() = slots;  // until the battle tutorial is done there are no cells, and what was saved stays
+}
+
+void InventoryBase::OnWentToBattle() {
+    RemoveItemsThatAreNotMine();  // a rent may have run out while nobody looked
+    SaveContent();
+}
+
+int InventoryBase::BattleAmount(int contentId) {
+    const auto info = ConsumableInfo::GetInfo(contentId);
+    return info ? std::max(0, std::min(info->Count(), info->maxInBattle)) : 0;
+}
+
+OrderedMap<int, int> InventoryBase::BattleAmounts(const std::vector<int>& slots) {
+    OrderedMap<int, int> amounts;
+    for (const int id : slots)
+        if (ConsumableInfo::GetInfo(id)) amounts[id] = BattleAmount(id);
+    return amounts;
+}

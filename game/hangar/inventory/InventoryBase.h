@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/foundation/tools/OrderedMap.h"
+
+class Factory;
+struct EventInfo;
+struct IInventoryItem;
+enum class EventId;
+
+// A row of slots for what goes into battle. It changes on ChangeConsumableInventoryState, which all panels hear, and reports
+// with ConsumableInventoryStateChanged; both carry the consumable's id, whether it is in, and the slot.
+class InventoryBase : public Component {
+public:
+    static constexpr int EMPTY_CELL_ID = -1, ANY_SLOT = -1;
+    static constexpr const char* PARAM_INVENTORY_PANEL = "inventoryPanel";  // for cells: their Ref<InventoryBase>
+
+    Ref<Factory> factory;  // of its cells
+
+    static void RequestChange(int contentId, bool status, int slot = ANY_SLOT);
+    static int BattleAmount(int contentId);  // what the player owns of it and may take along
+
+    void CreateEmptyItems();
+    void FillInventory();  // with what was saved; slots that stay empty get what else the player owns
+    void SetContentToInventory(int contentId, bool status, int slot);
+    void ClearPanel();
+    void RemoveItemsThatAreNotMine();
+    void SaveContent();  // for the battle, and in the profile
+
+    bool IsAwaked() const { return isAwaked; }
+    int Capacity() { return GetCapacity(); }
+    int EmptyCellsCount() const { return static_cast<int>(GetFactoryItemsWithContentId(EMPTY_CELL_ID).size()); }
+    bool HasEmptyCell() const { return HasFactoryItemWithContentId(EMPTY_CELL_ID); }
+    std::vector<Ref<IInventoryItem>> GetFactoryItemsWithContentId(int contentId) const;
+    bool HasFactoryItemWithContentId(int contentId) const { return !GetFactoryItemsWithContentId(contentId).empty(); }
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override { FillInventory(); }
+
+protected:
+    virtual int GetCapacity() = 0;
+    virtual bool IsMyItem(int contentId) = 0;
+    virtual bool HaveContent(int contentId);
+    virtual std::vector<int> Candidates() = 0;  // for empty slots, in order
+    virtual std::vector<int>& BattleList() = 0;
+    virtual std::vector<int>& ProfileList() = 0;
+
+    static OrderedMap<int, int> BattleAmounts(const std::vector<int>& slots);
+
+private:
+    std::vector<Ref<IInventoryItem>> Cells() const;
+    bool Add(int contentId, int slot);
+    void Clear(int contentId);
+    void SendEventToApplyChanges(int contentId, bool status, int slot);
+
+    void ChangeConsumableInventoryState(EventId id, EventInfo* info);
+    void OnConsumableBought(EventId id, EventInfo* info);
+    void OnWentToBattle();
+
+    bool isAwaked = false;
+};

@@ -1,0 +1,38 @@
+#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/options/GameDataOptions.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumablesPage.h"
+
+SCENE_CLASS(SuperWeaponsInventoryPanel, InventoryBase)
+
+std::vector<int> SuperWeaponsInventoryPanel::inventoryList;
+
+int SuperWeaponsInventoryPanel::GetFirstWeaponId() {
+    const auto taken = GetSuperWeaponsInventoryDic();
+    return taken.empty() ? 0 : taken.begin()->first;
+}
+
+int SuperWeaponsInventoryPanel::GetCapacity() {
+    return GameDataOptions::consumablesSuperWeaponInventoryCapacity;
+}
+
+bool SuperWeaponsInventoryPanel::IsMyItem(int contentId) {
+    const auto info = ConsumableInfo::GetInfo(contentId);
+    return info && info->isSuperWeapon;
+}
+
+bool SuperWeaponsInventoryPanel::HaveContent(int contentId) {
+    const auto info = ConsumableInfo::GetInfo(contentId);
+    return info && info->IsAlive();
+}
+
+std::vector<int> SuperWeaponsInventoryPanel::Candidates() {
+    return ConsumablesPage::GetSuperWeaponsData();
+}
+
+std::vector<int>& SuperWeaponsInventoryPanel::ProfileList() {
+    return ProfileInfo::superWeaponsInventoryPanelItems;
+}

@@ -1,0 +1,83 @@
+#include "game/hangar/maps/MapSelectionScrollbar.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/ToggleButton.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/maps/MapFramesCreator.h"
+#include "game/hangar/maps/MapSelector.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/shop/consumables/ConsumablesPage.h"
+
+SCENE_CLASS(MapSelectionScrollbar, Component, mapInCenterOffset, scrollingSpeed)
+
+static constexpr float halfScreenWidth = InterfaceCamera::NativeSize.x / 2;
+
+static float OffsetOf(const MapSelector& frame) {
+    return frame.object.Position().x - halfScreenWidth;
+}
+
+void MapSelectionScrollbar::WhenWoken() {
+    Instance = this;
+    selectedMapId = static_cast<MapId>(ProfileInfo::lastMapId);
+    ScrollableArea = object.Get<::ScrollableArea>();
+    ScrollableArea->OnScroll += {this, &MapSelectionScrollbar::StopCentering};  // the finger has the say
+}
+
+// Frames can be measured only while they are shown.
+void MapSelectionScrollbar::EachFrame() {
+    if (!std::exchange(isLaidOut, true)) LayOut();
+}
+
+void MapSelectionScrollbar::LayOut() {
+    ScrollableArea->ContentLength(halfScreenWidth + ScrollableArea->MeasureContentLength());  // the last frame reaches the middle
+    StartCentering();
+}
+
+Ref<MapSelector> MapSelectionScrollbar::SelectedMap() const {
+    const auto frames = MapFramesCreator::MapSelectionFrames();
+    for (const auto& frame : frames)
+        if (frame->MapId == selectedMapId && frame->IsMapAvailableForPlay()) return frame;
+    return frames.empty() ? Ref<MapSelector>() : frames.front();
+}
+
+void MapSelectionScrollbar::SelectedItemToCenter(Ref<ClickableItem> item) {
+    const auto frame = item->object.Get<MapSelector>();
+    selectedMapId = frame->MapId;
+    DT::Log("SelectedItemToCenter {0}", selectedMapId);
+    if (isCentered && std::abs(OffsetOf(*frame)) < mapInCenterOffset) return GoOn();
+    if (object.Shown()) StartCentering();
+}
+
+void MapSelectionScrollbar::GoOn() {
+    StopCentering();
+    ProfileInfo::lastMapId = static_cast<int>(selectedMapId);
+    if (GameData::isConsumableEnabled && !GameData::IsGame(Game::Zentrik | Game::Morkane))
+        GUIPager::SetActivePage(ConsumablesPage::PAGE);
+    else
+        HangarController::Instance->EnterBattle(selectedMapId);
+}
+
+void MapSelectionScrollbar::StartCentering() {
+    StopCentering();
+    if (const auto frame = SelectedMap()) movingSelectedMapToCenter = Run(MoveToCenter(frame));
+}
+
+Routine MapSelectionScrollbar::MoveToCenter(Ref<MapSelector> frame) {
+    const float range = ScrollableArea->ContentLength() - ScrollableArea->VisibleLength();
+
+    // Each step takes a share of what is left, and never more than all of it, however long the frame was.
+    for (float offset = OffsetOf(*frame); std::abs(offset) > mapInCenterOffset;) {
+        offset = OffsetOf(*frame);
+        ScrollableArea->MoveContent(offset * std::min(scrollingSpeed * Now::smoothFrameTime * range / halfScreenWidth, 1.f));
+        co_await NextFrame;
+        if (!frame) co_return;
+    }
+    frame->UiToggleButton->IsOn(true);
+    isCentered = true;
+}

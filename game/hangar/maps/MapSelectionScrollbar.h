@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/battle/connection/MapId.h"
+
+class ClickableItem;
+class MapSelector;
+class ScrollableArea;
+
+// The strip of maps. A tap brings a frame to the middle of the screen; a tap on the one in the middle goes on to the battle.
+class MapSelectionScrollbar : public Component {
+public:
+    static inline Ref<MapSelectionScrollbar> Instance;
+
+    float mapInCenterOffset = 20;  // so far from the middle still counts
+    float scrollingSpeed = 2;
+
+    Ref<MapSelector> SelectedMap() const;  // none without frames
+    void SelectedItemToCenter(Ref<ClickableItem> item);
+    void FramesChanged() { isLaidOut = false; }
+
+    void WhenWoken() override;
+    void EachFrame() override;
+    void WhenDisabled() override { isCentered = false; }
+
+private:
+    void LayOut();
+    void StartCentering();
+    void StopCentering() { movingSelectedMapToCenter.Stop(); }
+    Routine MoveToCenter(Ref<MapSelector> frame);
+    void GoOn();
+
+    Ref<::ScrollableArea> ScrollableArea;  // on its own object
+    MapId selectedMapId{};                 // not the frame, which is made anew with each level
+    bool isLaidOut = false, isCentered = false;
+    Routine movingSelectedMapToCenter;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "game/battle/connection/MapId.h"
+
+class ActivatedUpDownButton;
+class BaseSprite;
+class ClickableItem;
+class TextMesh;
+class ToggleButton;
+class WaitingIndicatorBase;
+struct MapInfo;
+
+// The frame of a map: its picture, and what a battle on it costs or why it is locked.
+class MapSelector : public Component {
+public:
+    // Any of these may be missing.
+    std::vector<Ref<TextMesh>> mapNameLabels;
+    std::vector<Ref<BaseSprite>> mapPreviewSprites;
+    Ref<SceneObject> locker;
+    Ref<ActivatedUpDownButton> disablerScript;  // off, it lets fingers through to the strip
+    Ref<SceneObject> mapLevelWrapper, fuelRequiredWrapper, playersCountWrapper;
+    Ref<TextMesh> lblMapAvailabilityLevel, lblFuelRequired, lblPlayersCount;
+    bool setTo_lblMapAvailabilityLevel_OnlyMapLevel = false;  // the bare number
+    Ref<WaitingIndicatorBase> waitingIndicator;
+
+    Ref<ClickableItem> UiItem;  // on its own object, like the next
+    Ref<ToggleButton> UiToggleButton;
+    ::MapId MapId{};
+    int MapLevel = 0, FuelRequired = 0;
+    bool IsMapEnabledOnTheServer = false;
+
+    bool IsPlayerLevelEnoughToPlayThisMap() const;
+    bool IsMapAvailableForPlay() const { return IsMapEnabledOnTheServer && IsPlayerLevelEnoughToPlayThisMap(); }
+
+    void Init(Vec3 place, const MapInfo& map);
+    void SetLocker();
+    void SetPlayersCount(int count, bool showWaitingIndicator);
+
+    void WhenWoken() override;
+
+private:
+    void OnClick(Ref<ClickableItem> item);
+    std::string WhyLocked() const;
+};

@@ -1,0 +1,64 @@
+#include "game/hangar/settings/EnterNickName.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/TextInput.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataOptions.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/shop/lots/Checkout.h"
+
+SCENE_CLASS(EnterNickName, HangarPage, thisUiItem, nickChangePrice, nickChangeCurrencySprite, priceWrapper, Submit, EnterNickLater)
+
+void EnterNickName::Init() {
+    thisUiItem->maxLength = Settings::MAX_NAME_LENGTH;
+}
+
+void EnterNickName::ProfileChanged() {
+    if (GUIPager::ActivePageName() == PAGE && ProfileInfo::nickEntered) GUIPager::SetActivePage("MainMenu");
+}
+
+void EnterNickName::PopUpNicknameWindow() {
+    if (ProfileInfo::nickRejected || ProfileInfo::nickEntered || ProfileInfo::TutorialIndex() != static_cast<int>(Tutorials::enterName))
+        return;
+
+    const auto& price = GameDataOptions::changeNickPrice;
+    if (priceWrapper) priceWrapper->Active(price.has_value());
+    nickChangePrice->text = price ? price->LocalizedValue() : "";
+    if (price) nickChangeCurrencySprite->picture = price->SpriteName();
+    GUIPager::SetActivePage(PAGE);
+}
+
+void EnterNickName::Submit() {
+    if (std::exchange(isWaitingServerAnswer, true)) return;
+    const std::string name = thisUiItem->text;  // its label has the cursor in it
+    Http::Manager::ReportStats("enterNicknamePage", "submitNewNickname", {{"nickname", name}});
+    Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, {this, &EnterNickName::OnFailed});
+}
+
+void EnterNickName::EnterNickLater() {
+    if (std::exchange(isWaitingServerAnswer, true)) return;
+    Http::Manager::RejectNickName({this, [this](bool isTaken, const Http::Response& response) {
+                                       if (isTaken) return OnSettled();
+                                       constexpr const char* action = "EnterNickName.EnterNickLater";
+                                       Http::Manager::ReportException(action, std::runtime_error(action));
+                                       Checkout::TellFailure(response);
+                                       isWaitingServerAnswer = false;
+                                   }});
+}
+
+void EnterNickName::OnSettled() {
+    isWaitingServerAnswer = false;
+    GUIPager::SetActivePage("MainMenu");
+    Dispatcher::Send(EventId::NickNameManuallyChanged);
+}
+
+// If only the answer was lost, the game server's profile closes the page before the name is sent again, and paid for.
+void EnterNickName::OnFailed(const Http::Response& response) {
+    isWaitingServerAnswer = false;
+    if (response.ServerError == Http::Error::InternalServerError) Checkout::FetchProfile();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/gui/lists/SizedCell.h"
+#include "game/progress/rewards/Entity.h"
+
+class TextMesh;
+namespace Bravik {
+class BgChanger;
+}
+
+// A reward on the page of its kit. Its parameters are the Bravik::Entity and its place in the kit.
+class ConsumableKitInfoItem : public SizedCell {
+public:
+    Ref<TextMesh> lblText;
+    Ref<SlicedSprite> sprite;  // its dimensions are the room for the picture
+    bool useConsumableSpriteWithFrame = false;
+    Ref<Bravik::BgChanger> bgChanger;  // optional
+
+    void Initialize(const std::vector<std::any>& parameters) override;
+    void UpdateElements() override;
+    std::string GetUniqId() override { return std::to_string(index); }
+
+    void WhenWoken() override;
+
+private:
+    Bravik::Entity entity;
+    int index = 0;
+};

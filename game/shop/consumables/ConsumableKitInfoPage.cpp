@@ -1,0 +1,82 @@
+#include "game/shop/consumables/ConsumableKitInfoPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/lists/Factory.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/consumables/ConsumablesPage.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/shop/lots/DiscountRenderer.h"
+
+SCENE_CLASS(ConsumableKitInfoPage, HangarPage, factory, lblTitle, discountRenderer, vipObjects, btnBuy, btnCancel)
+
+void ConsumableKitInfoPage::Open(const Shared<::ConsumableKitInfo>& kit) {
+    GUIPager::SetActivePage(PAGE, true, -1, ParamDict().Add(PARAM_ConsumableKitInfo, kit));
+}
+
+void ConsumableKitInfoPage::Create() {
+    Dispatcher::Subscribe(EventId::DiscountStateChanged, {this, &ConsumableKitInfoPage::OnDiscountStateChanged});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ConsumableKitInfoPage::UpdateElements});
+    btnBuy->object.Get<ClickableItem>()->OnClick += {this, &ConsumableKitInfoPage::OnBtnBuyConsumableKitClick};
+    btnCancel->OnClick += {this, &ConsumableKitInfoPage::OnBtnCancelClick};
+}
+
+// Who comes back from the bank brings no kit, and finds the one that he left.
+void ConsumableKitInfoPage::Show() {
+    if (const auto kit = GUIPager::ActivePage()->WindowData.Value<Shared<::ConsumableKitInfo>>(PARAM_ConsumableKitInfo)) {
+        ConsumableKitInfo = kit;
+        factory->DestroyAll();
+        for (int i = 0; i < std::ssize(kit->items); ++i) factory->Create({}, {kit->items[i], i});
+    }
+    UpdateElements();
+}
+
+void ConsumableKitInfoPage::UpdateElements() {
+    const auto& kit = ConsumableKitInfo;
+    if (!kit || !IsActive()) return;
+    lblTitle->text = Localizer::GetText(kit->localizationKey);
+    discountRenderer->SetupPrices(kit->DiscountedPrice(), kit->Price(), kit->HasActiveDiscount());
+    btnBuy->object.Active(ProfileInfo::IsAny(kit->Price()));
+    MiscTools::SetObjectsActivity(vipObjects, kit->IsForVip());
+}
+
+void ConsumableKitInfoPage::OnDiscountStateChanged(EventId, EventInfo* info) {
+    if (ConsumableKitInfo && ::ConsumableKitInfo::KitOfDiscountChange(*info) == ConsumableKitInfo->id) UpdateElements();
+}
+
+void ConsumableKitInfoPage::OnBtnBuyConsumableKitClick() {
+    if (!ConsumableKitInfo) return;
+    ConsumableKitInfo->VipCondition() ? Buy(ConsumableKitInfo->id) : ConsumablesPage::OfferVipFor(ConsumableKitInfo->id);
+}
+
+void ConsumableKitInfoPage::OnBtnCancelClick() {
+    GUIPager::Back();
+}
+
+void ConsumableKitInfoPage::Buy(int kitId) {
+    const auto kit = ::ConsumableKitInfo::GetInfo(kitId);
+    if (Checkout::IsBusy() || !kit || !ProfileInfo::IsAny(kit->Price()) || !Checkout::AffordsOrGoesToBank(*kit->DiscountedPrice(), false))
+        return;
+
+    btnBuy->Activated(false);
+    const auto request = Http::Manager::CreateRequest("/shop/buyKit");
+    request->Form.Add("kitId", std::to_string(kitId));
+    Checkout::Send(request, {this, &ConsumableKitInfoPage::OnAnswer},
+                   [kitId] { Dispatcher::Send(EventId::ConsumableKitBought, EventInfo_I(kitId)); });
+}
+
+void ConsumableKitInfoPage::OnAnswer(bool isBought, const Http::Response& response) {
+    btnBuy->Activated(true);
+    if (!isBought) return Checkout::TellFailure(response);
+    if (IsActive()) GUIPager::Back();  // unless the player has left by himself meanwhile
+    HangarController::PlaySound(HangarController::Instance->buyingSound);
+}

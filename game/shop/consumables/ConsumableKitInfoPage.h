@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Shared.h"
+#include "game/hangar/pages/HangarPage.h"
+
+class ActivatedUpDownButton;
+class ClickableItem;
+class DiscountRenderer;
+class Factory;
+class TextMesh;
+struct ConsumableKitInfo;
+struct EventInfo;
+enum class EventId;
+namespace Http {
+class Response;
+}
+
+// Shows what a kit holds, and sells it.
+class ConsumableKitInfoPage : public HangarPage {
+public:
+    static constexpr const char* PAGE = "ConsumableKitInfoPage";
+    static constexpr const char* PARAM_ConsumableKitInfo = "ConsumableKitInfo";  // window data: a Shared<ConsumableKitInfo>
+
+    static void Open(const Shared<::ConsumableKitInfo>& kit);
+
+    Ref<Factory> factory;  // of the rewards
+    Ref<TextMesh> lblTitle;
+    Ref<DiscountRenderer> discountRenderer;
+    std::vector<Ref<SceneObject>> vipObjects;
+    Ref<ActivatedUpDownButton> btnBuy;
+    Ref<ClickableItem> btnCancel;
+
+    Shared<::ConsumableKitInfo> ConsumableKitInfo;  // stays from one showing to the next
+
+    void UpdateElements();
+    void Buy(int kitId);
+
+protected:
+    void Create() override;
+    void Show() override;
+
+private:
+    void OnBtnBuyConsumableKitClick();
+    void OnBtnCancelClick();
+    void OnAnswer(bool isBought, const Http::Response& response);
+    void OnDiscountStateChanged(EventId id, EventInfo* info);
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/gui/lists/SizedCell.h"
+#include "game/hangar/inventory/IInventoryItem.h"
+
+class BaseSprite;
+class InventoryBase;
+class TextMesh;
+
+// A slot of an inventory panel. Its datum is a std::pair of its number and what it holds.
+class ConsumablesInventoryItem : public SizedCell, public IInventoryItem {
+public:
+    Ref<SceneObject> countWrapper;  // optional, like the next
+    Ref<TextMesh> lblCount;
+    Ref<BaseSprite> sprite;
+    std::string emptyCellSpriteName;
+
+    int ContentId() override { return contentId; }
+    void ContentId(int id) override;
+
+    void Initialize(const std::vector<std::any>& parameters) override;
+    void UpdateElements() override;
+    std::string GetUniqId() override { return std::to_string(slotIndex); }
+
+    void OnItemClick();
+
+    void WhenWoken() override;
+
+private:
+    int slotIndex = 0;
+    int contentId = -1;
+    Ref<InventoryBase> parentInventoryPanel;
+};

@@ -1,0 +1,157 @@
+#include "game/shop/consumables/ConsumablesPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/CameraAnchor.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/lists/Factory.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/inventory/InventoryBase.h"
+#include "game/hangar/maps/MapInfo.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/services/analytics/GoogleAnalyticsDispatcher.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/shop/lots/SaleSticker.h"
+
+SCENE_CLASS(ConsumablesPage, HangarPage, tabs, pages, consumablesFactory, consumableKitsTabSaleSticker, inventoryPanel, kitsFactory,
+            superWeaponsFactory, superWeaponsInventoryPanel, slots, lblMap, OnClick, OnTabChanged)
+
+// ---- What is on offer
+
+template <class Entry, class Test>
+static std::vector<int> IdsByPosition(OrderedMap<int, Shared<Entry>>& catalogue, Test isListed) {
+    std::vector<int> ids;
+    for (const auto& [id, entry] : catalogue)
+        if (isListed(*entry)) ids.push_back(id);
+    std::ranges::stable_sort(ids, {}, [&](int id) { return catalogue.at(id)->position; });
+    return ids;
+}
+
+static std::vector<int> ListedConsumables(bool superWeapons) {
+    return IdsByPosition(GameData::consumableInfos, [&](const ConsumableInfo& info) {
+        return info.isSuperWeapon == superWeapons && (!info.isHidden || ProfileInfo::HaveConsumable(info.id));
+    });
+}
+
+std::vector<int> ConsumablesPage::GetConsumablesData() {
+    return ListedConsumables(false);
+}
+
+std::vector<int> ConsumablesPage::GetSuperWeaponsData() {
+    return ListedConsumables(true);
+}
+
+std::vector<int> ConsumablesPage::GetConsumableKitsData() {
+    return IdsByPosition(GameData::consumableKitInfos, [](const ConsumableKitInfo& kit) { return !kit.isHidden; });
+}
+
+// ---- The page
+
+// Who comes by a slot of the main menu may never have chosen a map, or one that has been closed since.
+static MapId ChosenMap() {
+    const auto last = static_cast<MapId>(ProfileInfo::lastMapId);
+    const auto map = GameData::allMapsDic.find(last);
+    const bool isOpen = map != GameData::allMapsDic.end() && map->second->isEnabled && map->second->IsAvailableByLevel();
+    return isOpen || GameData::availableMapsDic.empty() ? last : GameData::availableMapsDic.begin()->first;
+}
+
+void ConsumablesPage::Create() {
+    Instance = this;
+    if (slots) slots->camera = GameData::CurSceneGuiCamera();
+    Dispatcher::Subscribe(EventId::DiscountStateChanged, {this, &ConsumablesPage::OnDiscountStateChanged});
+    Dispatcher::Subscribe(EventId::PageChanged, {this, &ConsumablesPage::ShowSlots});
+}
+
+void ConsumablesPage::Init() {
+    ShowSlots();
+    if (!ProfileInfo::IsBattleTutorialCompleted()) return;
+
+    const auto fill = [](const Ref<Factory>& list, const std::vector<int>& ids, const Ref<InventoryBase>& panel) {
+        if (list) list->CreateAll(ids, {}, true, ParamDict().Add(InventoryBase::PARAM_INVENTORY_PANEL, panel));
+    };
+    fill(consumablesFactory, GetConsumablesData(), inventoryPanel);
+    fill(superWeaponsFactory, GetSuperWeaponsData(), superWeaponsInventoryPanel);
+    if (kitsFactory) kitsFactory->CreateAll(GetConsumableKitsData(), {}, true);
+
+    // At once, for a beginner goes into battle without passing this page.
+    for (const auto& panel : Panels()) {
+        panel->CreateEmptyItems();
+        panel->FillInventory();
+    }
+}
+
+void ConsumablesPage::Show() {
+    for (const auto& panel : Panels()) panel->FillInventory();
+    if (lblMap) lblMap->Key(ToString(ChosenMap()));
+    UpdateElements();
+}
+
+std::vector<Ref<InventoryBase>> ConsumablesPage::Panels() const {
+    if (superWeaponsInventoryPanel) return {inventoryPanel, superWeaponsInventoryPanel};
+    return {inventoryPanel};
+}
+
+void ConsumablesPage::ShowSlots() {
+    if (slots) slots->object.Active(GUIPager::ActivePageName() == "MainMenu" || GUIPager::ActivePageName() == PAGE);
+}
+
+void ConsumablesPage::SaveInventoryPanelsContentToProfile() {
+    for (const auto& panel : Panels()) panel->SaveContent();
+}
+
+void ConsumablesPage::UpdateElements() {
+    const bool isSale = GameData::IsConsumableKitsSaleGoing();
+    consumableKitsTabSaleSticker->SetActive(isSale);
+    if (isSale) consumableKitsTabSaleSticker->SetTextWithFormatString({std::to_string(GameData::MaxConsumableKitsDiscount())});
+}
+
+void ConsumablesPage::OnDiscountStateChanged(EventId, EventInfo* info) {
+    if (ConsumableKitInfo::KitOfDiscountChange(*info)) UpdateElements();
+}
+
+void ConsumablesPage::SetTab(Tab tab) {
+    tabs->SelectedIndex(static_cast<int>(tab));
+}
+
+void ConsumablesPage::OnTabChanged() {
+    for (int i = 0; i < std::ssize(pages); ++i) pages[i]->Active(i == tabs->SelectedIndex());
+}
+
+void ConsumablesPage::OnClick(Ref<ClickableItem> button) {
+    if (button->object.name != "btnToBattle") return;
+    SaveInventoryPanelsContentToProfile();
+    HangarController::Instance->EnterBattle(ChosenMap());
+}
+
+// ---- Buying
+
+void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, const Handler<>& afterResult) {
+    const auto info = ConsumableInfo::GetInfo(id);
+    if (Checkout::IsBusy() || !info || !info->HasPrice() || !Checkout::AffordsOrGoesToBank(info->price.ToPrice(), false)) return;
+
+    const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
+    request->Form.Add("consumableId", std::to_string(id));
+    beforeRequest();
+    Checkout::Send(request,
+                   {this,
+                    [afterResult](bool isBought, const Http::Response& response) {
+                        afterResult();
+                        if (!isBought) return Checkout::TellFailure(response);
+                        HangarController::PlaySound(HangarController::Instance->buyingSound);
+                    }},
+                   [id] { Dispatcher::Send(EventId::ConsumableBought, EventInfo_I(id)); });
+}
+
+void ConsumablesPage::OfferVipFor(int id) {
+    const auto accepted = [id] {
+        GoogleAnalyticsDispatcher::StartEventChain(GAEvent::Category::VIPAccountBoughtAfterVIPConsumableClicked, {std::to_string(id)});
+    };
+    HangarController::NavigateToVipShop(true, {}, {&*HangarController::Instance, accepted});
+}

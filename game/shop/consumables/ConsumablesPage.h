@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "game/hangar/pages/HangarPage.h"
+
+class CameraAnchor;
+class ClickableItem;
+class Factory;
+class InventoryBase;
+class LabelLocalizationAgent;
+class SaleSticker;
+class ToggleButtonGroup;
+struct EventInfo;
+enum class EventId;
+
+// The last page before a battle: the player buys consumables, kits and super weapons, and fills his slots.
+class ConsumablesPage : public HangarPage {
+public:
+    INNER_ENUM(Tab, Consumables, Kits, SuperWeapons)
+
+    static constexpr const char* PAGE = "ConsumablesPage";
+    static inline Ref<ConsumablesPage> Instance;  // none while the game offers no consumables
+
+    // Ids in the order of the shop. A hidden consumable is listed for those who own some.
+    static std::vector<int> GetConsumablesData();
+    static std::vector<int> GetSuperWeaponsData();
+    static std::vector<int> GetConsumableKitsData();
+
+    static void OfferVipFor(int id);  // of the consumable or kit that is for VIP players only
+
+    Ref<ToggleButtonGroup> tabs;
+    std::vector<Ref<SceneObject>> pages;  // a tab each
+    Ref<Factory> consumablesFactory;
+    Ref<SaleSticker> consumableKitsTabSaleSticker;
+    Ref<InventoryBase> inventoryPanel;
+    Ref<Factory> kitsFactory, superWeaponsFactory;  // optional, like the next ones
+    Ref<InventoryBase> superWeaponsInventoryPanel;
+    Ref<CameraAnchor> slots;  // holds the panels outside the wrapper, so that the main menu shows them too
+    Ref<LabelLocalizationAgent> lblMap;
+
+    void SetTab(Tab tab);
+    void BuyConsumable(int id, const Handler<>& beforeRequest, const Handler<>& afterResult);
+    void SaveInventoryPanelsContentToProfile();
+    void UpdateElements();
+
+    // For the buttons of the page.
+    void OnClick(Ref<ClickableItem> button);
+    void OnTabChanged();
+
+protected:
+    void Create() override;
+    void Init() override;
+    void Show() override;
+    void Hide() override { SaveInventoryPanelsContentToProfile(); }
+
+private:
+    std::vector<Ref<InventoryBase>> Panels() const;
+    void OnDiscountStateChanged(EventId id, EventInfo* info);
+    void ShowSlots();
+};

@@ -1,0 +1,217 @@
+#include "engine/sprites/TextInput.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
+#include "game/hangar/maps/MapFramesCreator.h"
+#include "game/hangar/maps/MapInfo.h"
+#include "game/hangar/maps/MapSelectionScrollbar.h"
+#include "game/hangar/maps/MapSelector.h"
+#include "game/hangar/maps/RoomInfoManager.h"
+#include "game/hangar/pages/DiscountInfo.h"
+#include "game/hangar/settings/EnterNickName.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/consumables/ConsumableKitInfoPage.h"
+#include "game/shop/consumables/ConsumableProfileData.h"
+#include "game/shop/consumables/ConsumablesInventoryPanel.h"
+#include "game/shop/consumables/ConsumablesPage.h"
+#include "game/shop/lots/Checkout.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "tests/game/hangar/WholeGame.h"
+#include "tests/game/shop/ReadyStore.h"
+
+namespace {
+// A new player has repair kits (1), mines (4) and shields (6) in his slots, and the machine gun (5).
+struct Supplies : WholeGame {
+    using Ids = std::vector<int>;
+    std::optional<GameServerProgram> server;
+
+    void Start(bool asksForName = false) {
+        Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is offered VIP
+        server.emplace(nullptr, asksForName);
+        UseRegions({"Europe"}, server->Address(), server->SigningKey());
+        Loading::GotoLoadingScene();
+        ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+    }
+    static Ref<SceneObject> BuyButton(int id) { return Scenes::Find("Consumable_" + std::to_string(id))->Child("btnBuy"); }
+    static void Press(const Ref<SceneObject>& button) {
+        const auto item = button->Get<ClickableItem>();
+        item->click(item);
+        item->OnClick(item);
+    }
+    static void AwaitAnswer() {
+        ASSERT_TRUE(Await([] { return !Checkout::IsBusy(); }));
+    }
+    static int Owned(int id) { return ConsumableInfo::GetInfo(id)->Count(); }
+    static void PassSeconds(double seconds) {
+        for (; seconds > 0; seconds -= 0.1) StepFrame(0.1);
+    }
+};
+}
+
+TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
+    Start();
+    GUIPager::SetActivePage(ConsumablesPage::PAGE);
+    Tap("Slot_0");
+    Tap("Consumable_4");
+    Tap("Consumable_4");
+    Tap("Consumable_2");  // he has none
+    GUIPager::Back();
+    EXPECT_EQ(ProfileInfo::consumableInventoryPanelItems, (Ids{4, -1, 6}));
+    EXPECT_EQ(ProfileInfo::superWeaponsInventoryPanelItems, Ids{5});
+
+    // An empty slot gets what he owns. What has run out stays at home, though no page has shown it.
+    GUIPager::SetActivePage(ConsumablesPage::PAGE);
+    ProfileInfo::consumableInventory[6].count = 1;
+    ProfileInfo::consumableInventory[5].deathTime = 1;
+    Dispatcher::Send(EventId::WentToBattle);
+    const auto taken = ConsumablesInventoryPanel::GetBattleInventoryDic();
+    EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {6, 1}}));
+    EXPECT_EQ(SuperWeaponsInventoryPanel::GetFirstWeaponId(), 0);
+}
+
+TEST_F(Supplies, ARentRunsOutBeforeHisEyes) {
+    Start();
+    Tap("SuperWeaponSlot_0");
+    const auto timeLeft = Scenes::Find("Consumable_5")->Child("TimeLeft")->Get<TextMesh>();
+    EXPECT_NE(*timeLeft->text, "");
+    EXPECT_FALSE(ConsumablesPage::Instance->superWeaponsInventoryPanel->HasEmptyCell());
+
+    ProfileInfo::consumableInventory[5].deathTime = 1;
+    Dispatcher::Send(EventId::TimerTick);
+    EXPECT_EQ(*timeLeft->text, "");
+    EXPECT_TRUE(ConsumablesPage::Instance->superWeaponsInventoryPanel->HasEmptyCell());
+    EXPECT_FALSE(ProfileInfo::HaveConsumable(5));
+}
+
+TEST_F(Supplies, ADoubleTapBuysOnceAndNothingIsFree) {
+    Start();
+    const int silver = ProfileInfo::Silver(), price = ConsumableInfo::GetInfo(3)->price.value;
+    GUIPager::SetActivePage(ConsumablesPage::PAGE);
+    Tap("Slot_1");
+    Press(BuyButton(3));
+    Press(BuyButton(3));
+    Press(BuyButton(2));
+    AwaitAnswer();
+    EXPECT_EQ(ProfileInfo::Silver(), silver - price);
+    EXPECT_EQ(Owned(3), 5);
+    EXPECT_EQ(Owned(2), 0);
+    EXPECT_TRUE(ConsumablesPage::Instance->inventoryPanel->HasFactoryItemWithContentId(3));
+
+    ConsumableInfo::GetInfo(2)->price = {};
+    Press(BuyButton(2));
+    ConsumableKitInfo::GetInfo(1)->price.reset();
+    ConsumableKitInfoPage::Open(ConsumableKitInfo::GetInfo(1));
+    Scenes::FindAll<ConsumableKitInfoPage>(true).at(0)->Buy(1);
+    EXPECT_FALSE(Checkout::IsBusy());
+}
+
+TEST_F(Supplies, ARefusalIsToldAndLeavesWhatTheServerHas) {
+    Start();
+    const int gold = ProfileInfo::Gold();
+    ProfileInfo::gold = 1000;
+    ConsumableKitInfoPage::Open(ConsumableKitInfo::GetInfo(5));
+    const auto page = Scenes::FindAll<ConsumableKitInfoPage>(true).at(0);
+    Press(&page->btnBuy->object);
+    EXPECT_FALSE(page->btnBuy->Activated());
+    AwaitAnswer();
+
+    EXPECT_TRUE(MessageBox::IsShown());
+    EXPECT_TRUE(page->btnBuy->Activated());
+    EXPECT_EQ(GUIPager::ActivePageName(), ConsumableKitInfoPage::PAGE);
+    EXPECT_TRUE(Await([&] { return ProfileInfo::Gold() == gold; }));
+    EXPECT_EQ(Owned(9), 0);
+}
+
+TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
+    Start();
+    const auto kit = ConsumableKitInfo::GetInfo(6);
+    const auto sale = kit->discount = Shared<Bravik::DiscountInfo>::Make();
+    sale->val = 20;
+    sale->endTime = GameData::CorrectedCurrentTimeStamp() + 1000;
+    ConsumableKitInfoPage::Open(kit);
+    const auto page = Scenes::FindAll<ConsumableKitInfoPage>(true).at(0);
+    const auto oldPrice = page->object.Child("Wrapper/Prices/Was");
+    EXPECT_TRUE(oldPrice->Shown());
+
+    sale->endTime = 1;
+    Dispatcher::Send(EventId::DiscountStateChanged, EventInfo_U({static_cast<int>(Bravik::EntityTypes::consumableKit), 6, false}));
+    EXPECT_FALSE(oldPrice->Shown());
+
+    Press(&page->btnBuy->object);
+    EXPECT_TRUE(MessageBox::IsShown());
+    EXPECT_FALSE(Checkout::IsBusy());
+}
+
+TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
+    Start();
+    const auto open = [] {
+        std::string marks;
+        for (const auto& frame : MapFramesCreator::MapSelectionFrames()) marks += frame->IsMapAvailableForPlay() ? '+' : '-';
+        return marks;
+    };
+    const auto reach = [](MapId map) { ProfileInfo::Experience(ProfileInfo::ExperienceForLevel(GameData::allMapsDic[map]->mapLevel) + 1); };
+    EXPECT_EQ(open(), "+--");
+    reach(MapId::Battle_White_polygon);
+    EXPECT_EQ(open(), "++-+");  // and chance
+
+    // 1. A locked frame hears nothing. An open one comes to the middle, and stays there when the frames are made anew.
+    GUIPager::SetActivePage(MapFramesCreator::PAGE);
+    PassSeconds(1);
+    Tap("Battle_White_polygon");
+    Tap("Battle_PowerPlant");
+    reach(MapId::Battle_PowerPlant);
+    PassSeconds(3);
+    EXPECT_EQ(open(), "++++");
+    EXPECT_EQ(MapSelectionScrollbar::Instance->SelectedMap()->MapId, MapId::Battle_White_polygon);
+    EXPECT_EQ(GUIPager::ActivePageName(), MapFramesCreator::PAGE);
+
+    // 2. The last one reaches the middle too, from where it leads on.
+    Tap("random_map");
+    PassSeconds(3);
+    Tap("random_map");
+    EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
+    EXPECT_EQ(ProfileInfo::lastMapId, static_cast<int>(MapId::random_map));
+
+    // 3. Nobody idles among the maps, and leaving them stops that clock.
+    PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT);
+    EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
+    GUIPager::Back();
+    PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT + 1);
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
+
+TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
+    Start(true);
+    const int gold = ProfileInfo::Gold();
+    ASSERT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
+
+    Tap("btnNameOk");  // no name at all
+    ASSERT_TRUE(Await(MessageBox::IsShown));
+    EXPECT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
+
+    EnterNickName::Instance->thisUiItem->text = "Ace";
+    Tap("btnNameOk");
+    Tap("btnNameOk");
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
+    const auto later = Http::Manager::Send(Http::Manager::CreateRequest("/player/rejectNickName"));  // after any second name
+    ASSERT_TRUE(Await([&] { return !later.Running(); }));
+    EXPECT_EQ(ProfileInfo::PlayerName(), "Ace");
+    EXPECT_EQ(ProfileInfo::Gold(), gold);
+    EXPECT_TRUE(ProfileInfo::IsEnterNickTutorialCompleted());
+}
+
+TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
+    Start(true);
+    Tap("btnNameLater");
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
+    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;
+    EnterNickName::Instance->PopUpNicknameWindow();
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
