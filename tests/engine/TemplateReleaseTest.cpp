@@ -30,4 +30,6 @@ TEST(TemplateRelease, KeepsExactlyThoseThatSomebodyHolds) {
     copy->Destroy();
     StepFrame();
     EXPECT_EQ(releaseAndLoad(), 2u);
+    while (Templates::ReleaseUnused()) StepFrame();
+    Frame::DestroyEverything();
 }

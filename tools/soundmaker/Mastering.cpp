@@ -61,9 +61,9 @@ void Scale(Sound& sound, float factor) {
         for (float& sample : channel) sample *= factor;
 }
 
-// Leaves quiet samples alone and bends loud ones, so that none passes 0.92.
+// Leaves quiet samples alone and bends loud ones, so that none passes 0.8: the compression adds up to a fifth to a sharp peak.
 float BendPeak(float sample) {
-    constexpr float knee = 0.7f, room = 0.22f;
+    constexpr float knee = 0.6f, room = 0.2f;
     const float size = std::abs(sample);
     return size <= knee ? sample : std::copysign(knee + room * std::tanh((size - knee) / room), sample);
 }

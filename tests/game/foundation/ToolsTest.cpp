@@ -201,4 +201,5 @@ TEST(Tools, SortCopyAndRemoveInATree) {
     EXPECT_EQ(copy.As<BoxCollider2D>()->centre.z, 3);
     EXPECT_TRUE(RemoveComponent<BoxCollider2D>(root));
     EXPECT_FALSE(RemoveComponent<BoxCollider2D>(root));
+    Frame::DestroyEverything();
 }
