@@ -11,22 +11,24 @@
 
 static constexpr float UsualDpi = 96;
 
-// SDL's offscreen driver draws without a display. It is asked for by name, because SDL never chooses it by itself.
-static bool StartVideo(bool inMemory) {
-    if (!inMemory && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-}
-
 static std::runtime_error Failure(const std::string& what) {
     return std::runtime_error(what + ": " + SDL_GetError());
+}
+
+// SDL's offscreen driver draws without a display. Who asked for a window must not get that one: the game would run where nobody sees it.
+static void StartVideo(bool inMemory) {
+    constexpr const char* offscreen = "offscreen";
+    if (inMemory) SDL_SetHint(SDL_HINT_VIDEODRIVER, offscreen);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Failure("No video driver starts");
+    if (!inMemory && std::string_view(SDL_GetCurrentVideoDriver()) == offscreen)
+        throw std::runtime_error("No window opens: there is no display that answers");
 }
 
 Window::Window(const Settings& settings) {
     assert(settings.width > 0 && settings.height > 0);
     assert(settings.samples.value_or(0) >= 0);
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
-    if (!StartVideo(settings.inMemory)) throw Failure("No video driver starts");
+    StartVideo(settings.inMemory);
 
     // The attributes come first: by them SDL chooses which driver it loads.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -135,6 +135,7 @@ Task<bool> Loading::StartGame() {
     co_await Until{[] { return GameData::ServerDataReceived(); }};
     if (!Alive()) co_return false;
     co_await LoadPatternEntitiesFromBundles();
+    if (!Alive()) co_return false;
     if (ProfileInfo::importantUpdate) co_return true;  // the hangar shows nothing but that
 
     const Outcome<bool> saved;

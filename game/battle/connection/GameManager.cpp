@@ -185,7 +185,8 @@ void GameManager::OnJoinRoomFailed() {
 // A room that he has made himself was counted then.
 void GameManager::LogJoin() {
     const Room* room = Realtime().CurrentRoom();
-    if (room && room->name == triedRoom) BattleAnalytics::LogJoin(ToString(mapId));
+    if (room && (room->name == triedRoom || room->name == BattleConnectManager::Instance->LastRoomName))
+        BattleAnalytics::LogJoin(ToString(mapId));
 }
 
 void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {

@@ -57,6 +57,7 @@ Routine GameManager::OwnFirstSpawn() {
         }
     }
     data.teamId = matchedTeam;
+    if (!Realtime().CurrentRoom()) co_return;  // dropped meanwhile: the connection's manager takes him home
 
     // 2. The game server learns of the battle, and may refuse it.
     if (!ProfileInfo::IsBattleTutorial()) {

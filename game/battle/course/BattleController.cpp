@@ -91,7 +91,11 @@ void BattleController::WhenWoken() {
 // The templates of every vehicle that players and bots may drive.
 Task<> BattleController::LoadAllVehicles() {
     std::vector<std::string> names;
-    for (const auto& [id, info] : GameData::vehicleInfos) names.insert(names.end(), {info->TemplateNameBattle(), info->TemplateNameBot()});
+    if (ProfileInfo::IsBattleTutorial())
+        names = {GameManager::vehicleTemplateName, GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID)->TemplateNameBot()};
+    else
+        for (const auto& [id, info] : GameData::vehicleInfos)
+            names.insert(names.end(), {info->TemplateNameBattle(), info->TemplateNameBot()});
     for (const std::string& name : names) {
         auto made = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), name);
         if (!Alive()) co_return;

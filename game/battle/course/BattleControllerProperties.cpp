@@ -22,14 +22,16 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& changed, int
     GoldRush::RoomPropertiesChanged(changed, sender);
     std::map<int, NetValue::Table> bots;
     for (const auto& [key, value] : changed) {
-        if (value.IsNone()) continue;
-        if (key == "lm")
-            Disconnect::BattleConnectManager::Instance->LastMasterId = value.As<int>();
-        else if (key.starts_with("bt") && sender != Realtime().MasterNumber())
-            DT::LogWarning("Player {0} may not speak for bots", sender);
-        else if (key.starts_with("bt"))
+        if (value.IsNone() || !key.starts_with("bt")) continue;
+        if (sender == Realtime().MasterNumber())
             ConvertBotsPropertyToPlayers(key, value, bots);
+        else
+            DT::LogWarning("Player {0} may not speak for bots", sender);
     }
+
+    // No place is kept for a master who leaves on purpose, so nobody may say that of another.
+    if (const int* leaving = Realtime().RoomProperty("lm").Get<int>(); changed.contains("lm") && leaving && *leaving == sender)
+        Disconnect::BattleConnectManager::Instance->LastMasterId = sender;
     if (changed.contains("goldLeader") && StatTable::OnScreen()) StatTable::Refresh(gameStat);
     for (const auto& [id, properties] : bots) OnPlayerPropertiesChanged(id, properties);
     if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);

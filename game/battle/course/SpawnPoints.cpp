@@ -83,11 +83,14 @@ Pose SpawnPoints::GetRandomPointForced(const Ref<VehicleController>& vehicle) {
     }
     for (size_t i = 0; i < all.size(); ++i) {
         const size_t point = (currentDebugPointIndex + i) % all.size();
-        if (!FastCheckPointAccessibility(all[point])) continue;
-        currentDebugPointIndex = point;
-        break;
+        if (FastCheckPointAccessibility(all[point])) {
+            currentDebugPointIndex = point;
+            break;
+        }
+        DT::Log("Spawn point '{0}' hasn't pass availability check. Skipping it...", all[point]->name);
     }
-    const auto point = all[currentDebugPointIndex % all.size()];
+    const auto point = all[currentDebugPointIndex];
+    DT::Log("Choose spawn point '{0}'({1}/{2}).", point->name, currentDebugPointIndex + 1, all.size());
     return {GetCorrectPosition(vehicle, point), point->Rotation()};
 }
 

@@ -12,13 +12,6 @@
 #include "game/gui/pages/IActivated.h"
 #include "game/link/profile/ProfileOperations.h"
 
-namespace {
-void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
-    for (auto& object : objects)
-        if (object) object->Active(active);
-}
-}
-
 void MiscTools::SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active) {
     for (auto& object : objects)
         if (object && object->Active() != active) object->Active(active);
@@ -32,14 +25,14 @@ void MiscTools::SetActiveActivatedObjectsCollection(const std::vector<Ref<IActiv
 void MiscTools::CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
                                         const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState) {
     const bool sandbox = GameData::isFreeSandboxRespawn && ProfileInfo::Level() <= GameData::playerSandboxLevel;
-    SetActive(objectsActivatedIfNewbieSandBoxState, sandbox);
-    SetActive(objectsDisactivatedIfNewbieSandBoxState, !sandbox);
+    SetObjectsActivity(objectsActivatedIfNewbieSandBoxState, sandbox);
+    SetObjectsActivity(objectsDisactivatedIfNewbieSandBoxState, !sandbox);
 }
 
 void MiscTools::CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,
                                  const std::vector<Ref<SceneObject>>& objectsDisactivatedIfVip) {
-    SetActive(objectsActivatedIfVip, ProfileInfo::IsPlayerVIP());
-    SetActive(objectsDisactivatedIfVip, !ProfileInfo::IsPlayerVIP());
+    SetObjectsActivity(objectsActivatedIfVip, ProfileInfo::IsPlayerVIP());
+    SetObjectsActivity(objectsDisactivatedIfVip, !ProfileInfo::IsPlayerVIP());
 }
 
 unsigned MiscTools::GetLayerMask(const std::vector<std::string>& layerNames) {

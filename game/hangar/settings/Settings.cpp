@@ -24,6 +24,7 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
 #include "game/social/accounts/LinkAccountPage.h"
+#include "game/social/clans/ClansManager.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
 
@@ -266,7 +267,7 @@ void Settings::OnClick(Ref<ClickableItem> button) {
     const std::string& name = button->object.name;
     if (name == "btnOpenAdvancedInputSettings") GUIPager::SetActivePage("AdvancedInputSettings");
     if (name == "btnOpenLinkAccountPage") LinkAccountPage::OpenPageStatic();
-    if (name == "btnAccountManagement") Http::Manager::OpenURL(Http::Manager::ROUTE_PROFILE);
+    if (name == "btnAccountManagement") ClansManager::OpenAccountManagementWebPageStatic();
 }
 
 void Settings::OnChooseServerClicked() {

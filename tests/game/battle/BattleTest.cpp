@@ -244,6 +244,12 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         {"a longer effect than the catalogue's", [&] { ask(speed(slowing, 0.5f, 9999)); }},
         {"an effect for friends from an enemy", [&] { ask(speed(healing, 0.5f)); }},
         {"the master's answer to a leaving that nobody announced", [&] { send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent()); }},
+        {"the victim as a master who leaves on purpose",
+         [&] {
+             peer.SetRoomProperties({{"lm", victim}});
+             deliver();
+             EXPECT_NE(BattleConnectManager::Instance->LastMasterId, victim);
+         }},
         {"a hit of four items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0}); }},
         {"a hit of five items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1}); }},
         {"a hit at no place", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1, Vec3{NAN, 0, 0}}); }},
@@ -314,6 +320,15 @@ TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneGetsANewOne) {
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
     EXPECT_TRUE(Realtime().CurrentRoom()->open);
+}
+
+TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
+    GameData::gameModes = {GameData::GameMode::Deathmatch};
+    GameData::Mode(GameData::GameMode::Deathmatch);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&*GameData::instance, [] { Realtime().Disconnect(); }}, Dispatcher::PRIORITY_COUNT - 1);
+    Load();
+    EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
+    EXPECT_FALSE(GameManager::BattleOptionsReceived());
 }
 
 TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
