@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/platform/HostPage.h"
 #include "game/social/facebook/Facebook.h"
 #include "game/social/mail/Moimir.h"
