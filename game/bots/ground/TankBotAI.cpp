@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
@@ -208,9 +209,14 @@ Routine TankBotAI::CheckingIfStuck() {
 
 // Away from what holds it, turning towards the corner; then the rest of the turn on the spot.
 Routine TankBotAI::StuckStateUpdating() {
+    // A long tank that turns in a lane wedges itself. Held at the same place again, it tries the other ways out, one after another.
+    constexpr float samePlace = 3;  // metres
+    failedTries = Distance(std::exchange(stuckPlace, Position()), Position()) < samePlace ? failedTries + 1 : 0;
+    if (failedTries == 0) firstTurn = Sign(DirectionToWaypoint().x), firstSense = Sign(botYAxisControl);
+    const float turn = failedTries % 2 ? -firstTurn : firstTurn, sense = failedTries / 2 % 2 ? -firstSense : firstSense;
+
     float left = BotSettings::InForce().timesToMoveBack.RandWithinRange();
-    const float speed = Sign(botYAxisControl) * BotSettings::InForce().moveBackSpeeds.RandWithinRange();
-    const float turn = Sign(DirectionToWaypoint().x);
+    const float speed = sense * BotSettings::InForce().moveBackSpeeds.RandWithinRange();
     for (; left > 0; left -= Now::frameTime) {
         Move(-speed, turn);
         ThisVehicle->TurretRotation();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/navigation/NavigationPath.h"
 #include "game/bots/brain/BotAI.h"
 
@@ -42,4 +44,7 @@ private:
     void KeepClearOfOthers();
 
     const int walkableMask;
+    Vec3 stuckPlace = Vec3::One * INFINITY;
+    float firstTurn = 0, firstSense = 0;  // of the first try to get away from there
+    int failedTries = 0;
 };
