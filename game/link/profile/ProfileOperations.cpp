@@ -93,7 +93,8 @@ void IsPlayerVIP(bool value) {
     if (value == isPlayerVIP) return;
     isPlayerVIP = value;
     Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(value));
-    MaxFuel(value ? GameData::MAX_GAME_FUEL_AMOUNT : GameData::STANDART_FUEL_CAN_AMOUNT);
+    const bool hasLargeTank = value || vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
+    MaxFuel(hasLargeTank ? GameData::MAX_GAME_FUEL_AMOUNT : GameData::STANDART_FUEL_CAN_AMOUNT);
 }
 
 void VIPExpirationDate(int unixSecond) {

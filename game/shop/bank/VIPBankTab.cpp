@@ -10,11 +10,12 @@
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/lists/Factory.h"
+#include "game/hangar/fuel/FuelBarManager.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/VIPManager.h"
 
-SCENE_CLASS(VIPBankTab, BankTab, icoVipFuelBar, icoVipUserLevel, otherBlinkingElementsSceneObjects, lblVipTimer, headerAligner,
-            lblExperienceGain, lblSilverGain)
+SCENE_CLASS(VIPBankTab, BankTab, fuelBarManagerFromTopPanel, icoVipFuelBar, icoVipUserLevel, otherBlinkingElementsSceneObjects, lblVipTimer,
+            headerAligner, lblExperienceGain, lblSilverGain)
 
 static constexpr float BLINK_SECONDS = 1;
 
@@ -57,7 +58,7 @@ void VIPBankTab::UpdateHeader() {
 
 // The colours are taken each time: they change with the status.
 void VIPBankTab::StartBlinking() {
-    std::vector<Ref<BaseSprite>> sprites;
+    auto sprites = fuelBarManagerFromTopPanel->GetFuelBonusBars();
     sprites.insert(sprites.end(), {icoVipFuelBar, icoVipUserLevel});
     for (const auto& sprite : sprites) {
         blinkingSprites.push_back({sprite, sprite->colour});

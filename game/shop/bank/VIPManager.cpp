@@ -15,12 +15,8 @@
 
 SCENE_CLASS(VIPManager, Component, btnBuyVip, lblBuyVip, VipIcons, CommonIcons, VipDimmedIcons, TimeLabels)
 
-namespace {
-constexpr int VEHICLE_WITH_EXTRA_FUEL = 6;  // its owners have a VIP's cans for good
-
-long long SecondsLeftInProfile() {
+static long long SecondsLeftInProfile() {
     return std::max(0LL, ProfileInfo::VIPExpirationDate() - static_cast<long long>(GameData::CorrectedCurrentTimeStamp()));
-}
 }
 
 bool VIPManager::IsInitialized() {
@@ -69,7 +65,7 @@ void VIPManager::UpdateVipStatus(bool isVip) {
     if (isVip && !isTimerTicking) EvaluateExpirationTime();
     ShowIcons(isVip);
 
-    const bool keepsCans = isVip || ProfileInfo::vehicleUpgrades.contains(VEHICLE_WITH_EXTRA_FUEL);
+    const bool keepsCans = isVip || ProfileInfo::vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
     if (keepsCans || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
     ProfileInfo::MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
     if (ProfileInfo::Fuel() > ProfileInfo::MaxFuel()) ProfileInfo::Fuel(ProfileInfo::MaxFuel());

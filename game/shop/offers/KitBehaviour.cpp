@@ -30,15 +30,15 @@ void KitBehaviour::Initialize(const std::vector<std::any>& parameters) {
     NewbieKit = given ? *given : Shared<BankKits::NewbieKit>();
     if (!NewbieKit) return;
 
-    if (const auto* kit = NewbieKit->As<VehicleKit>(); kit && GameData::IsGame(Game::Drovane)) ShowVehicle(*kit);
+    if (const auto* kit = NewbieKit->As<VehicleKit>()) ShowVehicle(*kit, sprFromRes);
     ShowTimeLeft();
     BravikTimer::Subscribe(NewbieKit->AvailableTo, {this, &KitBehaviour::OnKitEnd});
 }
 
-// A vehicle without a picture of its own leaves the card's.
-void KitBehaviour::ShowVehicle(const VehicleKit& kit) {
+void KitBehaviour::ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture) {
+    if (!GameData::IsGame(Game::Drovane)) return;
     const auto vehicle = kit.Vehicle();
-    if (vehicle && sprFromRes->HasTexture(vehicle->vehicleName)) sprFromRes->SetTexture(vehicle->vehicleName);
+    if (vehicle && picture->HasTexture(vehicle->vehicleName)) picture->SetTexture(vehicle->vehicleName);
 }
 
 Vec2 KitBehaviour::GetSize() {

@@ -20,6 +20,9 @@ public:
     Shared<BankKits::NewbieKit> NewbieKit;
     Event<Ref<IItem>> OnSelfDestruction;  // once
 
+    // A vehicle without a picture of its own leaves the one that is there.
+    static void ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture);
+
     Vec2 GetSize() override;
     void Initialize(const std::vector<std::any>& parameters) override;  // a Shared<NewbieKit>
     std::string GetUniqId() override { return NewbieKit ? NewbieKit->ID : ""; }
@@ -30,7 +33,6 @@ public:
     void WhenDestroyed() override { DestroySteps(); }
 
 private:
-    void ShowVehicle(const VehicleKit& kit);
     void OnTimerTick();
     void ShowTimeLeft();
     void OnClick();

@@ -5,8 +5,10 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/pictures/SpriteFromRes.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/shop/offers/KitBehaviour.h"
 
 SCENE_CLASS(NewbieVehicleKitInfoPage, NewbieKitInfoPage, vehicleKitPriceLabels, lblOneTimeOfferStarterPackDetails,
             vehicleKitDetails_Vehicle, vehicleKitDetails_PatternStats, vehicleKitDetails_DecalStats, vehicleKitDetails_VehicleImage,
@@ -22,10 +24,8 @@ void NewbieVehicleKitInfoPage::UpdateElements() {
 
     const auto vehicle = kit->Vehicle();
     vehicleKitDetails_Vehicle->object.Parent()->Active(bool(vehicle));
-    if (vehicle) {
-        vehicleKitDetails_Vehicle->text = vehicle->vehicleName;
-        vehicleKitDetails_VehicleImage->picture = vehicle->HangarShopItemSprite();
-    }
+    if (vehicle) vehicleKitDetails_Vehicle->text = vehicle->vehicleName;
+    BankKits::KitBehaviour::ShowVehicle(*kit, vehicleKitDetails_VehicleImage);
 
     const auto showBodykit = [kit](Content part, const auto& catalogue, TextMesh& stats, BaseSprite& image, const char* name) {
         stats.object.Parent()->Active(kit->Content.contains(part));

@@ -6,6 +6,7 @@
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/bank/BankTab.h"
 #include "game/shop/bank/CurrencyItem.h"
@@ -29,6 +30,7 @@ struct InTheBank : WholeGame {
     ReadyStore& store = Billing::Install(std::make_unique<ReadyStore>());
 
     void SetUp() override {
+        GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};
         UseRegions({"Europe"}, server.Address(), server.SigningKey());
         Loading::GotoLoadingScene();
         ASSERT_TRUE(Await(IsHangarOpen)) << Errors();
@@ -107,6 +109,13 @@ TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
     EXPECT_EQ(ProfileInfo::MaxFuel(), 10);
     EXPECT_FALSE(VIPManager::Instance->VipIcons[0]->Active());
     EXPECT_TRUE(VIPManager::Instance->btnBuyVip->Active());
+
+    // One vehicle keeps the two cans.
+    ProfileInfo::vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = ProfileInfo::InstalledVehicleUpgrades();
+    ProfileInfo::VIPExpirationDate(static_cast<int>(In(2)));
+    Pass(4);
+    EXPECT_FALSE(ProfileInfo::IsPlayerVIP());
+    EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
 }
 
 TEST_F(InTheBank, AKitIsBoughtOnceAndItsPageLeadsBackOnce) {
