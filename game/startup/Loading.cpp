@@ -20,6 +20,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GoogleAnalytics.h"
+#include "game/services/promotions/DeepLinks.h"
 #include "game/startup/AtlasesManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
@@ -126,6 +127,7 @@ Task<> Loading::MakeLastingObjects() {
     if (!Alive()) co_return;
     if (!MusicBox::Instance()) musicBoxTemplate->Copy();
     if (!AppsFlyerImpl::Instance && appsFlyerTemplate) appsFlyerTemplate->Copy();
+    if (!DeepLinks::Instance) MakeFromResources("Common/DeepLinks", "DeepLinks");
     if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 }
 
