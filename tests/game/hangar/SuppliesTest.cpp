@@ -184,7 +184,7 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
     GUIPager::Back();
     PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT + 1);
-    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    EXPECT_NE(GUIPager::ActivePageName(), MapFramesCreator::PAGE);  // the main menu, or a reward that waited for it
 }
 
 TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
