@@ -9,6 +9,7 @@
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/looks/DecalData.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/settings/Settings.h"
@@ -41,6 +42,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(ProfileInfo::launchesCount, 2);  // a new player's profile says 1
 
     // 2. Every button of the menu leads somewhere and back. A sale that has begun meanwhile shows on its shop's button.
+    for (const auto& [id, decal] : GameData::decalInfos) decal->discount = {};
     auto& sale = GameData::vehicleInfos[2]->discount = Shared<Bravik::DiscountInfo>::Make();
     sale->val = 30;
     sale->endTime = GameData::CorrectedCurrentTimeStamp() + 1000;

@@ -43,6 +43,7 @@ struct Shops : WholeGame, Tracked {
         Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
 
+        Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is asked to become a VIP
         server.emplace(content.c_str());
         UseRegions({"Europe"}, server->Address(), server->SigningKey());
         Loading::GotoLoadingScene();
