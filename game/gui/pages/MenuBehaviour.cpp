@@ -5,7 +5,7 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "game/foundation/tools/MiscToolsScene.h"
-#include "game/social/chat/ContextMenu.h"
+#include "game/social/menus/ContextMenu.h"
 
 SCENE_CLASS(MenuBehaviour, Component, contextMenu)
 

@@ -1,16 +1,65 @@
 #include "game/social/clans/ClansManager.h"
 
-#include "engine/data/SceneClass.h"
-#include "game/link/profile/ProfileOperations.h"
-#include "game/link/requests/HttpManager.h"
-#include "game/social/clans/Clan.h"
+#include <map>
 
-SCENE_CLASS(ClansManager, Component)
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/HttpManager.h"
+
+SCENE_CLASS(ClansManager, Component, OpenClansWebPage, OpenAccountManagementWebPage)
+
+static const std::map<ClanPage, std::string> clansWebPagesRoutes = {{ClanPage::Info, "/public/profile/myClan"},
+                                                                    {ClanPage::Search, "/public/profile/searchClans"},
+                                                                    {ClanPage::Statistics, Http::Manager::ROUTE_PROFILE},
+                                                                    {ClanPage::Contribution, "/public/profile/contribution"}};
+
+// Players name clans: whatever the name holds, it stays one step of the path.
+static std::string PathSegment(const std::string& name) {
+    std::string segment;
+    for (const char letter : UrlEncoded(name)) segment += letter == '+' ? "%20" : letter == '.' ? "%2E" : std::string(1, letter);
+    return segment;
+}
+
+std::string ClansManager::GetURL(ClanPage page, const std::optional<Tanks::Models::Clan>& clan) {
+    return clansWebPagesRoutes.at(page) + (clan ? "/" + PathSegment(clan->name) : "");
+}
+
+void ClansManager::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ClansManager::KeepClan});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ClansManager::KeepClan});
+}
+
+void ClansManager::KeepClan() {
+    const Json& info = ProfileInfo::clanInfoDict;
+    ProfileInfo::Clan(info.empty() ? std::nullopt : std::optional(Tanks::Models::Clan::Create(JsonPrefs(info))));
+}
 
 void ClansManager::OpenClansWebPage() {
-    Http::Manager::OpenURL(std::string(Http::Manager::ROUTE_PROFILE) + (ProfileInfo::Clan() ? "myClan" : "searchClans"));
+    Open(GetURL(ProfileInfo::Clan() ? ClanPage::Info : ClanPage::Search));
+}
+
+void ClansManager::OpenParticularClanWebPage(const Tanks::Models::Clan& clan) {
+    Open(GetURL(ClanPage::Search, clan));
+}
+
+void ClansManager::OpenAccountManagementWebPage() {
+    Open(GetURL(ClanPage::Statistics));
 }
 
 void ClansManager::OpenAccountManagementWebPageStatic() {
-    if (Instance) Http::Manager::OpenURL(Http::Manager::ROUTE_PROFILE);
+    if (Instance) Instance->OpenAccountManagementWebPage();
+}
+
+void ClansManager::Open(const std::string& path) {
+    isSiteOpened = true;
+    Http::Manager::OpenURL(path);
+}
+
+// The answer to a save brings what the player changed in the browser.
+void ClansManager::WhenFocused(bool focused) {
+    if (focused && std::exchange(isSiteOpened, false)) ProfileInfo::SaveToServer();
 }

@@ -1,14 +1,32 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include <optional>
+#include <string>
 
-// Stand-in: opens the game server's pages; it doesn't follow the player's clan yet.
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+#include "game/social/clans/Clan.h"
+
+ENUM(ClanPage, Info = 0, Search = 1, Statistics = 2, Contribution = 4)
+
+// Clans are founded and run on the game server's web pages. This opens them, and takes the player's clan from his profile.
 class ClansManager : public Component {
 public:
     static inline Ref<ClansManager> Instance;
 
-    void OpenClansWebPage();  // the player's clan, or the search for one
-    static void OpenAccountManagementWebPageStatic();
+    static std::string GetURL(ClanPage page, const std::optional<Tanks::Models::Clan>& clan = {});  // the path on the game server
 
-    void WhenWoken() override { Instance = this; }
+    void OpenClansWebPage();  // the player's clan, or the search for one
+    void OpenParticularClanWebPage(const Tanks::Models::Clan& clan);
+    void OpenAccountManagementWebPage();
+    static void OpenAccountManagementWebPageStatic();  // nothing outside the hangar
+
+    void WhenWoken() override;
+    void WhenFocused(bool focused) override;
+
+private:
+    void Open(const std::string& path);
+    void KeepClan();
+
+    bool isSiteOpened = false;  // and the player hasn't come back yet
 };

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "game/social/players/StateVisualizer.h"
+
+ENUM(ClanVisualState, None = 1, Self = 2)  // flags; None is one too
+using VisualStateOfClan = VisualState<ClanVisualState>;
+
+// The marks around a clan's row.
+class ClanStateVisualizer : public StateVisualizer {
+public:
+    ClanVisualState clanState = ClanVisualState::None;
+    std::vector<VisualStateOfClan> States;
+
+    void SetState(ClanVisualState flags);
+};

@@ -1,0 +1,5 @@
+#include "game/social/menus/ClanContextMenu.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(ClanContextMenu, Tanks::ContextMenu)

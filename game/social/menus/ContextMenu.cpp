@@ -1,0 +1,83 @@
+#include "game/social/menus/ContextMenu.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/Sprites.h"
+#include "game/social/menus/ContextMenuItem.h"
+
+namespace Tanks {
+SCENE_CLASS(ContextMenu, Component, sprBg, minSprBgHeight, sprHover, menuItemTemplate, menuItems, wrapper, itemHeight, firstMenuItemPos)
+
+void ContextMenu::WhenWoken() {
+    for (const auto& row : menuItems)
+        if (row) FollowHover(*row);
+    HideContextMenu();
+}
+
+void ContextMenu::FollowHover(const ContextMenuItem& row) {
+    Sprites::multiTouch = false;  // the highlight follows one finger
+    if (!sprHover) return;
+    row.uiItem->OnHoverOver += {this, &ContextMenu::OnHoverOver};
+    row.uiItem->OnHoverOut += {this, &ContextMenu::OnHoverOut};
+}
+
+void ContextMenu::OnHoverOver(Ref<ClickableItem> item) {
+    sprHover->Parent(&item->object.GetAbove<ContextMenuItem>()->object);
+    sprHover->Active(true);
+}
+
+int ContextMenu::Count() const {
+    return static_cast<int>(std::ranges::count_if(menuItems, [](const auto& row) { return row && row->object.Active(); }));
+}
+
+Ref<ContextMenuItem> ContextMenu::Find(const std::string& name) const {
+    const auto found = std::ranges::find_if(menuItems, [&](const auto& row) { return row && row->object.name == name; });
+    return found == menuItems.end() ? nullptr : *found;
+}
+
+void ContextMenu::SetMenuItemShown(const std::string& name, bool shown) {
+    const auto row = Find(name);
+    if (!row || row->object.Active() == shown) return;
+    row->object.Active(shown);
+
+    // The later rows make room for it or close the gap.
+    const float growth = shown ? 1 : -1;
+    for (auto later = std::ranges::find(menuItems, row) + 1; later != menuItems.end(); ++later)
+        if (*later) (*later)->object.Position((*later)->object.Position() - Vec3{0, growth * static_cast<float>(itemHeight), 0});
+    AddToBgSize(growth * RowHeightOfBg());
+
+    if (Count() == 0) HideContextMenu();
+}
+
+void ContextMenu::AddMenuItem(const std::string& name, const std::string& labelKey) {
+    if (menuItems.empty()) ResetMenu();
+    if (!menuItemTemplate) return;
+
+    const auto row = menuItemTemplate->object.Copy(wrapper)->Get<ContextMenuItem>();
+    row->object.name = name;
+    row->object.pose.position = menuItems.empty() ? Vec3{firstMenuItemPos.x, firstMenuItemPos.y, 0}
+                                                  : menuItems.back()->object.pose.position - Vec3{0, static_cast<float>(itemHeight), 0};
+    row->Label(labelKey);
+    FollowHover(*row);
+
+    AddToBgSize(RowHeightOfBg());
+    menuItems.push_back(row);
+}
+
+void ContextMenu::AddToBgSize(float height) {
+    sprBg->dimensions.y = std::max(sprBg->dimensions.y + height, minSprBgHeight);
+}
+
+void ContextMenu::ResetMenu() {
+    firstMenuItemPos = {sprBg->object.pose.position.x, sprBg->object.pose.position.y};
+    sprBg->dimensions.y = 0;
+}
+
+float ContextMenu::RowHeightOfBg() const {
+    return static_cast<float>(itemHeight) / std::abs(sprBg->scale.y);
+}
+}

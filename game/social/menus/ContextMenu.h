@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+
+class ClickableItem;
+class ContextMenuItem;
+class SlicedSprite;
+
+namespace Tanks {
+// A menu that pops up beside a row of a list. Its rows stand without gaps, and its ground is as high as those that show.
+// Where it opens and what its rows do is up to a MenuBehaviour.
+class ContextMenu : public Component {
+public:
+    Ref<SlicedSprite> sprBg;
+    float minSprBgHeight = 0;
+    Ref<SceneObject> sprHover;
+    Ref<ContextMenuItem> menuItemTemplate;
+    std::vector<Ref<ContextMenuItem>> menuItems;  // from the top
+    Ref<SceneObject> wrapper;                     // shown while the menu is open
+    int itemHeight = 75;
+    Vec2 firstMenuItemPos;
+
+    int Count() const;  // rows that are shown
+    void HideContextMenu() { wrapper->Active(false); }
+
+    void HideMenuItem(const std::string& name) { SetMenuItemShown(name, false); }
+    void ShowMenuItem(const std::string& name) { SetMenuItemShown(name, true); }
+    void SetMenuItemShown(const std::string& name, bool shown);
+    void AddMenuItem(const std::string& name, const std::string& labelKey);
+    void AddToBgSize(float height);
+    void ResetMenu();
+
+    void WhenWoken() override;
+
+protected:
+    Ref<ContextMenuItem> Find(const std::string& name) const;
+
+private:
+    void FollowHover(const ContextMenuItem& row);
+    void OnHoverOver(Ref<ClickableItem> item);
+    void OnHoverOut() { sprHover->Active(false); }
+    float RowHeightOfBg() const;
+};
+}
