@@ -27,9 +27,9 @@ const Json* ExtractDictionary(const Json& dict, const std::string& key, bool nec
 const Json* ExtractList(const Json& dict, const std::string& key, bool necessary = true);
 
 template <class Map, class Key>
-typename Map::mapped_type GetValueOrDefault(const Map& source, const Key& key) {
+auto GetValueOrDefault(const Map& source, const Key& key) {
     const auto found = source.find(key);
-    return found == source.end() ? typename Map::mapped_type{} : found->second;
+    return found == source.end() ? decltype(found->second){} : found->second;
 }
 
 template <class T>

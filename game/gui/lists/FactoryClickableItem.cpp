@@ -1,5 +1,11 @@
 #include "game/gui/lists/FactoryClickableItem.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/sprites/ScrollableArea.h"
 
 SCENE_CLASS(FactoryClickableItem, Component)
+
+bool FactoryClickableItem::IsSwiped() {
+    const auto list = ScrollableArea();
+    return list && list->IsSwipeInProgress();
+}

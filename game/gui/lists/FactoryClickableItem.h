@@ -10,6 +10,9 @@ public:
     virtual Ref<::ScrollableArea> ScrollableArea() { return scrollableArea; }
     virtual void ScrollableArea(Ref<::ScrollableArea> area) { scrollableArea = std::move(area); }
 
+protected:
+    bool IsSwiped();  // the finger that lifts from a button then hasn't tapped it
+
 private:
     Ref<::ScrollableArea> scrollableArea;
 };

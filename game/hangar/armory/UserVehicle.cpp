@@ -1,6 +1,7 @@
 #include "game/hangar/armory/UserVehicle.h"
 
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/ModuleData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -13,8 +14,7 @@ UserVehicle::UserVehicle(int id, Shared<VehicleUpgrades> upgrades)
       parameters(GetRealParameters(false, false, false)) {}
 
 Shared<VehicleInfo> UserVehicle::Info() const {
-    const auto found = GameData::vehicleInfos.find(Id);
-    return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+    return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, Id);
 }
 
 float UserVehicle::Parameter(VehicleInfo::VehicleParameter parameter) const {

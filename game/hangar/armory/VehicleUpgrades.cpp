@@ -7,14 +7,14 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/time/Clock.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
 
 namespace {
 Shared<VehicleInfo> InfoOf(int vehicleId) {
-    const auto found = GameData::vehicleInfos.find(vehicleId);
-    return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+    return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, vehicleId);
 }
 
 int MaxLevel(int vehicleId, ModuleType type) {

@@ -5,6 +5,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/gui/pages/GUIPager.h"
@@ -28,8 +29,7 @@ static bool IsBodykitShop(const std::string& page) {
 }
 
 Shared<VehicleInfo> BodykitController::VehicleInfo() const {
-    const auto found = GameData::vehicleInfos.find(VehicleId);
-    return found == GameData::vehicleInfos.end() ? Shared<::VehicleInfo>() : found->second;
+    return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, VehicleId);
 }
 
 void BodykitController::WhenWoken() {
@@ -40,6 +40,8 @@ void BodykitController::WhenWoken() {
     Dispatcher::Subscribe(EventId::PatternSelected, {this, &BodykitController::OnBodykitSelected});
     Dispatcher::Subscribe(EventId::DecalSelected, {this, &BodykitController::OnBodykitSelected});
     Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});  // a prize, a kit
+    for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled})
+        Dispatcher::Subscribe(id, {this, &BodykitController::SetAlarms});
 }
 
 void BodykitController::TellBattle(EventId drawn, int bodykitId) {
@@ -55,6 +57,7 @@ bool BodykitController::IsOfInstalledVehicle() const {
 void BodykitController::OnBodykitSelected(EventId id, EventInfo* info) {
     const auto* selected = info->As<EventInfo_I>();
     if (!selected || !object.Active() || !IsOfInstalledVehicle()) return;
+    if (!IsBodykitShop(GUIPager::ActivePageName())) return;  // a shop also selects its first entry when it is filled
     if (id == EventId::PatternSelected)
         DrawCamouflage(selected->int1);
     else
@@ -79,7 +82,10 @@ void BodykitController::UpdateByInstalledBodykits() {
 
 // ---- The end of a rent
 
-void BodykitController::WhenEnabled() {
+// Those of the installed vehicle, whichever this is: in the hangar it may be installed, or get a new rent, while it is shown.
+void BodykitController::SetAlarms() {
+    ClearAlarms();
+    ProfileInfo::RemoveExpiredBodykits();  // while a scene was loading, no model was there to hear of it
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     if (!upgrades) return;
     for (const auto& [id, rent] : upgrades->OwnedCamouflages())
@@ -88,7 +94,7 @@ void BodykitController::WhenEnabled() {
         BravikTimer::Subscribe(rent.CorrectedDeathTimeLong(), {this, &BodykitController::OnDecalExpired});
 }
 
-void BodykitController::WhenDisabled() {
+void BodykitController::ClearAlarms() {
     BravikTimer::Unsubscribe({this, &BodykitController::OnPatternExpired});
     BravikTimer::Unsubscribe({this, &BodykitController::OnDecalExpired});
 }

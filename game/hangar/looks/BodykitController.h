@@ -54,8 +54,8 @@ public:
     void ShowSuperWeapon(const Shared<ConsumableInfo>& superWeapon);
 
     void WhenWoken() override;
-    void WhenEnabled() override;
-    void WhenDisabled() override;
+    void WhenEnabled() override { SetAlarms(); }
+    void WhenDisabled() override { ClearAlarms(); }
 
 private:
     // BodykitControllerCamouflage.cpp
@@ -75,6 +75,8 @@ private:
     void OnPageChanged(EventId id, EventInfo* info);
     void OnBodykitSelected(EventId id, EventInfo* info);
     void OnTankJoinedBattle(EventId id, EventInfo* info);
+    void SetAlarms();
+    void ClearAlarms();
     void OnPatternExpired();
     void OnDecalExpired();
     void OnBodykitExpires();

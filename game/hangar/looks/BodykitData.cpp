@@ -19,7 +19,12 @@ BodykitData::BodykitData(const JsonPrefs& prefs) : EntityData(prefs) {
                   {Parameter::Speed, prefs.ValueFloat("speedGain")},
                   {Parameter::RoF, prefs.ValueFloat("rofGain")},
                   {Parameter::IRCMRoF, prefs.ValueFloat("ircmRofGain")}};
-    for (const Json& one : prefs.ValueObjectList("pricesToGroups")) pricesToGroups.push_back(ProfileInfo::Price::FromDictionary(one));
+
+    // A price without an amount isn't 0: the list ends before it.
+    for (const Json& one : prefs.ValueObjectList("pricesToGroups")) {
+        if (JsonPrefs(one).ValueInt("value", -1) < 0) break;
+        pricesToGroups.push_back(ProfileInfo::Price::FromDictionary(one));
+    }
 }
 
 std::string BodykitData::Description() {

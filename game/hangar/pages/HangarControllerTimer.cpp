@@ -77,12 +77,7 @@ void HangarController::OnPageChanged() {
 }
 
 void HangarController::UpdateMainMenuSaleStickers() {
-    const auto show = [](const Ref<SaleSticker>& sticker, int discount) {
-        if (!sticker) return;
-        sticker->SetActive(discount > 0);
-        if (discount > 0) sticker->SetTextWithFormatString({std::to_string(discount)});
-    };
-    show(btnVehicleShopSaleSticker, GameData::MaxVehicleDiscount());
-    show(btnPatternShopSaleSticker, GameData::MaxPatternDiscount());
-    show(btnDecalShopSaleSticker, GameData::MaxDecalDiscount());
+    if (btnVehicleShopSaleSticker) btnVehicleShopSaleSticker->ShowDiscount(GameData::MaxVehicleDiscount());
+    if (btnPatternShopSaleSticker) btnPatternShopSaleSticker->ShowDiscount(GameData::MaxPatternDiscount());
+    if (btnDecalShopSaleSticker) btnDecalShopSaleSticker->ShowDiscount(GameData::MaxDecalDiscount());
 }

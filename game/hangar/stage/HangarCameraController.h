@@ -10,7 +10,9 @@
 class Camera;
 class HangarVehicleCamParams;
 class ObjectRenderer;
+struct EventInfo;
 struct Touch;
+enum class EventId;
 
 // Circles round the vehicle in the hangar, by itself and with the player's fingers, and flies to the module that is selected in the
 // armory. It stands on a rig at the vehicle; the camera below it looks at the rig from a depth, its local z, which is below 0.
@@ -75,7 +77,7 @@ private:
     void MeasureTouchableArea();
 
     // HangarCameraControllerFlights.cpp
-    void OnVehicleSelected();
+    void OnVehicleSelected(EventId id, EventInfo* info);
     void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
     void FindLookPoints();
     void OnModuleSelected();

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/math/Maths.h"
+#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
@@ -10,6 +11,7 @@
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
 #include "game/hangar/stage/HangarVehicleCamParams.h"
+#include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/vehicles/VehicleShop.h"
 
@@ -29,13 +31,14 @@ float DistanceOf(const CamLookTransform& point) {
 // ---- What starts a flight
 
 // The model takes at least a frame to come, so nothing is missed.
-void HangarCameraController::OnVehicleSelected() {
-    if (const auto vehicle = VehicleShop::HangarVehicleInView()) {
+void HangarCameraController::OnVehicleSelected(EventId, EventInfo* info) {
+    if (const auto vehicle = VehicleStorage::Find(info->As<EventInfo_I>()->int1)) {
         vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};
         vehicle->CamParamsLoaded += {this, &HangarCameraController::OnCamParamsLoaded};
     }
+    // In the armory it is a profile from the game server that selects the same vehicle again.
     goingHome.Stop();
-    if (state != States::ReturningBackToOrbiting) goingHome = Run(GoHome());
+    if (state != States::ReturningBackToOrbiting && GUIPager::ActivePageName() != ArmoryPage) goingHome = Run(GoHome());
 }
 
 Routine HangarCameraController::GoHome() {
@@ -130,6 +133,7 @@ void HangarCameraController::State(States value) {
         PlanApproach(point);
     }
     if (value == state) return;
+    if (value == States::ZoomingOut && state == States::ReturningBackToOrbiting) goingHome = Run(GoHome());  // the rest of that way
     if (value == States::ReturningBackToOrbiting) PlanReturn();
     if (value == States::PrepForApproaching) PlanPreparation(point);
     state = value;

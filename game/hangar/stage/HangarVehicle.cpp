@@ -107,10 +107,10 @@ void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
 
 Ref<SceneObject> HangarVehicle::GetVehiclePoint() {
     if (vehiclePoint || isNoVehiclePoint) return vehiclePoint;
-    const std::string hall = Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(GameData::CurInterface(), ProfileInfo::IsPlayerVIP());
-    const auto roots = Scenes::Roots();
-    const auto found = std::ranges::find(roots, hall, [](const auto& root) { return root->name; });
-    if (found != roots.end()) vehiclePoint = (*found)->Child(VEHICLE_POINT);
+    // Either hall will do: the finer one still stands for a while when VIP status has run out.
+    const auto hall = [](bool isVip) { return Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(GameData::CurInterface(), isVip); };
+    for (const auto& root : Scenes::Roots())
+        if (root->name == hall(true) || root->name == hall(false)) vehiclePoint = root->Child(VEHICLE_POINT);
     isNoVehiclePoint = !vehiclePoint;
     return vehiclePoint;
 }

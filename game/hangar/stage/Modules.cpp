@@ -16,8 +16,9 @@ void Modules::WhenWoken() {
     for (const auto& part : object.Below(true))
         if (auto piece = Module::Parse(part)) modules.push_back(*piece);
 
+    // A profile that arrives during a battle selects the installed vehicle too, and that says nothing of the others.
+    if (vehicleController) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
     GUIPager::OnPageChange += {this, &Modules::OnPageChange};
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
     Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::OnVehicleShown});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &Modules::OnVehicleShown});
     Dispatcher::Subscribe(EventId::ModuleReceived, {this, &Modules::OnModuleReceived});
@@ -34,8 +35,7 @@ void Modules::OnVehicleShown(EventId, EventInfo* info) {
 // Only the player's own levels are known here.
 void Modules::OnTankJoinedBattle(EventId, EventInfo* info) {
     const auto* player = info->As<EventInfo_I>();
-    if (player && vehicleController && vehicleController->IsMain() && player->int1 == vehicleController->OwnerId())
-        ShowModules(vehicleController->id);
+    if (player && vehicleController->IsMain() && player->int1 == vehicleController->OwnerId()) ShowModules(vehicleController->id);
 }
 
 void Modules::OnPageChange(std::string, std::string page) {

@@ -7,6 +7,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
@@ -115,8 +116,7 @@ Shared<VehicleUpgrades> InstalledVehicleUpgrades() {
 }
 
 Shared<VehicleInfo> InstalledVehicleInfo() {
-    const auto found = GameData::vehicleInfos.find(currentVehicle);
-    return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+    return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, currentVehicle);
 }
 
 Ref<HangarVehicle> InstalledHangarVehicle() {

@@ -2,6 +2,7 @@
 
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 
@@ -69,8 +70,7 @@ Shared<NewbieKit> VehicleKit::Create(const std::string& id, const Json& kit) {
 Shared<VehicleInfo> VehicleKit::Vehicle() const {
     const auto id = Content.find(BankKits::Content::Vehicle);
     if (id == Content.end()) return {};
-    const auto found = GameData::vehicleInfos.find(id->second);
-    return found == GameData::vehicleInfos.end() ? Shared<VehicleInfo>() : found->second;
+    return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, id->second);
 }
 
 Shared<NewbieKit> Factory::Get(const std::string& id, const Json& kit) {

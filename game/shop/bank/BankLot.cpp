@@ -2,8 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/ScrollableArea.h"
-#include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
@@ -13,7 +11,7 @@
 #include "game/shop/lots/OldPriceRenderer.h"
 #include "game/shop/offers/SpecialOffer.h"
 
-SCENE_CLASS(BankLot, PurchasableItem, localizedPrice, oldPriceRenderer, btnBuy, sizeBg)
+SCENE_CLASS(BankLot, PurchasableItem, localizedPrice, oldPriceRenderer, btnBuy)
 
 void BankLot::WhenWoken() {
     btnBuy->OnClick += {this, &BankLot::Tapped};
@@ -42,12 +40,8 @@ std::string BankLot::BravikProductID() {
     return BravikProduct->ID;
 }
 
-Vec2 BankLot::GetSize() {
-    return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y};
-}
-
 void BankLot::Tapped() {
-    if (!ScrollableArea() || !ScrollableArea()->IsSwipeInProgress()) OnClick();
+    if (!IsSwiped()) OnClick();
 }
 
 void BankLot::OnClick() {

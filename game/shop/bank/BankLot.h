@@ -1,29 +1,24 @@
 #pragma once
 
 #include "engine/objects/Shared.h"
-#include "game/gui/lists/IItem.h"
 #include "game/shop/bank/PurchasableItem.h"
 
 class ClickableItem;
 class OldPriceRenderer;
-class SlicedSprite;
 class TextMesh;
 struct BravikProduct;
 
 // What packs of money and of VIP days have in common: a product of the store, and a button with its price that buys it.
-class BankLot : public PurchasableItem, public IItem {
+class BankLot : public PurchasableItem {
 public:
     Ref<TextMesh> localizedPrice;
     Ref<OldPriceRenderer> oldPriceRenderer;  // what the product gives without the offer
     Ref<ClickableItem> btnBuy;
-    Ref<SlicedSprite> sizeBg;
     Shared<::BravikProduct> BravikProduct;
 
     std::string BravikProductID() override;
-    Vec2 GetSize() override;
     void Initialize(const std::vector<std::any>& parameters) override;  // the first is the Shared<BravikProduct>
     std::string GetUniqId() override { return BravikProductID(); }
-    Ref<SceneObject> MainTransform() override { return &object; }
     void UpdateElements() override;
 
     void WhenWoken() override;

@@ -3,4 +3,4 @@
 #include "engine/data/SceneClass.h"
 #include "game/startup/WaitingIndicatorBase.h"
 
-SCENE_CLASS(PurchasableItem, FactoryClickableItem, waitingIndicator)
+SCENE_CLASS(PurchasableItem, SizedCell, waitingIndicator)

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/gui/lists/FactoryClickableItem.h"
+#include "game/gui/lists/SizedCell.h"
 #include "game/shop/bank/IPurchasableItem.h"
 
 // Base of the bank's lots, which name their product of the store themselves.
-class PurchasableItem : public FactoryClickableItem, public IPurchasableItem {
+class PurchasableItem : public SizedCell, public IPurchasableItem {
 public:
     Ref<WaitingIndicatorBase> waitingIndicator;
 

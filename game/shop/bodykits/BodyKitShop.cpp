@@ -20,7 +20,7 @@ void BodyKitShop::WhenWoken() {
 
     // The game server's copy of the profile may tell of a rent whose answer was lost.
     for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::PatternExpired, EventId::DecalExpired})
-        Dispatcher::Subscribe(id, {this, &BodyKitShop::UpdateCells});
+        Dispatcher::Subscribe(id, {this, [this] { UpdateCells(); }});
 }
 
 void BodyKitShop::FillPanel() {
@@ -30,16 +30,6 @@ void BodyKitShop::FillPanel() {
     FillStrip(shown);
     SendFilledEvent();
     if (!shown.empty()) SelectItem(shown.front()->id);
-}
-
-void BodyKitShop::UpdateCells() {
-    for (const auto& cell : itemsList) cell->UpdateElements();
-    if (IsInShop()) SetupActionBox();
-}
-
-void BodyKitShop::OnItemSelected() {
-    ShopPage::OnItemSelected();
-    if (IsInShop()) HangarController::PlaySound(SelectSound());
 }
 
 const PurchasedPattern* BodyKitShop::GetOwned(int id) {

@@ -42,7 +42,6 @@ protected:
     static void LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id);
 
     void OnOpen() override { SelectLastSeenItem(); }
-    void OnItemSelected() override;
     void SetupActionBox() override;
 
 private:
@@ -50,5 +49,4 @@ private:
     void OnRentClick(const ActionBoxClick& click);
     void Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
                  Handler<bool, const Http::Response&> answered = {});
-    void UpdateCells();  // and the action box
 };

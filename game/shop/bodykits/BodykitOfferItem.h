@@ -1,32 +1,19 @@
 #pragma once
 
 #include "engine/objects/Shared.h"
-#include "game/gui/lists/FactoryClickableItem.h"
-#include "game/gui/lists/IItem.h"
+#include "game/shop/offers/ShopOfferItem.h"
 
 class BaseSprite;
-class ClickableItem;
-class OldPriceRenderer;
-class PriceRenderer;
 class ShopPage;
-class SlicedSprite;
-class TextMesh;
 struct BodykitData;
 
-// A camouflage or decal on sale among the special offers. Its button leads to it in its shop.
-class BodykitOfferItem : public FactoryClickableItem, public IItem {
+// A camouflage or decal on sale among the special offers. It tells what it gains, and its button leads to it in its shop.
+class BodykitOfferItem : public ShopOfferItem {
 public:
     Ref<BaseSprite> sprBodykit;
-    Ref<ClickableItem> btnBuy;
-    Ref<PriceRenderer> priceRenderer;
-    Ref<OldPriceRenderer> oldPriceRenderer;
-    Ref<TextMesh> info;     // what it gains
     Ref<TextMesh> lblName;  // may be missing
-    Ref<SlicedSprite> sizeBg;
 
-    Vec2 GetSize() override;
     std::string GetUniqId() override;
-    Ref<SceneObject> MainTransform() override { return &object; }
     void UpdateElements() override;
 
     void WhenWoken() override;
@@ -34,10 +21,9 @@ public:
 protected:
     void Show(Shared<BodykitData> offered);
     virtual Ref<ShopPage> Shop() = 0;
+    void GoToShop() override;
 
 private:
-    void GoToBodykitShopAction();
-
     Shared<BodykitData> bodykit;
 };
 

@@ -32,8 +32,7 @@ void ConsumableKitItem::UpdateElements() {
 
     lblDescription->text = Localizer::GetText(kit->localizationKey);
     if (!kit->icon.empty()) sprite->picture = kit->icon;
-    saleSticker->SetActive(kit->HasActiveDiscount());
-    if (kit->HasActiveDiscount()) saleSticker->SetTextWithFormatString({std::to_string(kit->DiscountVal())});
+    saleSticker->ShowDiscount(kit->HasActiveDiscount() ? kit->DiscountVal() : 0);
     MiscTools::SetObjectsActivity(vipObjects, kit->IsForVip());
     if (priceRenderer) kit->ShowPriceIn(*priceRenderer);
 }

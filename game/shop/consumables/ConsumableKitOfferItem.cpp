@@ -2,20 +2,16 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/gui/labels/PriceRenderer.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/consumables/ConsumableKitInfoPage.h"
-#include "game/shop/lots/OldPriceRenderer.h"
 
-SCENE_CLASS(ConsumableKitOfferItem, SizedCell, sprKit, btnBuy, priceRenderer, oldPriceRenderer, info)
+SCENE_CLASS(ConsumableKitOfferItem, ShopOfferItem, sprKit)
 
 void ConsumableKitOfferItem::WhenWoken() {
-    btnBuy->OnClick += {this, &ConsumableKitOfferItem::GoToConsumableKitInfoPage};
+    ShopOfferItem::WhenWoken();
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ConsumableKitOfferItem::UpdateElements});
     UpdateElements();
 }
@@ -34,11 +30,9 @@ void ConsumableKitOfferItem::UpdateElements() {
     if (!kit) return;
     if (!kit->localizationKey.empty()) info->text = Localizer::GetText(kit->localizationKey);
     if (!kit->icon.empty()) sprKit->picture = kit->icon;
-    kit->ShowPriceIn(*priceRenderer);
-    oldPriceRenderer->SetActive(ProfileInfo::IsAny(kit->Price()));
-    if (kit->Price()) oldPriceRenderer->OldPrice(*kit->Price());
+    ShowPrices(*kit);
 }
 
-void ConsumableKitOfferItem::GoToConsumableKitInfoPage() {
-    if (const auto list = ScrollableArea(); !list || !list->IsSwipeInProgress()) ConsumableKitInfoPage::Open(ConsumableKitInfo);
+void ConsumableKitOfferItem::GoToShop() {
+    ConsumableKitInfoPage::Open(ConsumableKitInfo);
 }

@@ -107,9 +107,7 @@ void ConsumablesPage::SaveInventoryPanelsContentToProfile() {
 }
 
 void ConsumablesPage::UpdateElements() {
-    const bool isSale = GameData::IsConsumableKitsSaleGoing();
-    consumableKitsTabSaleSticker->SetActive(isSale);
-    if (isSale) consumableKitsTabSaleSticker->SetTextWithFormatString({std::to_string(GameData::MaxConsumableKitsDiscount())});
+    consumableKitsTabSaleSticker->ShowDiscount(GameData::MaxConsumableKitsDiscount());
 }
 
 void ConsumablesPage::OnDiscountStateChanged(EventId, EventInfo* info) {

@@ -18,7 +18,7 @@ EntityData::EntityData(const JsonPrefs& prefs) {
     isVip = ReadFlag(prefs, "vip", "isVip");
     isComingSoon = prefs.ValueInt("comingSoon") > 0;
     prefs.Read("availabilityLevel", availabilityLevel);
-    if (const Json* itsPrice = prefs.ValueObjectDict("price", nullptr)) price = ProfileInfo::Price::FromDictionary(*itsPrice);
+    if (prefs.ValueInt("price/value", -1) >= 0) price = ProfileInfo::Price::FromDictionary(prefs.ValueObjectDict("price"));
 }
 
 bool EntityData::LockCondition() {

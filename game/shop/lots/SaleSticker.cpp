@@ -8,6 +8,11 @@
 
 SCENE_CLASS(SaleSticker, Component, sprSaleSticker, lblSaleText, formatString)
 
+void SaleSticker::ShowDiscount(int percent) {
+    SetActive(percent > 0);
+    if (percent > 0) SetTextWithFormatString({std::to_string(percent)});
+}
+
 void SaleSticker::Text(const std::string& text) {
     if (lblSaleText) lblSaleText->text = text;
 }

@@ -10,6 +10,7 @@
 #include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/RightPanel.h"
+#include "game/shop/offers/SpecialOffersPage.h"
 #include "game/world/sound/VoiceEventKey.h"
 
 SCENE_CLASS(SalesButton, Component, sprBlackFriday, lblTimeLimitedSales, lblRemains, remainsLayout)
@@ -19,13 +20,13 @@ static long long SecondsLeft() {
 }
 
 void SalesButton::WhenWoken() {
-    if (!GameData::IsSaleGoing() || SecondsLeft() < 0) return OnSalesEnd();
+    if (!GameData::IsSaleGoing() || SecondsLeft() <= 0) return OnSalesEnd();
+    BravikTimer::Subscribe(GameData::offersEndTime, {this, &SalesButton::OnSalesEnd});
 
     if (GameData::isBlackFriday) {
         sprBlackFriday->object.Active(true);
         if (remainsLayout) remainsLayout->Active(false);
     } else if (lblRemains) {
-        BravikTimer::Subscribe(GameData::offersEndTime, {this, &SalesButton::OnSalesEnd});
         Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});
     }
     object.Get<ClickableItem>()->OnClick += {this, &SalesButton::OnClick};
@@ -46,5 +47,5 @@ void SalesButton::OnSalesEnd() {
 
 void SalesButton::OnClick() {
     if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
-    GUIPager::SetActivePage("SpecialOffersPage", true, static_cast<int>(VoiceEventKey::OffersEnter));
+    GUIPager::SetActivePage(SpecialOffersPage::PAGE, true, static_cast<int>(VoiceEventKey::OffersEnter));
 }

@@ -69,6 +69,8 @@ void SpecialOffersPage::AddShopOffers() {
 }
 
 void SpecialOffersPage::OffersEndTimeHandler() {
+    // Who has followed a card to its shop mustn't come back to a page that is gone.
+    std::erase_if(GUIPager::PagesHistory, [](const auto& visited) { return visited.PageName == PAGE; });
     GUIPager::Back();
     object.Active(false);
     object.Destroy();

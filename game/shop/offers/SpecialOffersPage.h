@@ -7,6 +7,8 @@ class Factory;
 // All that is on sale, in one row. It is filled when the store is ready, and is gone from this hangar when the sale ends.
 class SpecialOffersPage : public HangarPage {
 public:
+    static constexpr const char* PAGE = "SpecialOffersPage";
+
     Ref<Factory> factory;
     // Each bears the card of its shop and a SpecialOffer.
     Ref<SceneObject> bankOfferTemplate, vipOfferTemplate, vehicleOfferTemplate, decalOfferTemplate, patternOfferTemplate,

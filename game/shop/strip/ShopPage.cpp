@@ -64,6 +64,11 @@ void ShopPage::FillStrip(const std::vector<Shared<EntityData>>& entries) {
     scrollableArea->ContentLength(scrollableArea->ContentLength() + GUIController::halfScreenWidth / 2);
 }
 
+void ShopPage::UpdateCells() {
+    for (const auto& cell : itemsList) cell->UpdateElements();
+    if (IsInShop()) SetupActionBox();
+}
+
 void ShopPage::ForgetCells() {
     Selectors.clear();
     itemsList.clear();
@@ -117,7 +122,9 @@ void ShopPage::SelectLastSeenItem() {
 
 void ShopPage::OnItemSelected() {
     RewindToSelectedToggle();
-    if (IsInShop()) SetupActionBox();
+    if (!IsInShop()) return;
+    SetupActionBox();
+    HangarController::PlaySound(SelectSound());
 }
 
 // Brings the cell to the middle of the screen, as far as the strip goes.

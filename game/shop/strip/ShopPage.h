@@ -40,6 +40,7 @@ public:
     bool IsInShop();                              // its page is the active one
     Shared<EntityData> SelectedItemData() const;  // none while it is empty
     int SelectedItemId() const;                   // then 0
+    void UpdateCells();                           // and the action box, after a change of what they show
     void SelectItem(int id);                      // also what is selected already; an id without a cell is ignored
 
     void WhenWoken() override;

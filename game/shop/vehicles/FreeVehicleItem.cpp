@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/tools/Format.h"
@@ -24,5 +24,5 @@ Vec2 FreeVehicleItem::GetSize() {
 }
 
 void FreeVehicleItem::OnClick() {
-    if (!ScrollableArea() || !ScrollableArea()->IsSwipeInProgress()) GUIPager::SetActivePage("FreeVehicleDetails", false);
+    if (!IsSwiped()) GUIPager::SetActivePage("FreeVehicleDetails", false);
 }

@@ -54,18 +54,26 @@ void VehicleShop::WhenDestroyed() {
     if (!Instance || Instance == this) vehiclesByGroups.clear();
 }
 
-void VehicleShop::FillPanel() {
+static bool IsListed(const VehicleInfo& vehicle) {
+    return !vehicle.isHidden || vehicle.IsPurchased();
+}
+
+void VehicleShop::ListVehicles(int selectedId) {
     std::vector<Shared<EntityData>> shown;
     vehiclesByGroups.clear();
     for (const auto& vehicle : GameData::vehiclesSortedByPosition) {
-        if (vehicle->isHidden && !vehicle->IsPurchased()) continue;
+        if (!IsListed(*vehicle)) continue;
         shown.push_back(vehicle);
         vehiclesByGroups[vehicle->vehicleGroup].push_back(vehicle);
     }
     FillStrip(shown);
 
+    SelectItem(selectedId);
+}
+
+void VehicleShop::FillPanel() {
     announcedVehicle = ProfileInfo::InstalledVehicle();
-    SelectItem(announcedVehicle);
+    ListVehicles(announcedVehicle);
     SendFilledEvent();
 }
 
@@ -73,20 +81,24 @@ void VehicleShop::SendFilledEvent() {
     Dispatcher::Send(EventId::VehicleShopFilled);
 }
 
-void VehicleShop::UpdateCells() {
-    for (const auto& cell : itemsList) cell->UpdateElements();
-    if (IsInShop()) SetupActionBox();
-}
-
 void VehicleShop::UpdateDoubleExpMarks() {
     for (const int id : itemsIdsList) CellOf(id)->ShowDoubleExp();
 }
 
-// The game server's copy may tell of a purchase or an installation whose answer was lost.
 void VehicleShop::OnProfileLoaded() {
     if (!IsShopFilled()) return;
+
+    // 1. A kit may have brought a vehicle that is hidden from all who don't own it.
+    const auto lacksCell = [](const auto& vehicle) { return IsListed(*vehicle) && !ContainsItem(vehicle->id); };
+    if (std::ranges::any_of(GameData::vehiclesSortedByPosition, lacksCell)) ListVehicles(VehicleInViewId());
     UpdateCells();
+
+    // 2. The game server's copy may tell of an installation whose answer was lost.
     if (announcedVehicle != ProfileInfo::InstalledVehicle()) Installed();
+
+    // 3. The profile has put the installed vehicle on the stage, though the player may be looking at another.
+    if (IsInShop() && VehicleStorage::Selected() != HangarVehicleInView())
+        Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(VehicleInViewId()));
 }
 
 void VehicleShop::OnClose() {
@@ -95,7 +107,6 @@ void VehicleShop::OnClose() {
 
 void VehicleShop::OnItemSelected() {
     ShopBase::OnItemSelected();
-    if (IsInShop()) HangarController::PlaySound(SelectSound());
     Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(SelectedItemId()));
 }
 

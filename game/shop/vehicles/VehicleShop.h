@@ -28,7 +28,6 @@ public:
 
     std::string GuiPageName() override { return PageName; }
     void FillPanel() override;
-    void UpdateCells();           // and the action box, after a change of what they show
     void UpdateDoubleExpMarks();  // a new day brings them back
 
     void WhenWoken() override;
@@ -42,6 +41,7 @@ protected:
     void SendFilledEvent() override;
 
 private:
+    void ListVehicles(int selectedId);
     void OnActionBoxClick(EventId id, EventInfo* info);
     void OnBuyClick(const ActionBoxClick& click);
     void OnInstallClick(const ActionBoxClick& click);

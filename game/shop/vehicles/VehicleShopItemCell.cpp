@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
@@ -10,8 +9,7 @@
 #include "game/shop/lots/SaleSticker.h"
 #include "game/startup/WaitingIndicatorBase.h"
 
-SCENE_CLASS(VehicleShopItemCell, ShopItemCell, lockScript, sprImage, sprLockedImage, icoVipObject, lblLockedUntilLevel, saleSticker,
-            descriptionLabels, sprDoubleExp, icoOwned, comingSoonActivationScript, objectsForTankGroups, vehicleTypeSprites,
+SCENE_CLASS(VehicleShopItemCell, PicturedCell, sprDoubleExp, comingSoonActivationScript, objectsForTankGroups, vehicleTypeSprites,
             useColoringForVehicleTypeIcons, colorsForGroups, waitingIndicator)
 
 void VehicleShopItemCell::Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) {
@@ -27,21 +25,14 @@ void VehicleShopItemCell::UpdateElements() {
     const auto vehicle = Info();
     if (!vehicle || !object.Shown()) return;
 
-    if (!vehicle->Description().empty())
-        for (const auto& label : descriptionLabels) label->text = vehicle->Description();
     if (sprImage && !vehicle->isComingSoon) sprImage->picture = vehicle->HangarShopItemSprite();
     if (sprLockedImage) sprLockedImage->picture = vehicle->HangarShopItemSprite();
-
-    const bool isLocked = vehicle->LockCondition();
-    lockScript->Activated(!isLocked);
-    if (isLocked && lblLockedUntilLevel) lblLockedUntilLevel->text = std::to_string(vehicle->availabilityLevel);
     if (comingSoonActivationScript) comingSoonActivationScript->Activated(vehicle->isComingSoon);
 
-    if (icoVipObject) icoVipObject->Active(vehicle->isVip);
-    if (icoOwned) icoOwned->Active(vehicle->IsPurchased());
+    ShowTerms(*vehicle, vehicle->IsPurchased());
+    if (saleSticker && vehicle->id == GameDataEditions::CurGameFreeVehicleId()) saleSticker->SetActive(false);  // it is never sold
     ShowDoubleExp();
     ShowTypeAndGroup(*vehicle);
-    ShowSale(*vehicle);
 }
 
 void VehicleShopItemCell::ShowDoubleExp() {
@@ -56,11 +47,4 @@ void VehicleShopItemCell::ShowTypeAndGroup(const VehicleInfo& vehicle) {
     }
     for (size_t i = 0; i < objectsForTankGroups.size(); ++i)
         if (objectsForTankGroups[i]) objectsForTankGroups[i]->Active(i == group);
-}
-
-void VehicleShopItemCell::ShowSale(VehicleInfo& vehicle) {
-    if (!saleSticker) return;
-    const bool isOnSale = vehicle.HasActiveDiscount();
-    saleSticker->SetActive(isOnSale && !vehicle.IsPurchased() && vehicle.id != GameDataEditions::CurGameFreeVehicleId());
-    if (isOnSale) saleSticker->SetTextWithFormatString({std::to_string(vehicle.DiscountVal())});
 }

@@ -4,28 +4,16 @@
 
 #include "engine/math/Vec.h"
 #include "game/hangar/armory/VehicleInfo.h"
-#include "game/shop/strip/ShopItemCell.h"
+#include "game/shop/strip/PicturedCell.h"
 
-class ActivatedUpDownButton;
-class BaseSprite;
-class PriceRenderer;
-class SaleSticker;
-class TextMesh;
 class WaitingIndicatorBase;
 
 // A vehicle in the shop's strip. All that it shows but the lock may be missing.
-class VehicleShopItemCell : public ShopItemCell {
+class VehicleShopItemCell : public PicturedCell {
 public:
     static constexpr const char* BUTTON_NAME_PREFIX = "btnVehicle";
 
-    Ref<ActivatedUpDownButton> lockScript;  // activated: the player's level is high enough
-    Ref<BaseSprite> sprImage, sprLockedImage;
-    Ref<SceneObject> icoVipObject;
-    Ref<TextMesh> lblLockedUntilLevel;
-    Ref<SaleSticker> saleSticker;
-    std::vector<Ref<TextMesh>> descriptionLabels;
     Ref<SceneObject> sprDoubleExp;
-    Ref<SceneObject> icoOwned;
     Ref<ActivatedUpDownButton> comingSoonActivationScript;
     std::vector<Ref<SceneObject>> objectsForTankGroups;  // from group 1, like the colours
     std::vector<Ref<BaseSprite>> vehicleTypeSprites;
@@ -43,5 +31,4 @@ public:
 
 private:
     void ShowTypeAndGroup(const VehicleInfo& vehicle);
-    void ShowSale(VehicleInfo& vehicle);
 };

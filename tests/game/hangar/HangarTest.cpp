@@ -31,9 +31,7 @@ using Bravik::Loading::ServerChooser;
 TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     const GameServerProgram server;
     Billing::Install(std::make_unique<ReadyStore>());
-    UseRegions({"Europe"}, server.Address(), server.SigningKey());
-    Loading::GotoLoadingScene();
-    ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+    ASSERT_TRUE(EnterHangar(server)) << Errors();
 
     // 1. Who the player is.
     EXPECT_EQ(Text("Hangar2D/TopBar/Player/Name"), ProfileInfo::PlayerName());

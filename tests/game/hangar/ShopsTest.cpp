@@ -2,22 +2,24 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
 #include "game/hangar/armory/ModuleShop.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/looks/PatternData.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/hangar/parameters/DeltaBarsModule.h"
 #include "game/hangar/parameters/DeltaProgressBar.h"
+#include "game/hangar/stage/HangarVehicle.h"
+#include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/vehicles/VehicleShop.h"
-#include "game/startup/BravikSplashScreen.h"
-#include "game/startup/Loading.h"
 #include "game/startup/WaitingIndicatorBase.h"
 #include "tests/game/hangar/WholeGame.h"
 #include "tests/game/shop/ReadyStore.h"
@@ -45,9 +47,7 @@ struct Shops : WholeGame, Tracked {
 
         Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is asked to become a VIP
         server.emplace(content.c_str());
-        UseRegions({"Europe"}, server->Address(), server->SigningKey());
-        Loading::GotoLoadingScene();
-        ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+        ASSERT_TRUE(EnterHangar(*server)) << Errors();
         Dispatcher::Subscribe(EventId::ModuleReceived, {this, [this] { ++modulesReceived; }});
         Dispatcher::Subscribe(EventId::VehicleBought,
                               {this, [this](EventId, EventInfo* info) { bought.push_back(info->As<EventInfo_I>()->int1); }});
@@ -150,6 +150,36 @@ TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
     ASSERT_TRUE(Await([] { return Offered() == ActionBoxType::Install; }));
     EXPECT_EQ(ProfileInfo::Silver(), 1000);
     EXPECT_TRUE(ProfileInfo::isInvert);
+    EXPECT_EQ(VehicleStorage::Selected()->Id, 2) << "the stage shows what the strip has selected";
+}
+
+TEST_F(Shops, AHiddenVehicleIsListedAsSoonAsItIsOwned) {
+    GameData::vehicleInfos[4]->isHidden = true;
+    VehicleShop::Instance->FillPanel();
+    EXPECT_FALSE(VehicleShop::ContainsItem(4));
+
+    Select(5);
+    ProfileInfo::vehicleUpgrades[4] = Shared<VehicleUpgrades>::Make(4);
+    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    StepFrame();
+    EXPECT_EQ(VehicleShop::VehicleInViewId(), 5);
+    Select(4);
+    EXPECT_EQ(Offered(), ActionBoxType::Install);
+}
+
+TEST(Prices, AnAmountThatIsMissingIsNotZero) {
+    const auto record = [](const char* text) { return JsonPrefs(Json::parse(text)); };
+    EXPECT_FALSE(VehicleInfo(record(R"({"price": {"currency": "gold"}})")).Price());
+    EXPECT_EQ(VehicleInfo(record(R"({"price": {"currency": "gold", "value": "7"}})")).Price()->value, 7);
+
+    EXPECT_FALSE(ModuleData(record(R"({"prices": [100]})")).GetPrice(1));
+    const ModuleData module(record(R"({"priceRatio": 1.5, "prices": [1000, null]})"));
+    EXPECT_EQ(module.GetPriceVal(1), 1500);
+    EXPECT_FALSE(module.GetPrice(2));
+
+    PatternData pattern(record(R"({"pricesToGroups": [{"value": 5}, {}]})"));
+    EXPECT_TRUE(pattern.GetPrice(1));
+    EXPECT_FALSE(pattern.GetPrice(2));
 }
 
 TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {

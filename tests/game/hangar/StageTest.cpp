@@ -6,6 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/ModuleShop.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -20,8 +21,6 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/vehicles/VehicleShop.h"
-#include "game/startup/BravikSplashScreen.h"
-#include "game/startup/Loading.h"
 #include "tests/game/hangar/WholeGame.h"
 
 using States = HangarCameraController::States;
@@ -32,9 +31,7 @@ struct Stage : WholeGame {
     GameServerProgram server;
 
     void SetUp() override {
-        UseRegions({"Europe"}, server.Address(), server.SigningKey());
-        Loading::GotoLoadingScene();
-        ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+        ASSERT_TRUE(EnterHangar(server)) << Errors();
         Pass(2);
     }
 
@@ -121,13 +118,25 @@ TEST_F(Stage, TriesOnRentsOnceAndTakesOffWhatHasRunOut) {
     GUIPager::Back();
     EXPECT_TRUE(Wears("Blots"));
 
-    // 3. Its alarm is set when the model comes.
+    // 3. A rent that comes while the model is shown ends on time.
     ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[1] = PurchasedPattern(1, 3.0 / 3600);
-    for (const int id : {2, 1}) VehicleShop::Instance->SelectItem(id);
+    Dispatcher::Send(EventId::VehiclesUpgradesReceived);
     Pass(0.5);
     EXPECT_TRUE(Wears("Blots"));
     EXPECT_TRUE(Await([&] { return Pass(0.1), Mask() == plain; }));
     EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Stage, OnlyItsPageTriesOnAndAPrizeIsNotLocked) {
+    const std::string plain = Mask();
+    PatternShop::Instance->FillPanel();
+    Pass(1);
+    EXPECT_EQ(Mask(), plain);
+
+    ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[9] = PurchasedPattern(9, 1);
+    ASSERT_TRUE(GameData::patternInfos[9]->LockCondition());
+    GUIPager::SetActivePage(PatternShop::PageName);
+    EXPECT_TRUE(PatternShop::Instance->CellOf(9)->lockScript->Activated());
 }
 
 TEST_F(Stage, ARefusalOrAMissingPriceRentsNothing) {
@@ -152,6 +161,8 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     GUIPager::SetActivePage("Armory");
     ModuleShop::Instance->SelectModule(ModuleType::Engine);
     Pass(3.5);
+    ProfileInfo::InstalledVehicle(Own()->Id);  // as a profile from the game server does
+    Pass(1);
     EXPECT_EQ(camera->State(), States::Still);
     EXPECT_LT(Distance(camera->cam->object.Position(), camera->CurrentCamLookTransform().LookTransform()->Position()), 0.2f);
 
@@ -168,6 +179,15 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     EXPECT_EQ(camera->State(), States::Orbiting);
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
     EXPECT_NEAR(camera->cam->object.pose.position.z, eye.z, 0.02f);
+
+    // Another vehicle that is chosen on the way back doesn't leave the camera circling beside the stage.
+    GUIPager::SetActivePage("Armory");
+    Pass(3.5);
+    GUIPager::SetActivePage(VehicleShop::PageName);
+    VehicleShop::Instance->SelectItem(2);
+    ASSERT_TRUE(Await([] { return bool(VehicleShop::HangarVehicleInView()->CamParams()); }));
+    Pass(3);
+    EXPECT_TRUE(camera->IsCamWrapperPosRestored());
 }
 
 TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {

@@ -21,8 +21,6 @@
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 #include "game/shop/lots/Checkout.h"
-#include "game/startup/BravikSplashScreen.h"
-#include "game/startup/Loading.h"
 #include "tests/game/hangar/WholeGame.h"
 #include "tests/game/shop/ReadyStore.h"
 
@@ -35,9 +33,7 @@ struct Supplies : WholeGame {
     void Start(bool asksForName = false) {
         Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is offered VIP
         server.emplace(nullptr, asksForName);
-        UseRegions({"Europe"}, server->Address(), server->SigningKey());
-        Loading::GotoLoadingScene();
-        ASSERT_TRUE(Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+        ASSERT_TRUE(EnterHangar(*server)) << Errors();
     }
     static Ref<SceneObject> BuyButton(int id) { return Scenes::Find("Consumable_" + std::to_string(id))->Child("btnBuy"); }
     static void Press(const Ref<SceneObject>& button) {

@@ -7,6 +7,8 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
 #include "tests/game/link/GameServerProgram.h"
 #include "tests/game/link/TestServer.h"
 
@@ -28,6 +30,12 @@ struct WholeGame : testing::Test {
         std::ofstream(file) << settings;
         ASSERT_TRUE(ServerSettings::Load(file));
         std::filesystem::remove(file);
+    }
+    // Starts the game against this server. False when the hangar doesn't open.
+    static bool EnterHangar(const GameServerProgram& server) {
+        UseRegions({"Europe"}, server.Address(), server.SigningKey());
+        Loading::GotoLoadingScene();
+        return Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); });
     }
     static std::string Text(const std::string& path) {
         const auto object = HangarController::Instance->object.Child(path);

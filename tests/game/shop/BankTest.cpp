@@ -14,6 +14,7 @@
 #include "game/shop/bank/VIPItem.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/SaleSticker.h"
+#include "game/shop/lots/SalesButton.h"
 #include "game/shop/offers/KitBehaviour.h"
 #include "game/shop/offers/NewbieKitInfoPage.h"
 #include "game/shop/offers/SpecialOffersPage.h"
@@ -157,6 +158,7 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     for (const char* expected : {"MainMenu", "Bank"}) {
         const auto earlier = Bank::Instance;
         GameData::offersEndTime = In(60);
+        GameData::isBlackFriday = true;
         VIPManager::IsHangarReloadRequired = true;
         Loading::LoadScene(GameData::HangarSceneName());
         ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen() && GUIPager::ActionsQueue.empty(); }));
@@ -167,7 +169,9 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     Tap("btnSales");
     const auto page = Scenes::FindFirst<SpecialOffersPage>();
     EXPECT_TRUE(page->factory->GetItemByUniqId("bravik.vip_30"));
+    GUIPager::SetActivePage("VehicleShopWindow");  // as a card does; the way back is gone with the sale
     Pass(63);
     EXPECT_FALSE(page);
+    EXPECT_TRUE(Scenes::FindAll<SalesButton>(true).empty());
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }

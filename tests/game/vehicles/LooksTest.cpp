@@ -1,5 +1,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
@@ -41,6 +43,14 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
 }
 
 // Also those that are aimed at, which are the ones that the player looks at.
+TEST_F(Battlefield, AProfileThatArrivesInBattlePutsNoModulesOnOthers) {
+    const auto other = Tank(1, {0, 0.1f, 0});
+    ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
+    ProfileInfo::vehicleUpgrades[2]->SetModuleLevel(ModuleType::Engine, 99);
+    ProfileInfo::InstalledVehicle(2);
+    EXPECT_FALSE(other->object.Child("Body/Deck/DV_engine_piece_E")->Active());
+}
+
 TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
     const auto standing = Tank(1, {20, 0.1f, 0});
     for (auto [model, speed] : Speeds()) {

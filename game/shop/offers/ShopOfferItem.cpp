@@ -1,0 +1,29 @@
+#include "game/shop/offers/ShopOfferItem.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/shop/lots/IShopItemData.h"
+#include "game/shop/lots/OldPriceRenderer.h"
+
+SCENE_CLASS(ShopOfferItem, SizedCell, btnBuy, priceRenderer, oldPriceRenderer, info)
+
+void ShopOfferItem::WhenWoken() {
+    btnBuy->OnClick += {this, &ShopOfferItem::Tapped};
+}
+
+void ShopOfferItem::Tapped() {
+    if (!IsSwiped()) GoToShop();
+}
+
+void ShopOfferItem::ShowPrices(IShopItemData& offered) {
+    const auto full = offered.Price();
+    const bool hasPrice = ProfileInfo::IsAny(full);
+    priceRenderer->object.Active(hasPrice);
+    oldPriceRenderer->SetActive(hasPrice);
+    if (!hasPrice) return;
+
+    priceRenderer->Price(*offered.DiscountedPrice());
+    oldPriceRenderer->OldPrice(*full);
+}
