@@ -3,11 +3,16 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
+#include "engine/input/BackKey.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "standins/StandIns.h"
 
 SCENE_CLASS(AdScreen, Component, countdown, progress, actor, actorsWay, Close)
+
+void AdScreen::WhenWoken() {
+    BackKey::Claim({this, &AdScreen::Close});
+}
 
 Task<bool> AdScreen::Play(float seconds, bool isRewarded) {
     const auto object = StandIns::Open("AdScreen");

@@ -17,6 +17,8 @@ public:
 
     void Close() { isClosed = true; }
 
+    void WhenWoken() override;
+
 private:
     bool isClosed = false;
 };

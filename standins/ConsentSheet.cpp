@@ -1,11 +1,16 @@
 #include "standins/ConsentSheet.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/input/BackKey.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "standins/StandIns.h"
 
 SCENE_CLASS(ConsentSheet, Component, service, question, subject, icon, Accept, Cancel, Fail)
+
+void ConsentSheet::WhenWoken() {
+    BackKey::Claim({this, &ConsentSheet::Cancel});
+}
 
 Task<Consent> ConsentSheet::Ask(Question asked) {
     do co_await NextFrame;

@@ -31,6 +31,8 @@ public:
     void Cancel() { answer = Consent::Cancel; }
     void Fail() { answer = Consent::Fail; }
 
+    void WhenWoken() override;
+
 private:
     static inline Ref<ConsentSheet> open;
     std::optional<Consent> answer;

@@ -3,12 +3,17 @@
 #include "engine/content/Resources.h"
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
+#include "engine/input/BackKey.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
 #include "standins/StandIns.h"
 
 SCENE_CLASS(GameServiceScreen, Component, title, list, row, rowStep, columns, Close)
+
+void GameServiceScreen::WhenWoken() {
+    BackKey::Claim({this, &GameServiceScreen::Close});
+}
 
 void GameServiceScreen::Show(const std::string& titleKey, const std::vector<Row>& rows) {
     if (const auto earlier = Scenes::FindFirst<GameServiceScreen>()) earlier->Close();

@@ -31,4 +31,6 @@ public:
     int columns = 2;
 
     void Close();
+
+    void WhenWoken() override;
 };

@@ -24,6 +24,7 @@ stop_server() {
     local pid=${server_pid[$1]}
     unset "server_pid[$1]"
     kill "-${2:-TERM}" "$pid" 2>/dev/null || true
+    kill -CONT "$pid" 2>/dev/null || true  # a round may have frozen it
     wait "$pid"
 }
 
@@ -45,7 +46,8 @@ start_standinserver() {
     cat >"$data/gameserver/services.json" <<END
 {"verifier": "$hosts_address", "market": "market://details?id=com.bravik.$edition", "uploadHosts": ["$hosts_address"],
  "avatars": {"fb": "$portraits", "vk": "$portraits", "ok": "$portraits", "mailru": "$portraits"},
- "groups": {"fb": "9001", "vk": "9002", "ok": "9003"}}
+ "groups": {"fb": "9001", "vk": "9002", "ok": "9003"}, "vkImages": {"levels": [$(seq -s , -f '"level%g"' 50)]},
+ "push": {"appCode": "$edition", "gcmId": "9004"}}
 END
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <deque>
 
+#include "engine/input/BackKey.h"
+
 namespace RawInput {
 bool touchesImitateMouse = true;
 bool mouseIsFinger = false;
@@ -184,6 +186,7 @@ std::vector<Touch> Pointers() {
 }
 
 void Take(RawEvent event) {
+    if (event.kind == RawEvent::Kind::KeyDown && event.id == int(Key::Escape) && BackKey::OfferPress()) return;
     if (mouseIsFinger) BecomeFinger(event);
     waiting.push_back(std::move(event));
 }

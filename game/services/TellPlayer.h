@@ -2,5 +2,5 @@
 
 #include <string>
 
-// Says in a message that a service which the player has asked for didn't come through.
+// Says in a message what has come of a service that the player has asked for.
 void TellPlayer(const std::string& textKey);

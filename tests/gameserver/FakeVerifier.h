@@ -30,6 +30,7 @@ struct FakeVerifier {
         if (size_t blank = receipt.find(' '); blank != std::string::npos)
             return answer({{"order", receipt.substr(0, blank)}, {"product", receipt.substr(blank + 1)}});
         if (proof.starts_with("proof of ")) return answer({{"id", proof.substr(9)}});
+        if (proof == "untimely") return answer({{"busy", true}});
         reply({403});
     }
 

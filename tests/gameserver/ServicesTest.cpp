@@ -117,6 +117,14 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     EXPECT_EQ(verifier.asked, asked + 1);
 }
 
+TEST_F(GameServerTest, AsksAgainAboutALoginThatTheVerifierHasNotAnswered) {
+    game.login = {{"vkontakte", "7"}, {"socialToken", "untimely"}};
+    game.Start();
+    int asked = verifier.asked;
+    EXPECT_EQ(game.Save({{"Invert", true}}, 100, 0)["profile"]["data"]["IsSocialActivated"], false);
+    EXPECT_EQ(verifier.asked, asked + 1);
+}
+
 TEST_F(GameServerTest, RewardsLinkedPlayers) {
     EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], 1000);
     EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["error"], 1000);

@@ -35,6 +35,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/progress/wheel/FortunePage.h"
+#include "game/services/TellPlayer.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/services/push/PushNotifications.h"
@@ -224,7 +225,7 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
 
 void HangarController::NavigateToVipShop(bool showMessageBox, const Handler<>& negativeCallback, const Handler<>& positiveCallback) {
     if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
-    if (!VIPManager::IsInitialized()) return;
+    if (!VIPManager::IsInitialized()) return TellPlayer("msgStoreUnavailable");
     const auto open = [] { Bank::GoToBank(Bank::Tab::Vip); };
     if (!showMessageBox) return open();
     MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, [=](MessageBox::Answer answer) {

@@ -16,6 +16,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/quests/BattleQuestUI.h"
+#include "game/social/networks/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 
 SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
@@ -74,7 +75,7 @@ void BattleGUI::BeforeFirstFrame() {
 }
 
 bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
-    return Device::TouchControls();
+    return Device::TouchControls() && !SocialSettings::IsWebPlatform();
 }
 
 // A helicopter climbs by a second stick or by the throttle, as the player has chosen.

@@ -9,6 +9,7 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/achievements/AchievementRecord.h"
+#include "game/services/TellPlayer.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(Achievments, Component, ShowMyLeaderboard, ShowMyAchievments)
@@ -151,11 +152,12 @@ void Achievments::ShowMyAchievments() {
 }
 
 void Achievments::ShowScreen(const char* operation, void (GameService::*show)()) {
-    if (!GameService::Current().HasLocalUser()) return DT::LogError("Can't {0}! There is no local user!", operation);
-    const auto showIfSignedIn = [=](bool isSignedIn) {
-        if (!isSignedIn) return DT::LogError("Can't {0}! Auth failed!", operation);
-        (GameService::Current().*show)();
+    const auto refuse = [operation](const char* reason) {
+        DT::LogError("Can't {0}! {1}!", operation, reason);
+        TellPlayer("msgNotSignedIn");
     };
+    if (!GameService::Current().HasLocalUser()) return refuse("There is no local user");
+    const auto showIfSignedIn = [=](bool isSignedIn) { isSignedIn ? (GameService::Current().*show)() : refuse("Auth failed"); };
     if (GameService::Current().SignedInPlayer()) return showIfSignedIn(true);
     AuthenticateIfNeeded(showIfSignedIn, GameService::Asker::Player);
 }

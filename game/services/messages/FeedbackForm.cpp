@@ -7,8 +7,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/link/texts/Localizer.h"
-#include "game/startup/MessageBox.h"
+#include "game/services/TellPlayer.h"
 
 SCENE_CLASS(FeedbackForm, Component, emailTextInput, messageTextInput, Show, Close, Report)
 
@@ -18,10 +17,6 @@ static std::string CutTo(const std::string& text, int units) {
     for (std::string_view after = rest; !after.empty(); rest = after)
         if ((units -= TakeCharacter(after) > 0xFFFF ? 2 : 1) < 0) break;
     return text.substr(0, text.size() - rest.size());
-}
-
-static void Tell(const char* key) {
-    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(key));
 }
 
 void FeedbackForm::BeforeFirstFrame() {
@@ -42,8 +37,8 @@ void FeedbackForm::Close() {
 }
 
 void FeedbackForm::Report() {
-    if (messageTextInput->text->empty()) return Tell("FeedbackMessageValidationError");
-    if (emailTextInput->text->find('@') == std::string::npos) return Tell("EmailValidationError");
+    if (messageTextInput->text->empty()) return TellPlayer("FeedbackMessageValidationError");
+    if (emailTextInput->text->find('@') == std::string::npos) return TellPlayer("EmailValidationError");
 
     const auto request = Http::Manager::CreateRequest("/player/feedback");
     request->Form.Add("message", messageTextInput->text);
@@ -53,10 +48,10 @@ void FeedbackForm::Report() {
 
 void FeedbackForm::OnSent() {
     DT::Log("Feedback successfully submitted to the server.");
-    Tell("lblFeedbackSent");
+    TellPlayer("lblFeedbackSent");
 }
 
 void FeedbackForm::OnNotSent(const Http::Response& answer) {
     DT::LogWarning("Feedback's submission request failed with error: {0}", answer.error);
-    Tell("lblFeedbackNotSent");
+    TellPlayer("lblFeedbackNotSent");
 }

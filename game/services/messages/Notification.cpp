@@ -1,5 +1,6 @@
 #include "game/services/messages/Notification.h"
 
+#include "engine/web/WebAddress.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"
 
@@ -24,7 +25,7 @@ Notification::Notification(const Json& dict) {
     id = prefs.ValueInt("id");
     header = prefs.ValueString("header");
     text = prefs.ValueString("text");
-    if (const std::string uri = prefs.ValueString("imageUri"); uri.starts_with("http://") || uri.starts_with("https://")) imageUri = uri;
+    if (const std::string uri = prefs.ValueString("imageUri"); WebAddress::IsOnWeb(uri)) imageUri = uri;
     for (const Json& entry : prefs.ValueObjectList("buttons")) {
         const JsonPrefs button(entry);
         buttons.push_back({Named(button, "button", Button::OK), Action(button.ValueObjectDict("action"))});

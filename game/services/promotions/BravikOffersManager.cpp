@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SpriteCollection.h"
+#include "engine/web/WebAddress.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -9,22 +10,15 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/link/texts/Localizer.h"
-#include "game/startup/MessageBox.h"
+#include "game/services/TellPlayer.h"
 
 using Bravik::Offers::GameOffer;
 using Bravik::Offers::GameOfferButton;
 
 SCENE_CLASS(BravikOffersManager, Component, buttonsPanel, buttonTemplate, sprCollectionData)
 
-// Whatever the id holds, it stays one step of the path.
-static Task<bool> Report(std::string path, std::string gameId) {
-    for (const unsigned char letter : gameId) {
-        char escaped[4];
-        std::snprintf(escaped, sizeof escaped, std::isalnum(letter) ? "%c" : "%%%02X", letter);
-        path += escaped;
-    }
-    const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(path));
+static Task<bool> Report(std::string folder, std::string gameId) {
+    const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(folder + WebAddress::PathSegment(gameId)));
     co_return !answer->HaveErrors;
 }
 
@@ -76,7 +70,7 @@ void BravikOffersManager::OnButtonClicked(Ref<GameOfferButton> button) {
 }
 
 Routine BravikOffersManager::ReportClick(GameOffer offer) {
-    if (!co_await OfferClick(offer.id)) co_return MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblOfferNotAvailable"));
+    if (!co_await OfferClick(offer.id)) co_return TellPlayer("lblOfferNotAvailable");
     HelpTools::OpenURL(offer.url);
     AddToQueue(offer.id);
 }

@@ -10,6 +10,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/texts/Localizer.h"
+#include "game/services/TellPlayer.h"
 #include "game/shop/bank/BankTab.h"
 #include "game/shop/bank/IAPManager.h"
 #include "game/world/sound/VoiceEventKey.h"
@@ -60,15 +61,23 @@ void Bank::Hide() {
     if (const auto page = TabPage(CurrentTab())) page->SetActive(false);
 }
 
+// Without the store there are no lots. Who was sent here by a price must still learn why he didn't get the thing.
+static bool IsOpenOrTellsWhy(bool isShortOfMoney) {
+    if (Bank::IsInitialized()) return true;
+    DT::LogError("!Bank.Instance.IsInitialized! return;");
+    TellPlayer(isShortOfMoney ? "msgNoMoneyAndNoStore" : "msgStoreUnavailable");
+    return false;
+}
+
 void Bank::GoToBank(Tab tab, bool addToHistory, bool voiceRequired) {
-    if (!IsInitialized()) return DT::LogError("!Bank.Instance.IsInitialized! return;");
+    if (!IsOpenOrTellsWhy(voiceRequired)) return;
     if (GUIPager::ActivePageName() == PAGE) return Instance->toggleBehaviour->SetCurrentToggleId(tab);
     const int voice = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1;
     GUIPager::SetActivePage(PAGE, addToHistory, voice, ParamDict().Add(PARAM_TAB, tab));
 }
 
 void Bank::GoToBank(ProfileInfo::PriceCurrency currency, bool addToHistory, bool voiceRequired) {
-    GoToBank(CurrencyToTab(currency), addToHistory, voiceRequired);
+    if (IsOpenOrTellsWhy(true)) GoToBank(CurrencyToTab(currency), addToHistory, voiceRequired);
 }
 
 void Bank::GoToLot(Tab tab, const std::string& productId) {

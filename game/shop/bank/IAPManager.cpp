@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -127,6 +128,11 @@ Task<> IAPManager::Credit(Billing::Product product) {
     TellPlayer("msgPurchasePending");
 }
 
+static bool IsVipTime(const std::string& productId) {
+    const auto found = GameData::productCatalog.find(productId);
+    return found != GameData::productCatalog.end() && found->second->Type == BravikProduct::ProductType::Vip;
+}
+
 void IAPManager::OnPurchased(const IAPPayment& payment) {
     const Billing::Product& product = payment.product;
     EndPurchase();
@@ -136,6 +142,7 @@ void IAPManager::OnPurchased(const IAPPayment& payment) {
 
     ProfileInfo::SaveToServer();
     if (Instance) Instance->OnPurchasedEvent(payment);
+    if (IsVipTime(product.id)) Dispatcher::Send(EventId::VipAccountPurchased);
 
     AppsFlyerImpl::TrackRichEvent("af_purchase", AttributionValues(product, "af_revenue"));
     GoogleAnalyticsWrapper::LogItem({.transactionId = payment.receipt,

@@ -1,9 +1,8 @@
 #include "game/social/avatars/DownloadTask.h"
 
-#include <cctype>
-#include <cstdio>
 #include <map>
 
+#include "engine/web/WebAddress.h"
 #include "engine/web/WebRequest.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/requests/HttpManager.h"
@@ -11,28 +10,17 @@
 namespace SocialNetworks::Avatars {
 static constexpr WebLimits addressLimits{.seconds = 10, .bytes = 4096}, pictureLimits{.seconds = 20, .bytes = 2 << 20};
 
-// Ids come from other players: none may lead to another path.
-static std::string PathSegment(const std::string& text) {
-    std::string segment;
-    for (const unsigned char c : text) {
-        char escaped[4];
-        std::snprintf(escaped, sizeof escaped, c < 0x80 && std::isalnum(c) ? "%c" : "%%%02X", c);
-        segment += escaped;
-    }
-    return segment;
-}
-
 static ::Task<std::string> AskForAddress(SocialPlatform platform, std::string uid) {
     using enum SocialPlatform;
     static const std::map<SocialPlatform, std::string> names = {
         {Facebook, "fb"}, {Vkontakte, "vk"}, {Odnoklassniki, "ok"}, {Mail, "mailru"}};
     if (!names.contains(platform)) co_return "";
 
-    const std::string address = Http::Manager::CurrentServer() + "/billing/" + names.at(platform) + "/avatar/" + PathSegment(uid);
+    const std::string address =
+        Http::Manager::CurrentServer() + "/billing/" + names.at(platform) + "/avatar/" + WebAddress::PathSegment(uid);
     const auto request = WebRequest::Get(address, {}, addressLimits);
     co_await request;
-    const bool isOnWeb = request.Body().starts_with("http://") || request.Body().starts_with("https://");
-    if (request.Error().empty() && isOnWeb) co_return request.Body();
+    if (request.Error().empty() && WebAddress::IsOnWeb(request.Body())) co_return request.Body();
     DT::Log("Getting avatar URL {0} failed: {1}.", address, request.Error().empty() ? "the answer is no web address" : request.Error());
     co_return "";
 }

@@ -4,12 +4,9 @@
 #include "engine/platform/HostPage.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
+#include "game/social/networks/NetworkTools.h"
 
 SCENE_CLASS(CallbackPool, Component, initializeAtStart, initPoolSize, warningOnCallbackExceedLimit, callbackLimit)
-
-static Json ParseOrNull(const std::string& text) try { return ParseJson(text); } catch (const std::exception&) {
-    return nullptr;
-}
 
 void CallbackPool::BeforeFirstFrame() {
     if (initializeAtStart) initialize();
@@ -68,7 +65,7 @@ Callback* CallbackPool::Named(const Json& message, const char* key) {
 }
 
 void CallbackPool::callbackHandler(const std::string& answer) {
-    const Json message = ParseOrNull(answer);
+    const Json message = NetworkTools::Parse(answer);
     Callback* callback = Named(message, "id");
     if (!callback) return;
 
@@ -85,6 +82,6 @@ void CallbackPool::callbackHandler(const std::string& answer) {
 
 void CallbackPool::setMailruEventId(const std::string& parameters) {
     DT::Log("setMailruEventId params={0}", parameters);
-    const Json message = ParseOrNull(parameters);
+    const Json message = NetworkTools::Parse(parameters);
     if (Callback* callback = Named(message, "callbackId")) CollectionExtensions::Extract(message, "mailruEventId", callback->mailruEventId);
 }

@@ -217,7 +217,7 @@ void OkMobile::HandlePurchase(const IAPPayment& payment) {
     if (orderId.empty()) orderId = Read(receipt.ValueString("json")).ValueString("orderId");
     if (orderId.empty()) return DT::Log("Exception thrown:the receipt names no order");
     Run(ReportPayment(
-        {{"trx_id", orderId}, {"amount", TextOf(payment.product.localizedPrice)}, {"currency", payment.product.isoCurrencyCode}}));
+        {{"trx_id", orderId}, {"amount", payment.product.localizedPriceString}, {"currency", payment.product.isoCurrencyCode}}));
 }
 
 Routine OkMobile::ReportPayment(SocialKit::Arguments arguments) {

@@ -17,11 +17,12 @@ void Outside::Ask(Question question, double now, std::function<void(Json)> done)
     lock.unlock();
     if (!answer.is_null()) return done(std::move(answer));
 
-    web.Post(std::move(question.post), [=, this, seconds = question.secondsToKeep](std::optional<std::string> body) {
-        Json answer = ObjectIn(body);
-        if (seconds > 0 && !answer.empty()) Keep(digest, {answer, now + seconds}, now);
-        done(std::move(answer));
-    });
+    web.Post(std::move(question.post),
+             [=, this, seconds = question.secondsToKeep, key = question.keyOfGoodAnswer](std::optional<std::string> body) {
+                 Json answer = ObjectIn(body);
+                 if (seconds > 0 && answer.contains(key)) Keep(digest, {answer, now + seconds}, now);
+                 done(std::move(answer));
+             });
 }
 
 void Outside::Keep(const std::string& digest, Kept answer, double now) {

@@ -8,6 +8,7 @@
 struct Question {
     WebPost post;
     double secondsToKeep = 0;  // for so long a good answer spares asking the same again
+    std::string keyOfGoodAnswer = {};
 };
 
 // Asks the verifier and the networks.

@@ -27,7 +27,7 @@ std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings
     std::string body = std::string("network=") + network->field;
     for (auto* field : {network->field, "fbApp", "api_id", "session_key", "params", "signature", "socialToken"})
         if (std::string_view value = form.Shared(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
-    return Question{{settings.services.verifier + "/verify/login", formContentType, body}, 3600};
+    return Question{{settings.services.verifier + "/verify/login", formContentType, body}, 3600, "id"};
 }
 
 // The network whose id in this request is confirmed.
