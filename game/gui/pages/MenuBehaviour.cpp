@@ -31,5 +31,6 @@ void MenuBehaviour::GetContextMenuRect() {
 void MenuBehaviour::HideOnTouchOutsideBounds() {
     if (!contextMenu->wrapper->Active()) return;
     const auto touches = RawInput::Pointers();
-    if (!touches.empty() && !contextMenuRect.Contains(touches.front().position)) contextMenu->HideContextMenu();
+    if (touches.empty() || touches.front().phase == Touch::Phase::Ended) return;  // the tap that opens the menu ends outside it
+    if (!contextMenuRect.Contains(touches.front().position)) contextMenu->HideContextMenu();
 }

@@ -16,6 +16,7 @@
 #include "game/progress/rewards/DailyBonusPage.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/SaleSticker.h"
+#include "game/social/friends/FriendsManager.h"
 #include "game/shop/vehicles/VehicleShop.h"
 
 // What changes in the hangar by itself or by what happens elsewhere.
@@ -49,6 +50,7 @@ void HangarController::HangarTimerTick() {
     RefuelByTime(now - lastTick);
     lastTick = now;
     CheckKitDiscounts();
+    FriendsManager::UpdateFriends();
     CheckForNewDay();
     QuestsUI::SetQuestsTimer();
 }

@@ -1,15 +1,100 @@
 #pragma once
 
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "game/foundation/options/Json.h"
+#include "game/foundation/tools/OrderedMap.h"
+#include "game/gui/pages/IActivated.h"
 
-// The box of the leaderboards in the hangar.
+class FriendsScoresPage;
+class LabelLocalizationAgent;
+class LayoutBox;
+class PanelSwitch;
+class ScoresItem;
+class ScoresMenuBehaviourClan;
+class ScoresMenuBehaviourPlayer;
+class ScoresPage;
+class ScrollableArea;
+struct EventInfo;
+enum class EventId;
+namespace Tanks::Models {
+struct Player;
+}
+
+// The box of the leaderboards in the hangar: a page for each period and area, and one for friends.
 class ScoresController : public Component {
 public:
+    using OwnRows = OrderedMap<std::string, OrderedMap<std::string, Ref<ScoresItem>>>;  // by period, then area; none: not on that board
+    struct PageName {
+        std::string period, area;
+    };
+    static constexpr const char* REGKEY_SCORES_BOX_STATE = "ScoresBoxState";
+
     static inline Ref<ScoresController> Instance;
+    static Json ScoresData;  // the boards as they last came
 
-    Ref<SceneObject> btnToggleArrow;
-    Ref<SceneObject> mainBackground;  // shown while the box is open; the hangar's camera leaves fingers on it alone
+    Ref<LayoutBox> mainLayout;  // shown while the box is open
+    Ref<ScrollableArea> scrollableArea;
+    Ref<SceneObject> btnToggleArrow;                                  // turns; its parent is the button
+    Ref<SceneObject> arrow_ActiveWhenOpened, arrow_ActiveWhenClosed;  // for a box without one that turns
+    Ref<IActivated> btnToggleActivationScript;
+    Ref<PanelSwitch> topSwitcher, leftSwitcher;  // areas, periods
+    Ref<FriendsScoresPage> friendsScores;
+    Ref<SceneObject> mainBackground;  // the hangar's camera leaves fingers on it alone
+    Ref<SceneObject> emptyBoardHint;
+    Ref<SceneObject> playerItemTemplate, clanItemTemplate, createClanItemTemplate;
+    Ref<ScoresMenuBehaviourPlayer> playerMenuBehaviour;
+    Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;
+    float overrideBottomPanelHeight = 0;  // stays free below the box; 0: the height of the main menu's lower panel
+    int minPlaceForNextPanelSwitch = 5;   // the box opens on the first board where the player is behind this place
+    float spaceBetweenItems = 8;
+    Ref<LabelLocalizationAgent> timer;  // until the week's end
+    bool IsScoresReceived = false;
 
-    void WhenWoken() override { Instance = this; }
+    Routine ScoresReceived(Json stats);  // a row a frame; to be run by a component that is shown
+    Ref<ScoresPage> CreatePage(const PageName& name, Ref<ScrollableArea> in, Ref<ScoresMenuBehaviourPlayer> playerMenu,
+                               Ref<ScoresMenuBehaviourClan> clanMenu) const;
+    void UpdatePlayer(const Tanks::Models::Player& player);
+
+    const OwnRows& HighlightedItemByAreaByTime() const { return highlightedItemByAreaByTime; }
+    std::optional<int> MyPlace();             // on the page that is shown
+    PageName GetPreferredScoresPage() const;  // either may be empty
+
+    void OnToggle();
+    void SetActive(bool open);
+    void ShowWeeklyAwardsInfoPage();
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void EachFrameLate() override;
+
+private:
+    struct PageOptions {
+        float position = 0;
+        bool isFirstOpen = true;
+    };
+
+    Routine UpdatePage(PageName name, Json data);
+    void HideAreasWithoutBoards();
+    void HideAwardsWhereThereAreNone();
+    void PanelChanged();
+    void ScoresWeeklyBonus();
+    Task<> FetchTournamentEnd();
+    void VerticalAlign();
+    void UpdateVisibility();
+    void OnChangeElementStateRequest(EventId, EventInfo* info);
+
+    std::map<std::string, Ref<ScoresPage>> m_pages;  // by "week_world"
+    std::map<std::string, PageOptions> m_options;    // the same, and "friends"
+    std::string m_currentKey;
+    Ref<ScoresPage> m_currentPage;
+    OwnRows highlightedItemByAreaByTime;
+    std::vector<Ref<Component>> panelHiders;
+    Task<> fetchingTournamentEnd;
+    int m_lastCamHeight = 0;
 };

@@ -2,9 +2,17 @@
 
 #include "engine/objects/Component.h"
 
-// Stand-in: the page that lists VkMobile::FriendsToInvite() isn't built yet, so there is no instance.
+class FriendToInviteList;
+
+// The page on which a player picks the friends to invite, where his network has no dialog for that.
 class FriendInviteListController : public Component {
 public:
     static inline Ref<FriendInviteListController> Instance;
-    void Fill() {}
+
+    Ref<FriendToInviteList> FriendsToInvite;
+
+    void Fill();
+    void OnOkClick();
+
+    void WhenWoken() override { Instance = this; }
 };

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "game/foundation/options/Json.h"
+
+namespace Bravik::Scores::Animation {
+
+ENUM(Animation, ChangePlace, TransitionNumbers)
+
+// The player's own row of a board at one time.
+struct LeaderboardItem {
+    int place = 0, score = 0;
+
+    std::string ToString() const;
+};
+
+// How he has climbed on one board.
+struct LeaderboardDelta {
+    std::string time, area;  // "week", "world"; among "friends" there is no time
+    LeaderboardItem oldLeaderboardItem, newLeaderboardItem;
+    std::optional<Animation> animation;
+
+    int PlaceDelta() const { return oldLeaderboardItem.place - newLeaderboardItem.place; }
+    int ScoreDelta() const { return newLeaderboardItem.score - oldLeaderboardItem.score; }
+    const Json& ListIn(const Json& scoresData, const Json& friendsScoresData) const;  // the rows of its board
+    std::string ToString() const;
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "game/progress/climbing/ScoresAnimation.h"
+
+namespace Bravik::Scores::Animation {
+
+// Puts the page back into the old standing; then the own row slides up, and each row that it touches makes way.
+class PlaceChange : public ScoresAnimation {
+public:
+    float placeChangeAnimationDuration = 3, scaleUpDuration = 1, scaleDownDuration = 0.3f;
+
+    bool Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const LeaderboardDelta& shown, Ref<ScoresItem> row) override;
+    Routine Show() override;
+
+private:
+    struct InitTransform {
+        Pose pose;
+        float scrollPosition = 0;
+    };
+
+    int IndexOf(const Ref<ScoresItem>& row) const;
+    void MoveScoreItem(int from, int to);  // downwards
+    Routine ChangePlace(float duration);
+    void OnRowContact(Ref<ScoresItem> touched);
+
+    std::vector<InitTransform> initTransforms;   // the page's slots from above
+    std::vector<Ref<ScoresItem>> pageItemsList;  // in the old standing
+    int scoresItemToMovePosition = 0;            // the slot in which the slide ends
+};
+
+}

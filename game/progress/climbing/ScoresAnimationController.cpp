@@ -1,0 +1,92 @@
+#include "game/progress/climbing/ScoresAnimationController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/texts/Localizer.h"
+#include "game/progress/climbing/ScoresAnimation.h"
+#include "game/progress/climbing/ScoresAnimationManager.h"
+#include "game/progress/leaderboards/ScoresController.h"
+#include "game/progress/leaderboards/ScoresItem.h"
+#include "game/progress/leaderboards/ScoresMenuBehaviourClan.h"
+#include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
+#include "game/progress/leaderboards/ScoresPage.h"
+
+namespace Bravik::Scores::Animation {
+
+SCENE_CLASS(ScoresAnimationController, AreaWindow, scrollableArea, lblPlaceIncrease, changingPlaceAnimation, transitionNumbersAnimation,
+            leaderboardArea, playerMenuBehaviour, clanMenuBehaviour, btnOk, btnShare, OnOKButtonPress, SharePlaceIncrease)
+
+bool ScoresAnimationController::Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown) {
+    // 1. The board as it stands now.
+    delta = shown;
+    if (scrollableArea->contentContainer) scrollableArea->contentContainer->Destroy();
+    scoresPage = ScoresController::Instance->CreatePage({delta.time, delta.area}, scrollableArea, playerMenuBehaviour, clanMenuBehaviour);
+    scrollableArea->contentContainer = &scoresPage->object;
+    for (const Json& row : delta.ListIn(scoresData, friendsScoresData)) scoresPage->AddItem(row);
+    scoresPage->Reposition();
+    scoresPage->scrollToHighlightedItem = false;
+    scrollableArea->ContentLength(scoresPage->ContentLength());
+    const auto row = FindRowToMove();
+    if (!row) return false;
+
+    // 2. The window around it.
+    ShowArea(*leaderboardArea, delta.area, JsonPrefs(scoresData).ValueString(delta.time + "/" + delta.area + "/name", "Unknown"));
+    lblPlaceIncrease->Parameter(std::to_string(delta.PlaceDelta()));
+    ActivateButtons(false);
+
+    // 3. The animation puts the rows back to how they stood.
+    if (delta.animation) scoresAnimation = delta.animation == Animation::ChangePlace ? changingPlaceAnimation : transitionNumbersAnimation;
+    return scoresAnimation && scoresAnimation->Setup(scrollableArea, scoresPage, delta, row);
+}
+
+Ref<ScoresItem> ScoresAnimationController::FindRowToMove() const {
+    if (scoresPage->HighlightedItem()) return scoresPage->HighlightedItem();
+    DT::LogError("ScoresAnimationController.Init: scoresPage.HighlightedItem == null");
+    if (ScoresAnimationManager::Dbg())
+        for (const auto& [id, row] : scoresPage->PageItems())
+            if (row->Place() == delta.newLeaderboardItem.place) return row;
+    return {};
+}
+
+void ScoresAnimationController::Show() {
+    Run(Play());
+}
+
+Routine ScoresAnimationController::Play() {
+    EnablePressEvents(false);
+    co_await scoresAnimation->Show();
+    EnablePressEvents(true);
+    ActivateButtons(true);
+}
+
+bool ScoresAnimationController::IsAnimating() const {
+    return scoresAnimation && scoresAnimation->isAnimating;
+}
+
+void ScoresAnimationController::ActivateButtons(bool on) {
+    if (!btnOk || !btnShare) return;
+    btnOk->Activated(on);
+    btnShare->Activated(on);
+}
+
+void ScoresAnimationController::EnablePressEvents(bool on) {
+    for (const auto& [id, row] : scoresPage->PageItems()) row->UiItem()->Enabled(on);
+    if (scrollableArea->backgroundItem) scrollableArea->backgroundItem->Enabled(on);
+}
+
+void ScoresAnimationController::OnOKButtonPress() {
+    GUIPager::SetActivePage("MainMenu");
+}
+
+void ScoresAnimationController::SharePlaceIncrease() {
+    Run(Share(Localizer::GetText("textSharePlaceIncrease", {std::to_string(delta.PlaceDelta())})));
+}
+
+}

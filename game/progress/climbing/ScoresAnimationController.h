@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/progress/climbing/LeaderboardDelta.h"
+#include "game/progress/tournament/AreaWindow.h"
+
+class ActivatedUpDownButton;
+class LabelLocalizationAgent;
+class ScoresItem;
+class ScoresMenuBehaviourClan;
+class ScoresMenuBehaviourPlayer;
+class ScoresPage;
+class ScrollableArea;
+
+namespace Bravik::Scores::Animation {
+
+class ScoresAnimation;
+
+// The window in which the player's row climbs, on a page of its own.
+class ScoresAnimationController : public AreaWindow {
+public:
+    Ref<ScrollableArea> scrollableArea;
+    Ref<LabelLocalizationAgent> lblPlaceIncrease;
+    Ref<ScoresAnimation> changingPlaceAnimation, transitionNumbersAnimation;
+    Ref<TextMesh> leaderboardArea;  // the title
+    Ref<ScoresMenuBehaviourPlayer> playerMenuBehaviour;
+    Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;
+    Ref<ActivatedUpDownButton> btnOk, btnShare;  // both or neither
+
+    bool Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown);  // false: it can't be shown
+    void Show();                                                                                      // once its object is active
+    bool IsAnimating() const;
+
+    void OnOKButtonPress();
+    void SharePlaceIncrease();
+
+private:
+    Ref<ScoresItem> FindRowToMove() const;
+    Routine Play();
+    void ActivateButtons(bool on);
+    void EnablePressEvents(bool on);
+
+    LeaderboardDelta delta;
+    Ref<ScoresPage> scoresPage;
+    Ref<ScoresAnimation> scoresAnimation;
+};
+
+}

@@ -1,0 +1,176 @@
+#include "game/progress/climbing/ScoresAnimationManager.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/progress/climbing/ScoresAnimationController.h"
+#include "game/progress/leaderboards/ScoresController.h"
+#include "game/progress/leaderboards/ScoresItem.h"
+#include "game/social/clans/Clan.h"
+#include "game/social/friends/FriendsManager.h"
+#include "game/social/friends/FriendsScoresPage.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+namespace Bravik::Scores::Animation {
+
+SCENE_CLASS(ScoresAnimationManager, Component, windowsTemplate, windowsAnchorPoint, debug)
+
+std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> ScoresAnimationManager::oldLeaderboardItemByAreaByTime;
+std::optional<LeaderboardItem> ScoresAnimationManager::oldFriendsLeaderboardItem;
+
+template <class... A>
+static void DebugLog(const A&... message) {
+    if (ScoresAnimationManager::Dbg()) DT::LogError(message...);
+}
+
+static LeaderboardItem Snapshot(const Ref<ScoresItem>& row) {
+    return {row->Place(), row->Score().value_or(0)};
+}
+
+static Ref<ScoresItem> OwnRowAmongFriends() {
+    const auto box = ScoresController::Instance;
+    return box && box->friendsScores ? box->friendsScores->HighlightedItem() : Ref<ScoresItem>();
+}
+
+void ScoresAnimationManager::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::ScoresHighlightedItemsReady, {this, &ScoresAnimationManager::OnScoresHighlightedItemsReady});
+    Dispatcher::Subscribe(EventId::FriendsScoresHighlightedItemsReady, {this, &ScoresAnimationManager::OnFriendsScoresHighlightedItemReady});
+}
+
+void ScoresAnimationManager::OnScoresHighlightedItemsReady() {
+    scoresHighlightedItemsReady = true;
+    OnArrival("OnScoresHighlightedItemsReady", SaveOldLeaderboardItemByAreaByTime);
+}
+
+void ScoresAnimationManager::OnFriendsScoresHighlightedItemReady() {
+    friendsScoresHighlightedItemReady = true;
+    OnArrival("OnFriendsScoresHighlightedItemReady", SaveOldFriendsLeaderboardItem);
+}
+
+void ScoresAnimationManager::OnArrival(const char* handler, void (*save)()) {
+    DebugLog("{0} scoresHighlightedItemsReady: {1}, friendsScoresHighlightedItemReady: {2}, HangarController.FirstEnter: {3}, "
+             "safeToSaveOldLeaderboardItems: {4}",
+             handler, scoresHighlightedItemsReady, friendsScoresHighlightedItemReady, HangarController::FirstEnter(),
+             safeToSaveOldLeaderboardItems);
+    if (HangarController::FirstEnter() || safeToSaveOldLeaderboardItems)
+        save();
+    else
+        CheckBothReady();
+}
+
+void ScoresAnimationManager::CheckBothReady() {
+    if (!scoresHighlightedItemsReady || !friendsScoresHighlightedItemReady || !ScoresController::Instance) return;
+    const Deltas deltas = LeaderboardDeltas();
+    SaveOldLeaderboardItems();
+
+    const Json &scores = ScoresController::ScoresData, &friends = FriendsManager::FriendsScoresData;
+    for (const LeaderboardDelta& delta : GetDeltasToShow(deltas, scores, friends)) {
+        const bool canBeShown = CheckScoresDataForDelta(delta, scores, friends);
+        DebugLog("ScoresAnimationManager.CheckScoresDataForDelta({0}) == {1}", delta.ToString(), canBeShown ? "true" : "false");
+        if (!canBeShown) continue;
+
+        deltaToShow = delta;
+        safeToSaveOldLeaderboardItems = true;
+        const auto voice = ProfileInfo::IsPlayerVIP() ? VoiceEventKey::LeaderBoardWindowVIP : VoiceEventKey::LeaderBoardWindow;
+        if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) GUIPager::EnqueuePage("ScoresAnimation", true, int(voice));
+        return;
+    }
+}
+
+ScoresAnimationManager::Deltas ScoresAnimationManager::LeaderboardDeltas() {
+    if (!oldLeaderboardItemByAreaByTime) return {};
+    Deltas deltas;
+    const auto compare = [&](const std::string& time, const std::string& area, const LeaderboardItem& old, const Ref<ScoresItem>& row) {
+        if (row && row->Place() < old.place) deltas.push_back({time, area, old, Snapshot(row), {}});
+    };
+    for (const auto& [time, areas] : ScoresController::Instance->HighlightedItemByAreaByTime())
+        for (const auto& [area, row] : areas)
+            if (const auto old = oldLeaderboardItemByAreaByTime->find({time, area}); old != oldLeaderboardItemByAreaByTime->end())
+                compare(time, area, old->second, row);
+    if (oldFriendsLeaderboardItem) compare("", "friends", *oldFriendsLeaderboardItem, OwnRowAmongFriends());
+    return deltas;
+}
+
+void ScoresAnimationManager::SaveOldLeaderboardItems() {
+    DebugLog("ScoresAnimationManager.SaveOldLeaderboardItems()");
+    SaveOldLeaderboardItemByAreaByTime();
+    SaveOldFriendsLeaderboardItem();
+}
+
+void ScoresAnimationManager::SaveOldLeaderboardItemByAreaByTime() {
+    if (!ScoresController::Instance) return;
+    auto& saved = oldLeaderboardItemByAreaByTime.emplace();
+    for (const auto& [time, areas] : ScoresController::Instance->HighlightedItemByAreaByTime())
+        for (const auto& [area, row] : areas)
+            if (row) saved[{time, area}] = Snapshot(row);
+}
+
+void ScoresAnimationManager::SaveOldFriendsLeaderboardItem() {
+    const auto row = OwnRowAmongFriends();
+    if (!row) return;
+    oldFriendsLeaderboardItem = Snapshot(row);
+    DebugLog("oldFriendsLeaderboardItem: {0}", oldFriendsLeaderboardItem->ToString());
+}
+
+ScoresAnimationManager::Deltas ScoresAnimationManager::GetDeltasToShow(const Deltas& deltas, const Json& scoresData,
+                                                                       const Json& friendsScoresData) {
+    // 1. Below the last row of a list there is nobody to pass: there only the numbers roll. Of equal gains the later one stays.
+    std::map<float, LeaderboardDelta, std::greater<>> placeChanges, numbersTransitions;
+    for (LeaderboardDelta delta : deltas) {
+        const bool isOfClan = delta.area == "clans";
+        if (delta.PlaceDelta() < 1 || (isOfClan && !ProfileInfo::Clan())) continue;
+        const Json& list = delta.ListIn(scoresData, friendsScoresData);
+        const int ownId = isOfClan ? ProfileInfo::Clan()->id : ProfileInfo::profileId;
+        const bool isLast = list.empty() || JsonPrefs(list.back()).ValueInt("id") == ownId;
+        delta.animation = isLast ? Animation::TransitionNumbers : Animation::ChangePlace;
+        (isLast ? numbersTransitions : placeChanges)[float(delta.PlaceDelta()) / float(delta.oldLeaderboardItem.place)] = delta;
+    }
+    Deltas ordered;
+    for (const auto* kind : {&placeChanges, &numbersTransitions})
+        for (const auto& [gain, delta] : *kind) ordered.push_back(delta);
+
+    // 2. The board that the player has before his eyes comes first.
+    if (ScoresController::Instance) {
+        const auto page = ScoresController::Instance->GetPreferredScoresPage();
+        const auto found = std::ranges::find_if(ordered, [&](const auto& one) { return one.time == page.period && one.area == page.area; });
+        if (found != ordered.end()) std::rotate(ordered.begin(), found, found + 1);
+    }
+    for (const auto& delta : ordered) DebugLog("GetDeltasToShow.deltaToShow: {0}", delta.ToString());
+    return ordered;
+}
+
+bool ScoresAnimationManager::CheckScoresDataForDelta(const LeaderboardDelta& delta, const Json& scoresData, const Json& friendsScoresData) {
+    return delta.animation != Animation::ChangePlace || delta.ListIn(scoresData, friendsScoresData).size() >= 2;
+}
+
+void ScoresAnimationManager::Activated() {
+    DebugLog("ScoresAnimationManager.Activated()");
+    if (!deltaToShow) return DebugLog("Got no deltas :(");
+    Init();
+    Show();
+}
+
+void ScoresAnimationManager::Init() {
+    if (!scoresAnimationController) {
+        scoresAnimationController = windowsTemplate->Copy(windowsAnchorPoint)->Get<ScoresAnimationController>();
+        scoresAnimationController->object.Active(false);
+    }
+    scoresAnimationController->StopRoutines();
+    DebugLog("ScoresAnimationManager.Init() done");
+}
+
+void ScoresAnimationManager::Show() {
+    DebugLog("ScoresAnimationManager.Show();");
+    if (!scoresAnimationController->Init(ScoresController::ScoresData, FriendsManager::FriendsScoresData, *deltaToShow))
+        return GUIPager::SetActivePage("MainMenu");
+    scoresAnimationController->object.Active(true);
+    scoresAnimationController->Show();
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "game/gui/pages/IQueueablePage.h"
+#include "game/progress/climbing/LeaderboardDelta.h"
+
+namespace Bravik::Scores::Animation {
+
+class ScoresAnimationController;
+
+// Compares the player's places with those of the last hangar, and has the window show the best climb.
+class ScoresAnimationManager : public Component, public IQueueablePage {
+public:
+    using Deltas = std::vector<LeaderboardDelta>;
+
+    static inline Ref<ScoresAnimationManager> Instance;
+    static bool Dbg() { return Instance && Instance->debug; }
+
+    // Gives each its animation. Those past visible rows come first, then by the share of places gained; the box's first page leads.
+    static Deltas GetDeltasToShow(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);
+    static bool CheckScoresDataForDelta(const LeaderboardDelta& delta, const Json& scoresData, const Json& friendsScoresData);
+
+    Ref<SceneObject> windowsTemplate, windowsAnchorPoint;
+    bool debug = false;
+
+    void BeforeActivation() override {}
+    void Activated() override;
+    void WhenWoken() override;
+
+private:
+    void OnScoresHighlightedItemsReady();
+    void OnFriendsScoresHighlightedItemReady();
+    void OnArrival(const char* handler, void (*save)());
+    void CheckBothReady();
+    static Deltas LeaderboardDeltas();
+    static void SaveOldLeaderboardItems();
+    static void SaveOldLeaderboardItemByAreaByTime();
+    static void SaveOldFriendsLeaderboardItem();
+    void Init();
+    void Show();
+
+    // They outlive the hangar.
+    static std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> oldLeaderboardItemByAreaByTime;
+    static std::optional<LeaderboardItem> oldFriendsLeaderboardItem;
+
+    bool scoresHighlightedItemsReady = false, friendsScoresHighlightedItemReady = false;
+    bool safeToSaveOldLeaderboardItems = false;  // this hangar has chosen its climb
+    std::optional<LeaderboardDelta> deltaToShow;
+    Ref<ScoresAnimationController> scoresAnimationController;
+};
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <optional>
+
+// A row with a score. Writing shows it.
+struct ICanHazScore {
+    virtual ~ICanHazScore() = default;
+    virtual std::optional<int> Score() = 0;
+    virtual void Score(std::optional<int> value) = 0;
+};

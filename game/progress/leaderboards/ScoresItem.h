@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "game/progress/leaderboards/ICanHazScore.h"
+
+class ClickableItem;
+class LayoutBox;
+class ScoresItemCollision;
+class TextMesh;
+
+// A row of a leaderboard; its object stands at the middle of its upper edge. Rows are filled while their page is hidden, before they wake.
+class ScoresItem : public Component, public ICanHazScore {
+public:
+    template <class Kind>
+    static Ref<Kind> Create(const Component& page, const Ref<SceneObject>& rowTemplate) {
+        return Copy(page, rowTemplate)->Get<Kind>();
+    }
+    static float HeightOf(const Ref<SceneObject>& rowOrTemplate);
+
+    Ref<TextMesh> nameLabel, scoreLabel;
+    Colour colorNamePlace, colorName;
+    Ref<ScoresItemCollision> collisionHandler;
+    Ref<SceneObject> deltaParent;  // shown while the row climbs
+    Ref<TextMesh> lblDelta;
+
+    int Place() const { return place; }  // 1 is the first; 0 until the page gives it one
+    void Place(int value);
+    std::optional<int> Score() override { return score; }
+    void Score(std::optional<int> value) override;
+    float ScrollPosition() const;  // the list's value that brings the row into the middle
+    void ScrollPosition(float value) { scrollPosition = value; }
+    virtual bool IsHighlightedItem() { return false; }  // it is the player's, or his clan's
+    virtual void UpdateNameLabel(const std::string& name);
+    Ref<ClickableItem> UiItem() const;
+    Ref<LayoutBox> Layout() const;
+
+    void WhenWoken() override;
+
+protected:
+    virtual void OnClick() = 0;
+
+private:
+    static Ref<SceneObject> Copy(const Component& page, const Ref<SceneObject>& rowTemplate);
+
+    std::string shownName;
+    int place = 0;
+    std::optional<int> score;
+    float scrollPosition = 0;
+};

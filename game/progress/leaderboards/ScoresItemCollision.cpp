@@ -1,0 +1,26 @@
+#include "game/progress/leaderboards/ScoresItemCollision.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/progress/leaderboards/ScoresItem.h"
+
+SCENE_CLASS(ScoresItemCollision, Component, reach)
+
+void ScoresItemCollision::EachFrameLate() {
+    const auto row = object.Parent();
+    const float from = std::exchange(lastHeight, row->pose.position.y);
+    if (!TriggerEnteredEvent) return;
+
+    const float to = lastHeight + reach * object.pose.scale.y * row->pose.scale.y;
+    const auto heightOf = [](const Ref<ScoresItem>& item) { return item->object.pose.position.y; };
+    std::vector<Ref<ScoresItem>> met;
+    for (const auto& sibling : row->Parent()->Children()) {
+        const auto other = sibling->Get<ScoresItem>();
+        if (sibling == row || !other || std::ranges::count(touched, other)) continue;
+        if (heightOf(other) > from && heightOf(other) <= to) met.push_back(other);
+    }
+    std::ranges::sort(met, {}, heightOf);
+    for (const auto& other : met) {
+        touched.push_back(other);
+        TriggerEnteredEvent(other);
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/progress/leaderboards/ScoresItem.h"
+#include "game/social/players/Player.h"
+
+class Avatar;
+class BaseSprite;
+class PlayerStateVisualizer;
+class ScoresMenuBehaviourPlayer;
+
+class ScoresItemPlayer : public ScoresItem {
+public:
+    Ref<BaseSprite> sprFlag;
+    Ref<Avatar> avatar;
+    Ref<PlayerStateVisualizer> playerStateVisualizer;  // may be missing
+
+    void Init(const Tanks::Models::Player& shown, int place, const std::string& countryCode, Ref<ScoresMenuBehaviourPlayer> menu);
+    void UpdateData(const Tanks::Models::Player& newer);
+    void CountryCode(const std::string& code);  // empty: no flag
+
+    bool IsHighlightedItem() override;
+    void UpdateNameLabel(const std::string& name) override;
+
+private:
+    void OnClick() override;
+    void ShowState();
+    void ShowAvatar(const Tanks::Models::Player& of);
+
+    Tanks::Models::Player player;
+    Ref<ScoresMenuBehaviourPlayer> scoresMenuBehaviourPlayer;
+    bool isSubscribed = false;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+
+class ScoresController;
+
+// Makes the hangar's leaderboard box and fetches the boards, once a hangar. The box is hidden meanwhile, so its build runs here.
+class ScoresManager : public Component {
+public:
+    static inline Ref<ScoresManager> Instance;
+
+    Ref<SceneObject> scoresTemplate, templateContainer;
+
+    void WhenWoken() override;
+
+private:
+    void Init();
+    Routine SaveScoresToServer();
+
+    Ref<ScoresController> m_controller;
+};

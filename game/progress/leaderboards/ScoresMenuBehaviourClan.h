@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/progress/leaderboards/ScoresMenuBehaviour.h"
+#include "game/social/clans/Clan.h"
+
+class ScoresMenuBehaviourClan : public ScoresMenuBehaviour {
+public:
+    void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout, const Tanks::Models::Clan& clan);
+
+    void ShowClanInfo();
+    void OnClanApplyToJoin();
+
+private:
+    void SetUpSpecialButtons();
+    Task<> ClanApplyToJoin(Tanks::Models::Clan clan);
+
+    Tanks::Models::Clan scoresClan;  // of the row that was tapped last
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/progress/leaderboards/ScoresMenuBehaviour.h"
+#include "game/social/players/Player.h"
+
+class ScoresMenuBehaviourPlayer : public ScoresMenuBehaviour {
+public:
+    void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout, const Tanks::Models::Player& player);
+
+    void OnAddToFriends();
+    void OnRemoveFromFriends();
+    void ShowPlayerInfo();
+
+private:
+    Tanks::Models::Player scoresPlayer;  // of the row that was tapped last
+};

@@ -1,0 +1,25 @@
+#include "game/progress/leaderboards/ScoresPageClans.h"
+
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/progress/leaderboards/ScoresController.h"
+#include "game/progress/leaderboards/ScoresItemClan.h"
+#include "game/progress/leaderboards/ScoresMenuBehaviourClan.h"
+
+void ScoresPageClans::AddItem(const Json& row) {
+    const auto clan = Tanks::Models::Clan::Create(JsonPrefs(row));
+    const auto item = ScoresItem::Create<ScoresItemClan>(*this, scoresItemTemplate);
+    item->Init(clan, clan.place, scoresMenuBehaviour.As<ScoresMenuBehaviourClan>());
+    Store(clan.id, item);
+}
+
+Ref<ScoresItem> ScoresPageClans::Reposition() {
+    const auto own = ScoresPage::Reposition();
+    if (createClanItem) std::exchange(createClanItem, {})->object.Destroy();
+    if (!ProfileInfo::Clan() && ProfileInfo::Level() >= GameData::accountManagementMinLevel) {
+        createClanItem = ScoresItem::Create<ScoresItem>(*this, ScoresController::Instance->createClanItemTemplate);
+        PlaceBelowRows(&createClanItem->object);
+    }
+    return own;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/progress/leaderboards/ScoresPage.h"
+
+class ScoresPageClans : public ScoresPage {
+public:
+    void AddItem(const Json& row) override;
+    Ref<ScoresItem> Reposition() override;
+
+private:
+    Ref<ScoresItem> createClanItem;
+};

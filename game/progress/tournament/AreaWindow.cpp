@@ -1,0 +1,43 @@
+#include "game/progress/tournament/AreaWindow.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Image.h"
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/layout/UniAligner.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/networks/SocialSettings.h"
+
+SCENE_CLASS(AreaWindow, Component, regionLabel, layoutToBeResized, aligners)
+
+void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std::string& regionName, float headerHeight) {
+    const bool isFriends = areaKey == "friends", isGlobal = Lowered(areaKey) == "world" || Lowered(areaKey) == "clans";
+    const bool hasRegion = !isFriends && !isGlobal;
+
+    const std::string nameKey = "WeeklyAwardArea" + Uppered(areaKey.substr(0, 1)) + areaKey.substr(1);
+    std::string text = isFriends ? Localizer::GetText("lblStatsFriends") : Localizer::GetText("lblWeeklyAwardArea", {Localizer::GetText(nameKey)});
+    if (regionLabel)
+        regionLabel->text = hasRegion ? regionName : "";
+    else if (hasRegion)
+        text += "\n" + regionName;
+    title.text = text;
+
+    // The window keeps its middle: its upper edge comes down by half of what it loses.
+    if (!layoutToBeResized) return;
+    const float loss = (isGlobal ? headerHeight : 0) - shortenedBy;
+    shortenedBy += loss;
+    layoutToBeResized->Reshape({}, {0, -loss, 0});
+    layoutToBeResized->object.pose.position.y += loss / 2;
+}
+
+void AreaWindow::Align() {
+    for (const auto& aligner : aligners)
+        if (aligner) aligner->Align();
+}
+
+Routine AreaWindow::Share(std::string text) {
+    co_await EndOfFrame;
+    SocialSettings::GetSocialService().Post(text, MiscTools::GetScreenshot());
+}

@@ -1,0 +1,67 @@
+#include "game/progress/tournament/WeeklyAwards.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/Format.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/texts/Localizer.h"
+
+SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
+
+static const std::string PageName = "WeeklyAwards";
+
+void WeeklyAwards::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &WeeklyAwards::EnqueueWeeklyAwards});
+    Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, {this, &WeeklyAwards::OnWeeklyAwardsChanged});
+}
+
+void WeeklyAwards::EnqueueWeeklyAwards() {
+    using enum Tanks::Models::WeeklyAwardsArea;
+    const JsonPrefs won(std::exchange(ProfileInfo::weeklyAwardsDict, Json::object()));
+    for (const auto area : {World, Country, Region, Clans}) {
+        for (const Json& record : won.ValueObjectList(Lowered(ToString(area)))) {
+            try {
+                weeklyAwards.emplace_back(area, JsonPrefs(record));
+            } catch (...) {
+                LogFailure("reading a won award");  // the others are still shown
+            }
+        }
+    }
+    Dispatcher::Send(EventId::WeeklyAwardsChanged);
+}
+
+void WeeklyAwards::OnWeeklyAwardsChanged() {
+    if (GUIPager::ActivePageName() != PageName) {
+        if (!weeklyAwards.empty()) GUIPager::EnqueuePage(PageName);
+    } else if (weeklyAwards.empty()) {
+        GUIPager::ToMainMenu();
+    } else {
+        BeforeActivation();
+    }
+}
+
+void WeeklyAwards::BeforeActivation() {
+    if (weeklyAwards.empty()) return;
+    ShowWeeklyAwardPage(weeklyAwards.front());
+    weeklyAwards.pop_front();
+}
+
+void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
+    awardArea = award.Area;
+    ShowArea(*awardLabel, ToString(awardArea), award.AreaName, GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT);
+    awardForPlace.Show(std::to_string(award.Place), award.Award);
+    Align();
+}
+
+void WeeklyAwards::TakeWeeklyAwardsBtn() {
+    Dispatcher::Send(EventId::WeeklyAwardsChanged);
+}
+
+void WeeklyAwards::ShareWeeklyAwardsBtn() {
+    Run(Share(Localizer::GetText(Format("textTournament{0}Post", awardArea))));
+}

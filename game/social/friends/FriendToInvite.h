@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/social/vk/VkUser.h"
+
+class Avatar;
+class LayoutBox;
+class ObjectRenderer;
+class TextMesh;
+
+// A row with one of the player's friends in VK, and a button that invites him.
+class FriendToInvite : public Component {
+public:
+    Ref<TextMesh> Name;
+    Ref<Avatar> avatar;
+    Ref<LayoutBox> layout;  // gives the row's height; none: the next one does
+    Ref<ObjectRenderer> bgRenderer;
+
+    const Vkontakte::VkUser& Friend() const { return user; }
+    float Height() const;
+    void Init(const Vkontakte::VkUser& shown);
+    void Invite();
+
+private:
+    Vkontakte::VkUser user;
+};

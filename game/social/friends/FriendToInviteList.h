@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+
+class FriendToInvite;
+class ScrollableArea;
+
+// Rows of friends, from its object's place downwards.
+class FriendToInviteList : public Component {
+public:
+    Ref<SceneObject> FriendTemplate;
+    Ref<::ScrollableArea> ScrollableArea;
+    float startOffset = 0, gap = 8;
+
+    Ref<FriendToInvite> Create();
+    void Reposition();
+    void Clear();
+
+private:
+    std::vector<Ref<FriendToInvite>> list;
+};

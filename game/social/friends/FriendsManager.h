@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+#include "game/foundation/options/Json.h"
+
+class PlayerContextMenu;
+namespace Http {
+class Request;
+class Response;
+}
+namespace Tanks::Models {
+struct Player;
+}
+
+// The players whom this one follows, and his friends in his social network who play. The game server keeps the list; every answer
+// about it fills the friends' page of the leaderboard box.
+class FriendsManager : public Component {
+public:
+    static constexpr double friendsUpdateInterval = 300;  // seconds
+
+    static inline Ref<FriendsManager> Instance;
+    static Json FriendsScoresData;  // the rows of the last answer
+    static std::vector<std::string> socialFriendsUids;
+
+    static void AddToFriends(int playerId, Handler<> success = {});
+    static void RemoveFromFriends(int playerId, Handler<> success = {});
+    static void UpdateFriends();  // when it is due
+
+    // True when he is NOT yet a friend. Also hides the menu's entry for friends where there is no choice about it.
+    static bool isAlreadyFriends(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu);
+
+    void WhenWoken() override;
+
+private:
+    void TakeSocialFriends();
+    static void AddSocialFriends(Http::Request& request);
+    static Task<> Refresh();
+    static Task<> Change(std::string path, int playerId, Handler<> success, std::string failure);
+    static void Apply(const Shared<Http::Response>& answer);
+    static Routine FillPage(Shared<Http::Response> answer);
+
+    static std::string social;  // the network of socialFriendsUids
+    static inline double nextFriendsUpdateTime = 0;
+    static inline bool friendsUpdateInProgress = false;
+};

@@ -1,0 +1,35 @@
+#include "game/social/friends/FriendsScoresPage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "game/progress/leaderboards/ScoresController.h"
+#include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
+
+SCENE_CLASS(FriendsScoresPage, ScoresPagePlayers, inviteTemplate)
+
+void FriendsScoresPage::WhenWoken() {
+    scoresItemTemplate = ScoresController::Instance->playerItemTemplate;
+    scoresMenuBehaviour = ScoresController::Instance->playerMenuBehaviour;
+    Init();
+}
+
+// This page is filled anew while the player may look at it: its rows must not lie on one another meanwhile.
+void FriendsScoresPage::AddItem(const Json& row) {
+    ScoresPagePlayers::AddItem(row);
+    if (object.Shown()) ScoresPage::Reposition();
+}
+
+Ref<ScoresItem> FriendsScoresPage::Reposition() {
+    const auto own = ScoresPage::Reposition();
+    if (inviteTemplate) {
+        if (!inviteItem) inviteItem = inviteTemplate->Copy(&object);
+        PlaceBelowRows(inviteItem);
+    }
+    if (scrollArea->contentContainer == Ref<SceneObject>(&object)) scrollArea->ContentLength(ContentLength());
+    return own;
+}
+
+void FriendsScoresPage::Clear() {
+    ScoresPage::Clear();
+    inviteItem = {};
+}

@@ -1,0 +1,99 @@
+#include "engine/sprites/ScrollableArea.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/progress/climbing/ScoresAnimationController.h"
+#include "game/progress/climbing/ScoresAnimationManager.h"
+#include "game/progress/leaderboards/ScoresController.h"
+#include "game/progress/leaderboards/ScoresItem.h"
+#include "game/progress/leaderboards/ScoresPage.h"
+#include "game/progress/tournament/WeeklyAwards.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/Loading.h"
+#include "tests/game/hangar/WholeGame.h"
+#include "tests/game/shop/ReadyStore.h"
+
+using namespace Bravik::Scores::Animation;
+
+// Rows with these places; the player has the one named.
+static Json Board(const std::vector<int>& places, int ownPlace) {
+    Json rows = Json::array();
+    for (const int place : places)
+        rows.push_back({{"id", place == ownPlace ? ProfileInfo::profileId : 9000 + place},
+                        {"place", place},
+                        {"score", 1000 - place},
+                        {"nickName", "^CFF0000FFRed"}});
+    return {{"leaderBoard", rows}};
+}
+
+TEST(Climbs, ThosePastVisibleRowsComeFirstThenTheLargerShare) {
+    const Json boards{{"week", {{"world", Board({1, 2}, 2)}, {"country", Board({40, 41}, 40)}, {"city", Board({2, 3}, 2)}}}};
+    const auto gain = [](const char* area, int from, int to) { return LeaderboardDelta{"week", area, {from, 0}, {to, 0}, {}}; };
+    const auto ordered = ScoresAnimationManager::GetDeltasToShow(
+        {gain("world", 90, 2), gain("country", 50, 40), gain("city", 4, 2), gain("region", 3, 3), gain("clans", 9, 1)}, boards, {});
+
+    std::vector<std::string> shown;
+    for (const auto& delta : ordered) shown.push_back(delta.area + " " + ToString(*delta.animation));
+    EXPECT_EQ(shown, (std::vector<std::string>{"city ChangePlace", "country ChangePlace", "world TransitionNumbers"}));
+}
+
+struct Leaderboards : WholeGame {
+    const GameServerProgram server;
+
+    void SetUp() override {
+        Billing::Install(std::make_unique<ReadyStore>());
+        UseRegions({"Europe"}, server.Address(), server.SigningKey());
+        Loading::GotoLoadingScene();
+        const auto isReady = [] { return ScoresController::Instance && ScoresController::Instance->IsScoresReceived; };
+        ASSERT_TRUE(Await([&] { return isReady() && !BravikSplashScreen::IsShowed(); })) << Errors();
+    }
+};
+
+TEST_F(Leaderboards, EveryClimbEndsInTheNewStandingEvenWhenFramesAreLong) {
+    struct Case {
+        int from, to;
+        Animation kind;
+    };
+    const std::vector<int> places{1, 2, 3, 9, 10, 11, 12, 13};
+    const auto window = ScoresAnimationManager::Instance->windowsTemplate->Copy()->Get<ScoresAnimationController>();
+    for (const auto [from, to, kind] :
+         {Case{12, 9, Animation::ChangePlace}, {500, 1, Animation::ChangePlace}, {50, 13, Animation::TransitionNumbers}}) {
+        SCOPED_TRACE(from);
+        const Json boards{{"week", {{"world", Board(places, to)}}}};
+        ASSERT_TRUE(window->Init(boards, {}, {"week", "world", {from, 5}, {to, 1000 - to}, kind}));
+        const auto page = window->scrollableArea->contentContainer->Get<ScoresPage>();
+        EXPECT_EQ(page->HighlightedItem()->Place(), from);
+
+        window->Show();
+        for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
+        ASSERT_FALSE(window->IsAnimating());
+        StepFrame(0.25f);
+
+        const float step = page->ItemHeight() + ScoresController::Instance->spaceBetweenItems;
+        int slot = 0;
+        for (const auto& [id, row] : page->PageItems()) {
+            EXPECT_NEAR(row->object.pose.position.y, -step * slot, 0.01);
+            EXPECT_NEAR(row->object.pose.scale.y, 1, 0.001);
+            EXPECT_EQ(row->Place(), places[slot]);
+            EXPECT_EQ(row->Score(), 1000 - places[slot++]);
+            EXPECT_TRUE(row->nameLabel->text->ends_with(TextMesh::Plain("^CFF0000FFRed")));
+        }
+    }
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
+    ProfileInfo::weeklyAwardsDict = ParseJson(R"({"world": [{"place": 0}, 7],
+        "country": [{"place": 3, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
+    GUIPager::PagesQueue.clear();
+    GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};
+    GUIPager::SetActivePage("MainMenu");
+    Dispatcher::Send(EventId::AfterHangarInit);
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));
+
+    const auto page = WeeklyAwards::Instance;
+    EXPECT_EQ(*page->regionLabel->text, "Chile");
+    EXPECT_EQ(*page->awardForPlace.awardAmount->text, "25");
+    page->TakeWeeklyAwardsBtn();
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
