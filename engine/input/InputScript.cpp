@@ -149,6 +149,10 @@ std::string InputScript::Start(const Step& step, double seconds) {
         RawInput::Take({RawEvent::Kind::KeyDown, int(step.key)});
         underWay.push_back({{RawEvent::Kind::KeyUp, int(step.key)}, {}, {}, seconds, 0, step.holding});
     } else if (step.from) {
+        // Pages with menus hear one finger at a time, so taps on widgets follow each other.
+        const auto isTap = [](const Gesture& one) { return one.end.kind == RawEvent::Kind::FingerUp && one.moving + one.holding == 0; };
+        if (!step.from->widget.empty() && std::ranges::any_of(underWay, isTap)) return "the tap before it hasn't ended";
+
         const std::optional<Vec2> from = step.from->Find(), to = step.to ? step.to->Find() : from;
         if (!from || !to) return "nothing can be touched that is called " + (from ? step.to : step.from)->widget;
         const int finger = ++fingers;

@@ -16,8 +16,8 @@
 #include "game/progress/rewards/DailyBonusPage.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/SaleSticker.h"
-#include "game/social/friends/FriendsManager.h"
 #include "game/shop/vehicles/VehicleShop.h"
+#include "game/social/friends/FriendsManager.h"
 
 // What changes in the hangar by itself or by what happens elsewhere.
 

@@ -16,10 +16,11 @@ const Json& LeaderboardDelta::ListIn(const Json& scoresData, const Json& friends
 }
 
 std::string LeaderboardDelta::ToString() const {
-    return Format("[Bravik.Scores.Animation.LeaderboardDelta: time = {0}, area = {1}, oldLeaderboardItem = {2}, newLeaderboardItem = {3}, "
-                  "PlaceDelta = {4}, ScoreDelta = {5}, animation = {6}]",
-                  time, area, oldLeaderboardItem.ToString(), newLeaderboardItem.ToString(), PlaceDelta(), ScoreDelta(),
-                  animation ? TextOf(*animation) : "");
+    return Format(
+        "[Bravik.Scores.Animation.LeaderboardDelta: time = {0}, area = {1}, oldLeaderboardItem = {2}, newLeaderboardItem = {3}, "
+        "PlaceDelta = {4}, ScoreDelta = {5}, animation = {6}]",
+        time, area, oldLeaderboardItem.ToString(), newLeaderboardItem.ToString(), PlaceDelta(), ScoreDelta(),
+        animation ? TextOf(*animation) : "");
 }
 
 }

@@ -67,7 +67,8 @@ Routine PlaceChange::Show() {
 }
 
 Routine PlaceChange::ChangePlace(float duration) {
-    const InitTransform from{scoresItemToMove->object.pose, scoresItemToMove->ScrollPosition()}, to = initTransforms[scoresItemToMovePosition];
+    const InitTransform from{scoresItemToMove->object.pose, scoresItemToMove->ScrollPosition()},
+        to = initTransforms[scoresItemToMovePosition];
     const auto slide = [=, this](float share) {
         scoresItemToMove->object.pose.position = Lerp(from.pose.position, to.pose.position, share);
         scrollableArea->Value(Lerp(from.scrollPosition, to.scrollPosition, share));

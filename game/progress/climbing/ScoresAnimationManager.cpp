@@ -40,7 +40,8 @@ static Ref<ScoresItem> OwnRowAmongFriends() {
 void ScoresAnimationManager::WhenWoken() {
     Instance = this;
     Dispatcher::Subscribe(EventId::ScoresHighlightedItemsReady, {this, &ScoresAnimationManager::OnScoresHighlightedItemsReady});
-    Dispatcher::Subscribe(EventId::FriendsScoresHighlightedItemsReady, {this, &ScoresAnimationManager::OnFriendsScoresHighlightedItemReady});
+    Dispatcher::Subscribe(EventId::FriendsScoresHighlightedItemsReady,
+                          {this, &ScoresAnimationManager::OnFriendsScoresHighlightedItemReady});
 }
 
 void ScoresAnimationManager::OnScoresHighlightedItemsReady() {
@@ -54,10 +55,11 @@ void ScoresAnimationManager::OnFriendsScoresHighlightedItemReady() {
 }
 
 void ScoresAnimationManager::OnArrival(const char* handler, void (*save)()) {
-    DebugLog("{0} scoresHighlightedItemsReady: {1}, friendsScoresHighlightedItemReady: {2}, HangarController.FirstEnter: {3}, "
-             "safeToSaveOldLeaderboardItems: {4}",
-             handler, scoresHighlightedItemsReady, friendsScoresHighlightedItemReady, HangarController::FirstEnter(),
-             safeToSaveOldLeaderboardItems);
+    DebugLog(
+        "{0} scoresHighlightedItemsReady: {1}, friendsScoresHighlightedItemReady: {2}, HangarController.FirstEnter: {3}, "
+        "safeToSaveOldLeaderboardItems: {4}",
+        handler, scoresHighlightedItemsReady, friendsScoresHighlightedItemReady, HangarController::FirstEnter(),
+        safeToSaveOldLeaderboardItems);
     if (HangarController::FirstEnter() || safeToSaveOldLeaderboardItems)
         save();
     else

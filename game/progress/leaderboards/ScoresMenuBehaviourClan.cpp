@@ -9,8 +9,8 @@
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/social/menus/ContextMenu.h"
 #include "game/social/clans/ClansManager.h"
+#include "game/social/menus/ContextMenu.h"
 #include "game/startup/MessageBox.h"
 
 SCENE_CLASS(ScoresMenuBehaviourClan, ScoresMenuBehaviour, ShowClanInfo, OnClanApplyToJoin)

@@ -1,8 +1,8 @@
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/social/menus/PlayerContextMenu.h"
 #include "game/social/friends/FriendsManager.h"
+#include "game/social/menus/PlayerContextMenu.h"
 #include "game/social/players/PlayerInfo.h"
 
 SCENE_CLASS(ScoresMenuBehaviourPlayer, ScoresMenuBehaviour, OnAddToFriends, OnRemoveFromFriends, ShowPlayerInfo)

@@ -25,7 +25,8 @@ void ScoresPagePlayers::AddItem(const Json& row) {
 }
 
 void ScoresPagePlayers::UpdatePlayer(const Tanks::Models::Player& player) {
-    if (const auto found = PageItems().find(player.id); found != PageItems().end()) found->second.As<ScoresItemPlayer>()->UpdateData(player);
+    if (const auto found = PageItems().find(player.id); found != PageItems().end())
+        found->second.As<ScoresItemPlayer>()->UpdateData(player);
 }
 
 void ScoresPagePlayers::ChangePlayersNickName() {

@@ -17,7 +17,8 @@ void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std
     const bool hasRegion = !isFriends && !isGlobal;
 
     const std::string nameKey = "WeeklyAwardArea" + Uppered(areaKey.substr(0, 1)) + areaKey.substr(1);
-    std::string text = isFriends ? Localizer::GetText("lblStatsFriends") : Localizer::GetText("lblWeeklyAwardArea", {Localizer::GetText(nameKey)});
+    std::string text =
+        isFriends ? Localizer::GetText("lblStatsFriends") : Localizer::GetText("lblWeeklyAwardArea", {Localizer::GetText(nameKey)});
     if (regionLabel)
         regionLabel->text = hasRegion ? regionName : "";
     else if (hasRegion)
