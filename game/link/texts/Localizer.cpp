@@ -171,11 +171,13 @@ std::string Localizer::GetText(const std::string& key, const std::vector<std::st
         return "";
     }
 
+    // In one pass: a parameter may be what a player wrote, and markers in it are only text.
     std::string text = found->second;
-    for (size_t i = 0; i < parameters.size(); ++i) {
-        const std::string marker = "%%" + std::to_string(i);
-        for (size_t at = 0; (at = text.find(marker, at)) != text.npos; at += parameters[i].size())
-            text.replace(at, marker.size(), parameters[i]);
+    for (size_t at = 0; (at = text.find("%%", at)) != text.npos;) {
+        const size_t index = static_cast<size_t>(text[at + 2] - '0');
+        const bool isGiven = index < std::min<size_t>(parameters.size(), 10);
+        if (isGiven) text.replace(at, 3, parameters[index]);
+        at += isGiven ? parameters[index].size() : 1;
     }
     return text;
 }
