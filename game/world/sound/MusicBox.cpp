@@ -53,7 +53,11 @@ void MusicBox::OnAfterHangarInit() {
 }
 
 std::vector<std::string> MusicBox::LoadMusic() const {
-    const auto map = FromString<MapId>(Scenes::ActiveName());
+    // A New Year's hangar without a number of its own plays what it plays all year.
+    const std::string& scene = Scenes::ActiveName();
+    auto map = FromString<MapId>(scene);
+    if (!map && scene.ends_with(GameData::NEW_YEAR_SUFFIX))
+        map = FromString<MapId>(scene.substr(0, scene.rfind(GameData::NEW_YEAR_SUFFIX)));
     const auto maps = allTracks.find(static_cast<int>(GameData::CurInterface()));
     if (!map || maps == allTracks.end()) return {};
     return CollectionExtensions::GetValueOrDefault(maps->second, static_cast<int>(*map));
