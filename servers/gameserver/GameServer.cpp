@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <future>
 
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/Text.h"
@@ -103,10 +104,12 @@ static Json Follow(const Route& route, Request& request) {
 void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
     auto work = [this, call](const Context& context) {
         Request request{context, call->form, call->path, call->signature, call->outside};
-        if (call->route)
+        if (call->route) {
             AsPlayer(request, AskingPlayer(context.database, call->form), [&] { call->answer = Follow(*call->route, request); });
-        else
+            presence.NoteRun(call->form.Shared("token"), DayOf(context.now));
+        } else {
             call->answer = StartRun(request, options);
+        }
     };
     Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); });
 }

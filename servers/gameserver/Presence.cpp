@@ -18,3 +18,19 @@ double Presence::LastSeen(int player) const {
         if (auto found = seen->find(player); found != seen->end()) return found->second;
     return 0;
 }
+
+void Presence::NoteRun(std::string_view token, int day) {
+    std::unordered_set<size_t> forgotten;  // freed after the lock is given back
+    std::lock_guard lock(mutex);
+    if (day > today) {
+        forgotten = std::exchange(runsOfDayBefore, std::exchange(runsOfToday, {}));
+        dayBefore = std::exchange(today, day);
+    }
+    (day == today ? runsOfToday : runsOfDayBefore).insert(std::hash<std::string_view>()(token));
+}
+
+int Presence::DayOfRun(std::string_view token) const {
+    size_t run = std::hash<std::string_view>()(token);
+    std::lock_guard lock(mutex);
+    return runsOfToday.contains(run) ? today : runsOfDayBefore.contains(run) ? dayBefore : 0;
+}

@@ -1,6 +1,8 @@
 #pragma once
 #include <mutex>
+#include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 
 // Who has been here in the last minutes. A request that changes nothing leaves no trace on the disk, yet its player is online.
 class Presence {
@@ -8,8 +10,14 @@ public:
     void Note(int player, double now);
     double LastSeen(int player) const;  // 0 when it is longer ago
 
+    // Which day each run of the game, named by its token, was last told of. A player may have several at a time.
+    void NoteRun(std::string_view token, int day);
+    int DayOfRun(std::string_view token) const;  // 0 when it is longer ago than the day before, or than the server's start
+
 private:
     mutable std::mutex mutex;
     std::unordered_map<int, double> recent, earlier;
     double recentSince = 0;
+    std::unordered_set<size_t> runsOfToday, runsOfDayBefore;  // by their tokens' hashes
+    int today = 0, dayBefore = 0;
 };

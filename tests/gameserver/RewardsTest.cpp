@@ -20,9 +20,16 @@ TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
         }
     }
 
-    // Any answer brings the new day.
+    // Any answer brings the new day, once to each device, whichever has begun it.
+    TestGame other = game;
+    other.Start();
+    other.Profile();
     now += day;
-    EXPECT_EQ(game.Post("/chat/getMessages")["profileChanges"]["NextDayServerTime"], EndOfDay(now));
+    for (TestGame* device : {&game, &other}) {
+        EXPECT_EQ(device->Post("/chat/getMessages")["profileChanges"]["NextDayServerTime"], EndOfDay(now));
+        EXPECT_FALSE(device->Post("/chat/getMessages").contains("profileChanges"));
+        device->Post("/gamble/wheel/roll");
+    }
 }
 
 TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {

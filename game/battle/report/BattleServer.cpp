@@ -254,6 +254,7 @@ void BattleServer::UpdateQuest(const JsonPrefs& answer) {
     const bool wasComplete = quest->isComplete;
     // The way driven is shown by the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
+    if (wasComplete && !changed->isComplete) return;  // the answer is to events from before the game saw it done
 
     quest = changed;
     Dispatcher::Send(EventId::BattleQuestUpdated);

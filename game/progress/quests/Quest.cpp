@@ -39,6 +39,7 @@ std::string Quest::ToString() const {
 }
 
 bool Quest::CheckQuestComplete() {
+    if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type may come as any number
     if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
 
     const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;

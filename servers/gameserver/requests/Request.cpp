@@ -32,9 +32,12 @@ static void BeginDay(Request& request) {
 static void LoadAsOfNow(Request& request, int player) {
     request.profile = LoadProfile(request.database, player);
     request.profile.CatchUp(request.now, request.catalogue);
-    if (DayOf(request.now) <= request.profile.rewards.day) return;
-    BeginDay(request);
-    if (DayOf(request.presence.LastSeen(player)) < DayOf(request.now))
+    int today = DayOf(request.now), storedDay = request.profile.rewards.day;
+    if (storedDay < today) BeginDay(request);
+
+    // Each run is told of a new day once, also when another device or a web page has begun it.
+    int toldDay = request.presence.DayOfRun(request.form.Shared("token"));
+    if ((toldDay ? toldDay : storedDay) < today)
         request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Quests",
                                                        "Gold", "Silver", "Ads", "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
 }

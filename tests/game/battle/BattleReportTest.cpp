@@ -89,6 +89,23 @@ TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     EXPECT_FALSE(report->IsWaitingForBattleEnd());
 }
 
+TEST_F(BattleReport, ALateAnswerDoesNotUndoAQuest) {
+    answers["/battle/start"] = {R"({"status": 1, "battleId": 5, "quest": {"quest": {"type": "collect", "name": "Hits", "amount": 5}}})"};
+    answers["/battle/events"] = {R"({"status": 1, "result": {"place": 2},
+        "quest": {"current": {"quest": {"type": "collect", "name": "Hits", "amount": 5}, "progress": 3}}})"};
+    Start();
+    BattleStatisticsManager::BattleStats()["Hits"] = 5;
+    Quest ofAnotherType = report->quest.value();
+    ofAnotherType.type = static_cast<Quest::Type>(7);
+    EXPECT_FALSE(ofAnotherType.CheckQuestComplete());
+    ASSERT_TRUE(report->quest->CheckQuestComplete());
+
+    bool ended = false;
+    report->EndBattle("cause", {&*report, [&](bool) { ended = true; }});
+    ASSERT_TRUE(Await([&] { return ended; }));
+    EXPECT_TRUE(report->quest->isComplete) << "or it would be completed a second time";
+}
+
 TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     std::optional<bool> ended;
     const Handler<bool> finished{&*report, [&](bool success) { ended = success; }};
