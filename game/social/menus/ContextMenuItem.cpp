@@ -18,8 +18,6 @@ void ContextMenuItem::Label(const std::string& key) {
 
 void ContextMenuItem::ClickMethod(const std::string& name) {
     Binding& click = uiItem->click;
-    const Component& target = *click.target;
-    const ClassInfo* owner = ClassInfo::Find(TypeName(typeid(target)));
-    click.operation = owner ? owner->FindOperation(name) : nullptr;
+    click.operation = click.target->Class().FindOperation(name);
     if (!click.operation) DT::LogError("The owner of the menu row {0} has no operation {1}", object.name, name);
 }

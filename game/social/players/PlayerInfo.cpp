@@ -15,7 +15,9 @@
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/social/clans/ClanEmblems.h"
+#include "game/progress/leaderboards/ScoresController.h"
 #include "game/social/clans/ClansManager.h"
+#include "game/social/friends/FriendsManager.h"
 #include "game/social/players/Avatar.h"
 #include "game/social/players/ShownLevel.h"
 #include "game/startup/MessageBox.h"
@@ -23,7 +25,7 @@
 SCENE_CLASS(PlayerInfo, Component, nicknameValueLabel, levelValueLabel, statusValueLabel, countryValueLabel, regionValueLabel,
             tanksValueLabel, battlesCountValueLabel, maxKillsInARowValueLabel, shootsValueLabel, hitsValueLabel, accuracyValueLabel,
             fragsValueLabel, mileageValueLabel, deathsValueLabel, clanName, clanIco, avatar, btnFriend, btnUnfriend, clanInfoBtn, Close,
-            ShowClanInfo)
+            Friend, Unfriend, ShowClanInfo)
 
 namespace {
 constexpr char PLAYER_KEY[] = "player", EXPERIENCE_KEY[] = "experience", VEHICLES_KEY[] = "tanks", FRIENDSHIP_STATUS_KEY[] = "isFriend",
@@ -71,6 +73,7 @@ Task<> PlayerInfo::Load(int playerId, std::string nickname) {
     player.id = playerId;
     GUIPager::SetActivePage("PlayerInfo");
     Fill(info, nickname);
+    if (ScoresController::Instance) ScoresController::Instance->UpdatePlayer(player);
 }
 
 void PlayerInfo::Fill(const JsonPrefs& info, const std::string& nickname) {
@@ -112,8 +115,18 @@ void PlayerInfo::ShowStatistics(const JsonPrefs& info) {
 
 void PlayerInfo::ShowFriendship(int playerId, bool isFriend) {
     if (playerId != player.id) return;  // the page shows somebody else by now
-    btnFriend->Activated(!isFriend && player.id != ProfileInfo::profileId);
-    btnUnfriend->Activated(isFriend);
+    // Friends in a social network come and go with it.
+    const bool isSocialFriend = player.social && std::ranges::count(FriendsManager::socialFriendsUids, player.social->uid) > 0;
+    btnFriend->Activated(!isSocialFriend && !isFriend && player.id != ProfileInfo::profileId);
+    btnUnfriend->Activated(!isSocialFriend && isFriend);
+}
+
+void PlayerInfo::Friend() {
+    FriendsManager::AddToFriends(player.id, {this, [this, added = player.id] { ShowFriendship(added, true); }});
+}
+
+void PlayerInfo::Unfriend() {
+    FriendsManager::RemoveFromFriends(player.id, {this, [this, removed = player.id] { ShowFriendship(removed, false); }});
 }
 
 void PlayerInfo::Close() {

@@ -1,0 +1,186 @@
+#include "game/social/chat/ChatController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/input/RawInput.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/TextInput.h"
+#include "engine/sprites/Utf8.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/time/Clock.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/chat/ChatItem.h"
+#include "game/social/chat/ChatManager.h"
+#include "game/social/chat/ChatPage.h"
+#include "game/social/chat/TabControl.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/MessageBox.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(ChatController, Component, chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate, scrollArea, messageInput,
+            btnSend, tabControl, emptyRoomHint, clickSound, messagesToShow, spacingBetweenMessages, maxMessageMeshXBound,
+            nickNameDelimiter, SendChatMessage)
+
+using Tanks::Models::Chat;
+using Tanks::Models::Room;
+
+static constexpr int LongestMessage = 150;  // characters; the game server takes no more
+
+void ChatController::WhenWoken() {
+    messageInput->maxLength = LongestMessage;
+    messageInput->text.changed += {this, &ChatController::OnMessageChanged};
+    tabControl->OnTabChanged += {this, &ChatController::OnTabChanged};
+    OnMessageChanged();
+}
+
+void ChatController::EachFrameLate() {
+    if (screenBottom.HasMoved()) ScreenBottom::StretchTo(ScreenBottom::Height(), *object.Get<LayoutBox>());
+    emptyRoomHint->Active(currentChatPage && currentChatPage->IsEmpty());
+    ReadKeys();
+}
+
+// ---- Rooms
+
+Ref<ChatPage> ChatController::PageOf(ChatRoom room) const {
+    const auto found = chatRooms.find(room);
+    return found == chatRooms.end() ? nullptr : found->second;
+}
+
+void ChatController::ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor) {
+    Chat chat = askedFor == ChatRoom::Clan ? Chat(ChatRoom::Clan, Room(answer)) : Chat(answer);
+    for (auto& [type, room] : chat.Rooms) room.type = type;
+
+    // 1. Rooms that are new get a page and a tab, and one of all is shown.
+    if (askedFor == ChatRoom::Unspecified) InitCommonRooms(chat);
+    if (askedFor == ChatRoom::Clan) InitClanChatRoom(&chat);
+    if (!currentChatPage && !chatRooms.empty()) tabControl->SwitchTo(chatRooms.begin()->first);
+
+    // 2. Who tries to write is told of his ban each time, who only reads is told once.
+    TellBan(chat.Ban, askedFor != ChatRoom::Unspecified);
+
+    // 3. What is new goes onto the pages.
+    bool hasNews = false;
+    for (const auto& [type, room] : chat.Rooms) hasNews |= Merge(room);
+    if (!hasNews) return;
+    if (currentChatPage) currentChatPage->scrollToMessage = true;
+    if (object.Shown()) AudioDispatcher::PlayClip(clickSound);
+}
+
+void ChatController::InitCommonRooms(const Chat& chat) {
+    for (const auto& [type, room] : chat.Rooms) {
+        if (type == ChatRoom::Clan || room.Name == UNKNOWN_AREA_NAME || chatRooms.contains(type)) continue;
+        chatRooms[type] = ChatPage::Create(type, scrollArea);
+        tabControl->AddTab(tabControl->Count(), room);
+    }
+}
+
+void ChatController::InitClanChatRoom(const Chat* chat) {
+    if (chatRooms.contains(ChatRoom::Clan)) return;
+    const auto page = chatRooms[ChatRoom::Clan] = ChatPage::Create(ChatRoom::Clan, scrollArea);
+
+    if (chat && chat->Rooms.contains(ChatRoom::Clan)) {
+        tabControl->AddTab(0, chat->Rooms.at(ChatRoom::Clan));
+        if (!currentChatPage) tabControl->SwitchTo(ChatRoom::Clan);
+        return;
+    }
+    if (ProfileInfo::Level() > GameData::accountManagementMinLevel) tabControl->AddTab(0, Room("Clan", "", ChatRoom::Clan));
+    page->AddJoinClanMessage();
+}
+
+void ChatController::RemoveChatRoom(ChatRoom room) {
+    const auto page = PageOf(room);
+    if (!page) return;
+    if (page == currentChatPage) currentChatPage = nullptr;
+    page->object.Destroy();
+    chatRooms.erase(room);
+    tabControl->RemoveTab(room);
+}
+
+// Answers may overlap and repeat each other: a page takes only what it hasn't seen.
+bool ChatController::Merge(const Room& room) {
+    const auto page = PageOf(room.type);
+    if (!page) return false;
+
+    const auto lastIdBefore = page->lastId;
+    for (const auto& message : room.Messages) {
+        if (page->lastId && message.id <= *page->lastId) continue;
+        page->AddChatMessage(message);
+        page->lastId = message.id;
+    }
+    if (room.type == ChatRoom::Clan)
+        for (const auto& request : room.Requests) page->AddRequestToJoinClan(request);
+    return page->lastId != lastIdBefore;
+}
+
+void ChatController::TellBan(long long ban, bool always) {
+    const long long remaining = ban - static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
+    if (ban <= 0 || remaining <= 0 || (ban == toldBan && !always)) return;
+    toldBan = ban;
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("ChatBannedFor", {Clock::GetTimerString(remaining)}));
+}
+
+void ChatController::OnTabChanged(std::string name) {
+    const auto room = FromString<ChatRoom>(name);
+    if (!room) DT::LogError("Enum conversion failed: {0} is no room of the chat", name);
+
+    if (currentChatPage) {
+        if (room != ChatRoom::Clan && object.Shown()) BravikSplashScreen::SetActiveWaitingIndicator(true);
+        currentChatPage->object.Active(false);
+        ChatManager::Instance->LoadChatMessages();
+    }
+    if (const auto page = room ? PageOf(*room) : nullptr) {
+        currentChatPage = page;
+        page->Show();
+    }
+}
+
+// ---- Writing
+
+void ChatController::OnMessageChanged() {
+    const std::string& text = messageInput->text;
+    if (!text.empty() && !nickClicked) userTyped = true;
+    btnSend->Activated(!text.empty() && userTyped);
+
+    const bool isFull = messageInput->label->EstimatedBounds(text).width > static_cast<float>(maxMessageMeshXBound);
+    messageInput->maxLength = isFull ? CharacterCount(text) : LongestMessage;
+}
+
+void ChatController::InsertNickName(const std::string& nickname) {
+    nickClicked = true;
+    messageInput->text = FirstCharacters(*messageInput->text + nickname + nickNameDelimiter, messageInput->maxLength);
+    nickClicked = false;
+}
+
+void ChatController::SendChatMessage() {
+    if (messageInput->text->empty() || !currentChatPage) return;
+    if (currentChatPage->room == ChatRoom::Clan && !ProfileInfo::Clan()) return;
+
+    if (ProfileInfo::Level() < GameData::chatMinAccessLevel) {
+        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblInaccessible", {std::to_string(GameData::chatMinAccessLevel)}));
+    } else {
+        ChatManager::Instance->SendChatMessage(messageInput->text, currentChatPage->room);
+        scrollArea->Value(0);
+    }
+    userTyped = false;
+    messageInput->text = "";
+    messageInput->IsFocused(false);
+}
+
+// A phone's keyboard says "done" with Return.
+void ChatController::ReadKeys() {
+    if (userTyped && (RawInput::Pressed(Key::Return) || RawInput::Pressed(Key::KeypadEnter))) SendChatMessage();
+
+    // Developers fill a room without typing.
+    if (!Device::DebugBuild() || !RawInput::Held(Key::LeftAlt)) return;
+    for (const auto& [key, text] : {std::pair(Key::Z, "(V) ( ;,,;) (V)"), {Key::X, "(V) (;,,; ) (V)"}}) {
+        if (!RawInput::Pressed(key)) continue;
+        messageInput->text = text;
+        SendChatMessage();
+    }
+}

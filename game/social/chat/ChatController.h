@@ -1,0 +1,64 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+#include "game/gui/layout/ScreenBottom.h"
+#include "game/social/chat/Chat.h"
+
+class ActivatedUpDownButton;
+class AudioClip;
+class ChatItem;
+class ChatPage;
+class ScrollableArea;
+class TabControl;
+class TextInput;
+
+// The chat's screen: a page and a tab for each room, and the line that the player writes.
+class ChatController : public Component {
+public:
+    using ChatRoom = Tanks::Models::ChatRoom;
+    static constexpr const char* UNKNOWN_AREA_NAME = "UNKNOWN";  // of a room that isn't shown
+
+    Ref<ChatItem> chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate;
+    Ref<ScrollableArea> scrollArea;
+    Ref<TextInput> messageInput;
+    Ref<ActivatedUpDownButton> btnSend;
+    Ref<TabControl> tabControl;
+    Ref<SceneObject> emptyRoomHint;
+    Shared<AudioClip> clickSound;  // of new messages
+    int messagesToShow = 100;      // on a page
+    int spacingBetweenMessages = 20;
+    int maxMessageMeshXBound = 0;  // a text that has grown wider takes no more letters
+    std::string nickNameDelimiter = ", ";
+
+    std::map<ChatRoom, Ref<ChatPage>> chatRooms;
+    Ref<ChatPage> currentChatPage;  // none before the first answer
+
+    Ref<ChatPage> PageOf(ChatRoom room) const;
+    void ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor);  // Unspecified: a poll of all common rooms
+    void InitClanChatRoom(const Tanks::Models::Chat* chat);             // none: the player has no clan
+    void RemoveChatRoom(ChatRoom room);
+
+    void InsertNickName(const std::string& nickname);
+    void SendChatMessage();
+
+    void WhenWoken() override;
+    void EachFrameLate() override;
+
+private:
+    void InitCommonRooms(const Tanks::Models::Chat& chat);
+    bool Merge(const Tanks::Models::Room& room);  // true when it brought a message
+    void TellBan(long long ban, bool always);
+    void OnTabChanged(std::string name);
+    void OnMessageChanged();
+    void ReadKeys();
+
+    ScreenBottom screenBottom;
+    long long toldBan = 0;
+    bool userTyped = false;    // since the last message
+    bool nickClicked = false;  // while a nickname is being inserted
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/social/players/Player.h"
+
+class Avatar;
+class ChatPage;
+class ClickableItem;
+class LayoutBox;
+class TextMesh;
+
+// An entry of a chat's page. It may be filled while its page is hidden, before it wakes.
+class ChatItem : public Component {
+public:
+    Ref<TextMesh> nameLabel, lblUserLevel;
+    Ref<Avatar> avatar;
+    int maxNickMeshXBound = 313;
+    Ref<LayoutBox> layout;
+
+    static Ref<ChatItem> Create(const Ref<ChatPage>& page, const Ref<ChatItem>& itemTemplate);
+
+protected:
+    void ShowPlayer(const Tanks::Models::Player& shown);
+    void ShowPlayerMenu(Ref<ClickableItem> tapped);
+
+    Tanks::Models::Player player;
+    Ref<ChatPage> parentChatPage;
+};

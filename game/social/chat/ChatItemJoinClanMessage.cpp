@@ -1,0 +1,15 @@
+#include "game/social/chat/ChatItemJoinClanMessage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "game/social/clans/ClansManager.h"
+
+SCENE_CLASS(ChatItemJoinClanMessage, ChatItem, btnClansUiItem)
+
+void ChatItemJoinClanMessage::WhenWoken() {
+    btnClansUiItem->OnClick += {this, &ChatItemJoinClanMessage::OpenClans};
+}
+
+void ChatItemJoinClanMessage::OpenClans() {
+    ClansManager::Instance->OpenClansWebPage();
+}

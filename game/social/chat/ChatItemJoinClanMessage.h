@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/social/chat/ChatItem.h"
+
+// What the clan's room shows to a player who has none.
+class ChatItemJoinClanMessage : public ChatItem {
+public:
+    Ref<ClickableItem> btnClansUiItem;
+
+    void WhenWoken() override;
+
+private:
+    void OpenClans();
+};

@@ -1,0 +1,40 @@
+#include "game/social/chat/ChatItemMessage.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/social/players/Avatar.h"
+
+SCENE_RECORD(ChatItemMessage::Decoration, NickColor, MessageColor)
+SCENE_CLASS(ChatItemMessage, ChatItem, ownMessage, moderatorMessage, objectsActivatedForMe, objectsActivatedForOther,
+            objectsActivatedForModerator, levelFrame, avatarFrame, senderUiItem, messageLabel)
+
+void ChatItemMessage::WhenWoken() {
+    senderUiItem->OnClick += {this, &ChatItemMessage::ShowPlayerMenu};
+}
+
+void ChatItemMessage::Init(const Tanks::Models::Message& message) {
+    ShowPlayer(message.sender);
+    messageLabel->text = messageLabel->inlineStyling ? TextMesh::Plain(message.content) : message.content;
+
+    // 1. Whom it concerns.
+    const std::string& ownName = ProfileInfo::PlayerName();
+    const bool isOwn = player.id == ProfileInfo::profileId;
+    const bool concernsMe = isOwn || (!ownName.empty() && message.content.find(ownName) != std::string::npos);
+
+    // 2. Its colours.
+    if (message.isModerator || concernsMe) nameLabel->colour = (message.isModerator ? moderatorMessage : ownMessage).NickColor;
+    if (concernsMe) messageLabel->colour = ownMessage.MessageColor;
+    if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren))
+        avatarFrame->colour = levelFrame->colour = isOwn ? ownMessage.NickColor : nameLabel->colour;
+
+    // 3. The marks of its sender's kind.
+    for (const auto& marks : {objectsActivatedForMe, objectsActivatedForOther, objectsActivatedForModerator})
+        if (marks) marks->Activated(false);
+    const auto marks = isOwn ? objectsActivatedForMe : message.isModerator ? objectsActivatedForModerator : objectsActivatedForOther;
+    if (marks) marks->Activated(true);
+}

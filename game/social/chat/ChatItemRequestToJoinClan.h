@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Coroutine.h"
+#include "game/social/chat/ChatItem.h"
+#include "game/social/clans/Request.h"
+
+// Somebody wants to join the clan, and its commander decides.
+class ChatItemRequestToJoinClan : public ChatItem {
+public:
+    Tanks::Models::Request request;
+    Ref<ClickableItem> applicantUiItem, btnOkUiItem, btnCancelUiItem;
+
+    void Init(const Tanks::Models::Request& shown);
+
+    void WhenWoken() override;
+
+private:
+    void Approve() { Decide("approve", "ChatApprovedRequestToJoinClan"); }
+    void Reject() { Decide("reject", "ChatRejectedRequestToJoinClan"); }
+    Task<> Decide(std::string decision, std::string doneKey);
+
+    bool isDeciding = false;  // a second tap would be refused
+};

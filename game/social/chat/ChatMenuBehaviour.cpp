@@ -1,0 +1,152 @@
+#include "game/social/chat/ChatMenuBehaviour.h"
+
+#include <algorithm>
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/time/Clock.h"
+#include "game/foundation/tools/DT.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
+#include "game/social/chat/ChatController.h"
+#include "game/social/chat/ChatManager.h"
+#include "game/social/chat/ChatPage.h"
+#include "game/social/friends/FriendsManager.h"
+#include "game/social/menus/PlayerContextMenu.h"
+#include "game/social/players/PlayerInfo.h"
+#include "game/startup/MessageBox.h"
+
+SCENE_CLASS(ChatMenuBehaviour, MenuBehaviour, chatScrollArea, ShowPlayerInfo, SendChatMessage, OnAddToFriends, OnRemoveFromFriends,
+            OnChatBlacklist, ChatComplainQuestion, ChatBanQuestion)
+
+static std::string BanTime() {
+    return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, true);
+}
+
+// From the tapped item's upper corner to the menu's.
+static Vec3 MenuOffset(float itemHeight) {
+    if (GameData::IsGame(Game::Pemzik)) return {140, -14, 0};
+    if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren)) return {146, 0, 0};
+    if (GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage)) return {55, 0, 0};
+    if (GameData::IsGame(Game::Drovane)) return {113, 0, 0};
+    if (GameData::IsGame(Game::Quillon)) return {128, 0, 0};
+    DT::LogError("ChatMenuBehaviour. Add Project Offset");
+    return {55, -itemHeight - static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages), 0};
+}
+
+void ChatMenuBehaviour::WhenWoken() {
+    Instance = this;
+    MenuBehaviour::WhenWoken();
+    LabelBanRow();
+    chatScrollAreaUILayout = chatScrollArea->object.GetAbove<LayoutBox>();
+    chatScrollArea->OnScroll += {this, &ChatMenuBehaviour::HideMenu};
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ChatMenuBehaviour::LabelBanRow});
+}
+
+void ChatMenuBehaviour::HideMenu() {
+    if (contextMenu && contextMenu->wrapper) contextMenu->HideContextMenu();
+}
+
+void ChatMenuBehaviour::LabelBanRow() {
+    contextMenu->wrapper->Child("ChatBan/lblChatBan")->Get<LabelLocalizationAgent>()->Parameter(BanTime());
+}
+
+// ---- Opening
+
+void ChatMenuBehaviour::ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout,
+                                        const Tanks::Models::Player& player) {
+    chatPlayer = player;
+    const auto menu = contextMenu.As<PlayerContextMenu>();
+    menu->SetAddRemoveFriendsLabel(!FriendsManager::isAlreadyFriends(player, menu));
+    SetUpSpecialRows();
+    MenuBehaviour::ShowContextMenu(clickedItem, itsLayout);
+}
+
+void ChatMenuBehaviour::SetUpSpecialRows() {
+    const auto page = ChatManager::Instance->chatController->currentChatPage;
+    const bool isOther = chatPlayer.id != ProfileInfo::profileId;
+    const bool isModerated = isOther && !(page && page->room == Tanks::Models::ChatRoom::Clan);  // a clan keeps its own order
+    const bool mayComplain = GameData::chatIsComplaintsEnabled && ProfileInfo::Level() >= GameData::chatMinComplainLevel;
+
+    contextMenu->SetMenuItemShown("ChatBan", isModerated && ProfileInfo::PlayerPrivilege() != ProfileInfo::PlayerPrivileges::None);
+    contextMenu->SetMenuItemShown("ChatComplaint", isModerated && mayComplain);
+    contextMenu->SetMenuItemShown("Blacklist", isOther && std::ranges::count(blacklistedPlayerIds, chatPlayer.id) == 0);
+}
+
+void ChatMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>&, const Ref<LayoutBox>& itsLayout) {
+    const float itemHeight = itsLayout->MaxBounds().y - itsLayout->MinBounds().y;
+    const float menuHeight = sprBgRenderer->Bounds().Size().y;
+    const Vec3 offset = MenuOffset(itemHeight);
+
+    // It hangs down from the item's upper edge. Without room for that it stands on the lower edge, as far as there is room above.
+    Vec3 corner = itsLayout->MaxBounds() + offset;
+    if (corner.y - menuHeight < chatScrollAreaUILayout->MinBounds().y) corner.y += menuHeight - 2 * offset.y - itemHeight;
+    corner.y = std::min(corner.y, chatScrollAreaUILayout->MaxBounds().y);
+
+    contextMenu->object.Position(corner);
+    contextMenu->object.pose.position.z = 0;
+    GetContextMenuRect();
+}
+
+// ---- The rows
+
+void ChatMenuBehaviour::ShowPlayerInfo() {
+    HideMenu();
+    PlayerInfo::Instance->Show(chatPlayer.id, chatPlayer.nickName);
+}
+
+void ChatMenuBehaviour::SendChatMessage() {
+    HideMenu();
+    ChatManager::Instance->chatController->InsertNickName(chatPlayer.nickName);
+}
+
+void ChatMenuBehaviour::OnAddToFriends() {
+    HideMenu();
+    FriendsManager::AddToFriends(chatPlayer.id);
+}
+
+void ChatMenuBehaviour::OnRemoveFromFriends() {
+    HideMenu();
+    FriendsManager::RemoveFromFriends(chatPlayer.id);
+}
+
+void ChatMenuBehaviour::OnChatBlacklist() {
+    Ask(Blacklisting);
+}
+
+void ChatMenuBehaviour::ChatComplainQuestion() {
+    Ask(Complaint);
+}
+
+void ChatMenuBehaviour::ChatBanQuestion() {
+    Ask(Ban);
+}
+
+// The answer is about the player whom the question names, whoever was tapped since.
+void ChatMenuBehaviour::Ask(const Measure& measure) {
+    HideMenu();
+    const auto answered = [this, &measure, against = chatPlayer](MessageBox::Answer answer) {
+        if (answer == MessageBox::Answer::Yes) Take(&measure, against);
+    };
+    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText(measure.questionKey, {TextMesh::Plain(chatPlayer.nickName)}),
+                     {this, answered});
+}
+
+Task<> ChatMenuBehaviour::Take(const Measure* measure, Tanks::Models::Player against) {
+    const auto request = Http::Manager::CreateRequest(measure->path);
+    request->Form.Add("playerId", std::to_string(against.id));
+    const auto response = co_await Http::Manager::Send(request);
+    if (!Alive()) co_return;
+    if (response->HaveErrors) co_return DT::LogError("Request for {0} failed! Error: {1}", request->Url, response->error);
+
+    if (measure == &Blacklisting) blacklistedPlayerIds.push_back(against.id);
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(measure->doneKey, {TextMesh::Plain(against.nickName), BanTime()}));
+}

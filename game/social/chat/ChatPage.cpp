@@ -1,0 +1,92 @@
+#include "game/social/chat/ChatPage.h"
+
+#include <algorithm>
+
+#include "engine/sprites/LayoutContainer.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "game/foundation/tools/DT.h"
+#include "game/social/chat/ChatController.h"
+#include "game/social/chat/ChatItemMessage.h"
+#include "game/social/chat/ChatItemRequestToJoinClan.h"
+#include "game/social/chat/ChatManager.h"
+
+static ChatController& Controller() {
+    return *ChatManager::Instance->chatController;
+}
+
+Ref<ChatPage> ChatPage::Create(Tanks::Models::ChatRoom room, const Ref<ScrollableArea>& scrollArea) {
+    const auto content = SceneObject::Create("Content_" + ToString(room), scrollArea->contentContainer);
+    content->Active(false);
+
+    const auto page = content->Add<ChatPage>();
+    page->room = room;
+    page->scrollArea = scrollArea;
+    page->containerSizer = content->Add<LayoutContainer>();
+    page->containerSizer->area = {};
+    page->containerSizer->spacing = static_cast<float>(Controller().spacingBetweenMessages);
+    page->containerSizer->OnContentChange += {&*page, &ChatPage::FitScrollArea};
+    return page;
+}
+
+void ChatPage::Show() {
+    object.Active(true);
+    containerSizer->Refresh();
+    scrollArea->Value(0);
+    scrollToMessage = true;
+}
+
+void ChatPage::FitScrollArea() {
+    if (object.Active()) scrollArea->ContentLength(containerSizer->InnerLength());
+}
+
+bool ChatPage::IsEmpty() const {
+    return containerSizer->entries.empty();
+}
+
+void ChatPage::AddChatMessage(const Tanks::Models::Message& message) {
+    if (const auto item = Add(Controller().chatMessageTemplate)) item.As<ChatItemMessage>()->Init(message);
+}
+
+void ChatPage::AddRequestToJoinClan(const Tanks::Models::Request& request) {
+    if (std::ranges::find(requests, request) != requests.end()) return;
+    const auto item = Add(Controller().requestToJoinClanTemplate);
+    if (!item) return;
+    item.As<ChatItemRequestToJoinClan>()->Init(request);
+    requests.push_back(request);
+}
+
+void ChatPage::AddJoinClanMessage() {
+    Add(Controller().joinClanMessageTemplate);
+}
+
+Ref<ChatItem> ChatPage::Add(const Ref<ChatItem>& itemTemplate) {
+    if (!itemTemplate) {
+        DT::LogError("Chat item template is null!");
+        return {};
+    }
+
+    // 1. On a full page the oldest makes room.
+    const auto& entries = containerSizer->entries;
+    if (!entries.empty() && std::ssize(entries) >= Controller().messagesToShow) Remove(entries.back()->object.Get<ChatItem>());
+
+    // 2. The new one goes on top.
+    const float oldContentLength = containerSizer->InnerLength();
+    const auto item = ChatItem::Create(this, itemTemplate);
+    containerSizer->Insert(0, item->layout);
+
+    // 3. A reader who has scrolled down keeps the same lines before his eyes.
+    if (object.Active() && scrollArea->Value() != 0) scrollArea->MoveContent(containerSizer->InnerLength() - oldContentLength);
+    return item;
+}
+
+void ChatPage::Remove(const Ref<ChatItem>& item) {
+    if (const auto application = item.As<ChatItemRequestToJoinClan>()) std::erase(requests, application->request);
+    containerSizer->Remove(item->layout);
+    item->object.Destroy();
+}
+
+void ChatPage::EachFrame() {
+    if (!scrollToMessage || scrollArea->Value() != 0) return;
+    scrollToMessage = false;
+    scrollArea->Value(0);
+}

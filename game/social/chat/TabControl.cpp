@@ -1,0 +1,68 @@
+#include "game/social/chat/TabControl.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/LayoutContainer.h"
+#include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/ToggleButtonGroup.h"
+#include "game/foundation/tools/DT.h"
+#include "game/social/chat/Tab.h"
+
+SCENE_CLASS(TabControl, Component, tabsContainer, toggleButtonGroup, tabsTemplate, alignTabsByCenter)
+
+using Tanks::Models::ChatRoom;
+
+void TabControl::WhenWoken() {
+    scrollableArea = object.Get<ScrollableArea>();
+    toggleButtonGroup->OnChange += {this, &TabControl::TellSelected};
+}
+
+void TabControl::AddTab(int position, const Tanks::Models::Room& room) {
+    const auto tab = Tab::Create(room, &tabsContainer->object, tabsTemplate);
+    tabs[room.type] = tab;
+    toggleBtns.push_back(tab->toggleButton);
+    toggleButtonGroup->Buttons(toggleBtns);
+    tabsContainer->Insert(position, tab->layout);
+    LayOut();
+}
+
+void TabControl::RemoveTab(ChatRoom room) {
+    const auto found = tabs.find(room);
+    if (found == tabs.end()) return DT::LogWarning("Cant delete {0} tab, it doesn't exist!", ToString(room));
+    const auto tab = found->second;
+    tabs.erase(found);
+
+    // The group remembers a place in its list, which now shifts. That is no choice of the player's.
+    const auto selected = Selected();
+    toggleButtonGroup->OnChange -= {this, &TabControl::TellSelected};
+    std::erase(toggleBtns, tab->toggleButton);
+    toggleButtonGroup->Buttons(toggleBtns);
+    if (selected && selected != tab->toggleButton) selected->IsOn(true);
+    toggleButtonGroup->OnChange += {this, &TabControl::TellSelected};
+
+    tabsContainer->Remove(tab->layout);
+    tab->object.Destroy();
+    LayOut();
+}
+
+void TabControl::SwitchTo(ChatRoom room) {
+    const auto found = tabs.find(room);
+    if (found == tabs.end()) return;
+    // A group always has one toggle on, and says nothing when that one is chosen.
+    const auto toggle = found->second->toggleButton;
+    toggle == Selected() ? TellSelected() : toggle->IsOn(true);
+}
+
+Ref<ToggleButton> TabControl::Selected() const {
+    const auto index = static_cast<size_t>(toggleButtonGroup->SelectedIndex());
+    return index < toggleBtns.size() ? toggleBtns[index] : nullptr;
+}
+
+void TabControl::TellSelected() {
+    if (const auto toggle = Selected()) OnTabChanged(toggle->object.name);
+}
+
+void TabControl::LayOut() {
+    const float length = tabsContainer->InnerLength(), spare = scrollableArea->VisibleLength() - length;
+    scrollableArea->ContentLength(length);
+    tabsContainer->object.pose.position.x = alignTabsByCenter && spare > 0 ? spare / 2 : 0;
+}

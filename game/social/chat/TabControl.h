@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/social/chat/ChatRoom.h"
+
+class LayoutContainer;
+class ScrollableArea;
+class Tab;
+class ToggleButton;
+class ToggleButtonGroup;
+namespace Tanks::Models {
+struct Room;
+}
+
+// The strip of the chat's tabs, one a room. It scrolls when they don't fit.
+class TabControl : public Component {
+public:
+    Ref<LayoutContainer> tabsContainer;
+    Ref<ToggleButtonGroup> toggleButtonGroup;
+    Ref<Tab> tabsTemplate;
+    bool alignTabsByCenter = true;
+
+    Event<std::string> OnTabChanged;  // the name of the room's type
+
+    int Count() const { return static_cast<int>(tabs.size()); }
+    void AddTab(int position, const Tanks::Models::Room& room);
+    void RemoveTab(Tanks::Models::ChatRoom room);
+    void SwitchTo(Tanks::Models::ChatRoom room);
+
+    void WhenWoken() override;
+
+private:
+    Ref<ToggleButton> Selected() const;
+    void TellSelected();
+    void LayOut();
+
+    std::map<Tanks::Models::ChatRoom, Ref<Tab>> tabs;
+    std::vector<Ref<ToggleButton>> toggleBtns;  // in the order in which they were added
+    Ref<ScrollableArea> scrollableArea;
+};
