@@ -24,8 +24,8 @@
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ChatController, Component, chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate, scrollArea, messageInput,
-            btnSend, tabControl, emptyRoomHint, clickSound, messagesToShow, spacingBetweenMessages, maxMessageMeshXBound,
-            nickNameDelimiter, SendChatMessage)
+            btnSend, tabControl, emptyRoomHint, clickSound, messagesToShow, spacingBetweenMessages, maxMessageMeshXBound, nickNameDelimiter,
+            SendChatMessage)
 
 using Tanks::Models::Chat;
 using Tanks::Models::Room;

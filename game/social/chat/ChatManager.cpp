@@ -106,5 +106,6 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     else if (errand == Errand::Send)
         DT::LogError("Can't send message to our server. Error: {0}", response->error);
     else
-        DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error, Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
+        DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error,
+                     Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
 }

@@ -5,7 +5,7 @@
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "game/foundation/tools/DT.h"
-#include "game/social/chat/Tab.h"
+#include "game/social/chat/ChatTab.h"
 
 SCENE_CLASS(TabControl, Component, tabsContainer, toggleButtonGroup, tabsTemplate, alignTabsByCenter)
 
@@ -17,7 +17,7 @@ void TabControl::WhenWoken() {
 }
 
 void TabControl::AddTab(int position, const Tanks::Models::Room& room) {
-    const auto tab = Tab::Create(room, &tabsContainer->object, tabsTemplate);
+    const auto tab = ChatTab::Create(room, &tabsContainer->object, tabsTemplate);
     tabs[room.type] = tab;
     toggleBtns.push_back(tab->toggleButton);
     toggleButtonGroup->Buttons(toggleBtns);

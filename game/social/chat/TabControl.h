@@ -9,7 +9,7 @@
 
 class LayoutContainer;
 class ScrollableArea;
-class Tab;
+class ChatTab;
 class ToggleButton;
 class ToggleButtonGroup;
 namespace Tanks::Models {
@@ -21,7 +21,7 @@ class TabControl : public Component {
 public:
     Ref<LayoutContainer> tabsContainer;
     Ref<ToggleButtonGroup> toggleButtonGroup;
-    Ref<Tab> tabsTemplate;
+    Ref<ChatTab> tabsTemplate;
     bool alignTabsByCenter = true;
 
     Event<std::string> OnTabChanged;  // the name of the room's type
@@ -38,7 +38,7 @@ private:
     void TellSelected();
     void LayOut();
 
-    std::map<Tanks::Models::ChatRoom, Ref<Tab>> tabs;
+    std::map<Tanks::Models::ChatRoom, Ref<ChatTab>> tabs;
     std::vector<Ref<ToggleButton>> toggleBtns;  // in the order in which they were added
     Ref<ScrollableArea> scrollableArea;
 };

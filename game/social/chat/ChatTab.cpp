@@ -1,4 +1,4 @@
-#include "game/social/chat/Tab.h"
+#include "game/social/chat/ChatTab.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
@@ -11,12 +11,12 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 
-SCENE_CLASS(Tab, Component, labels, toggleButton, objectsActivatedForCountryBtn, objectsActivatedForClansBtn, flags, layout)
+SCENE_CLASS(ChatTab, Component, labels, toggleButton, objectsActivatedForCountryBtn, objectsActivatedForClansBtn, flags, layout)
 
 using Tanks::Models::ChatRoom;
 
-Ref<Tab> Tab::Create(const Tanks::Models::Room& room, const Ref<SceneObject>& container, const Ref<Tab>& tabTemplate) {
-    const auto tab = tabTemplate->object.Copy(container)->Get<Tab>();
+Ref<ChatTab> ChatTab::Create(const Tanks::Models::Room& room, const Ref<SceneObject>& container, const Ref<ChatTab>& tabTemplate) {
+    const auto tab = tabTemplate->object.Copy(container)->Get<ChatTab>();
     tab->object.name = ToString(room.type);
     tab->object.pose.position = {};
     tab->room = {room.Name, room.Code, room.type};
@@ -30,17 +30,17 @@ Ref<Tab> Tab::Create(const Tanks::Models::Room& room, const Ref<SceneObject>& co
     }
 
     tab->WriteTitle();
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {&*tab, &Tab::WriteTitle});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {&*tab, &ChatTab::WriteTitle});
     return tab;
 }
 
-std::string Tab::Title() const {
+std::string ChatTab::Title() const {
     if (room.type == ChatRoom::Country) return Localizer::GetText("lblStats" + ToString(room.type), {room.Name});
     if (room.type != ChatRoom::Clan) return "";
     const auto& clan = ProfileInfo::Clan();
     return Localizer::GetText("lblClan") + (clan && !clan->name.empty() ? ": " + clan->name : "");
 }
 
-void Tab::WriteTitle() {
+void ChatTab::WriteTitle() {
     for (const auto& label : labels) label->text = Title();
 }

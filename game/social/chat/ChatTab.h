@@ -13,7 +13,7 @@ class TextMesh;
 class ToggleButton;
 
 // The tab of one room of the chat. Its object is named after the room's type.
-class Tab : public Component {
+class ChatTab : public Component {
 public:
     std::vector<Ref<TextMesh>> labels;  // all show the title
     Ref<ToggleButton> toggleButton;
@@ -21,7 +21,7 @@ public:
     std::vector<Ref<BaseSprite>> flags;
     Ref<LayoutBox> layout;
 
-    static Ref<Tab> Create(const Tanks::Models::Room& room, const Ref<SceneObject>& container, const Ref<Tab>& tabTemplate);
+    static Ref<ChatTab> Create(const Tanks::Models::Room& room, const Ref<SceneObject>& container, const Ref<ChatTab>& tabTemplate);
 
 private:
     std::string Title() const;
