@@ -5,6 +5,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/services/ServiceScriptVerbs.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/VoiceManager.h"
 
 using Words = const std::vector<std::string>&;
 
@@ -34,10 +35,18 @@ static std::string IsLoaded(Words words) {
     return BattleController::MyVehicle() && !IsReloading(words).empty() ? "" : "the player's gun isn't loaded";
 }
 
+static std::string VoiceSays(Words words) {
+    if (words[0] == "on") return VoiceManager::instance ? "" : "there is no voice";
+    if (words[0] == "off") return VoiceManager::instance ? "there is a voice" : "";
+    const auto key = FromString<VoiceEventKey>(words[0]);
+    return key && VoiceManager::IsSaying(*key) ? "" : "the voice doesn't say " + words[0];
+}
+
 InputScript::Verbs GameScriptVerbs() {
     InputScript::Verbs verbs = {
         {"mute", {1, Mute}},
         {"expect page", {1, PageIsOpen}},
+        {"expect voice", {1, VoiceSays}},
         {"expect driving", {0, IsDriving}},
         {"expect loaded", {0, IsLoaded}},
         {"expect reloading", {0, IsReloading}},

@@ -6,10 +6,10 @@
 
 #include "tools/soundmaker/Sound.h"
 
-void Sound::WriteOgg(const std::filesystem::path& file, float quality) const {
+void Sound::WriteOgg(const std::filesystem::path& file, float quality, int rate) const {
     vorbis_info info;
     vorbis_info_init(&info);
-    if (vorbis_encode_init_vbr(&info, static_cast<long>(channels.size()), SampleRate, quality) != 0)
+    if (vorbis_encode_init_vbr(&info, static_cast<long>(channels.size()), rate, quality) != 0)
         throw std::runtime_error(file.string() + ": the encoder refuses these settings");
     vorbis_comment comment;
     vorbis_comment_init(&comment);

@@ -11,5 +11,5 @@ struct Sound {
     std::vector<std::vector<float>> channels;
 
     size_t Length() const { return channels[0].size(); }
-    void WriteOgg(const std::filesystem::path& file, float quality) const;  // throws std::runtime_error
+    void WriteOgg(const std::filesystem::path& file, float quality, int rate = SampleRate) const;  // throws std::runtime_error
 };

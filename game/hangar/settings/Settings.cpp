@@ -27,6 +27,7 @@
 #include "game/social/clans/ClansManager.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
+#include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
             soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,
@@ -50,6 +51,12 @@ bool CanSwapControls() {
     return GameData::IsGame(Game::Drovane);
 }
 
+// Only in languages that have recordings.
+Task<> OfferVoice(Ref<ToggleButton> toggle) {
+    const bool available = co_await VoiceSwitcher::AvailabilityChecking();
+    if (toggle) toggle->object.Active(available);
+}
+
 // A toggle beside the value that it stands for.
 struct Choice {
     const Ref<ToggleButton>& toggle;
@@ -71,6 +78,7 @@ void Settings::Create() {
     Instance = this;
     if (!GameData::ServerDataReceived()) return;
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, [] { GUIPager::SetActivePage("MainMenu"); }});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, [this] { OfferVoice(voiceDisabled); }});
 
     ShowIfThere(btnChooseServer, Http::Manager::GetAvailableServers().size() > 1);
     nickSprite2dUiTextInput->maxLength = MAX_NAME_LENGTH;
@@ -149,7 +157,7 @@ void Settings::ProfileChanged() {
     for (const auto& [toggle, value] : ProfileChoices(*this))
         if (toggle) toggle->IsOn(value);
     avatarAndFlagBtnGroup->SelectedIndex(ProfileInfo::avatarOption);
-    voiceDisabled->object.Active(false);  // no language has recorded voices yet
+    OfferVoice(voiceDisabled);
     ShowProfile();
 }
 

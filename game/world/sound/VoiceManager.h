@@ -1,8 +1,33 @@
 #pragma once
 
-#include "game/world/sound/VoiceEventKey.h"
+#include <map>
+#include <vector>
 
-// Lets a recorded voice comment on what happens. There are no recordings yet, so it is silent.
-namespace VoiceManager {
-void Play(VoiceEventKey eventKey, float volume = 1);
-}
+#include "game/link/texts/Localizer.h"
+#include "game/world/sound/VoiceClip.h"
+
+struct VoiceLocale {
+    Localizer::LocalizationLanguage language{};
+    std::vector<VoiceClip> clips;
+};
+
+// Says one line at a time; a line gives way only to one of at least its priority. The VoiceSwitcher brings it into the scene,
+// and without it all requests are dropped.
+class VoiceManager : public Component {
+public:
+    static inline Ref<VoiceManager> instance;
+
+    std::vector<VoiceLocale> locales;
+
+    static void Play(VoiceEventKey eventKey, float volume = 1);
+    static bool IsSaying(VoiceEventKey eventKey);
+
+    void WhenWoken() override;
+
+private:
+    VoiceClip* FindClip(VoiceEventKey eventKey);  // in the profile's language
+
+    // Both point into `locales`.
+    VoiceClip* previousClip = nullptr;
+    std::map<Localizer::LocalizationLanguage, std::map<VoiceEventKey, VoiceClip*>> clips;
+};

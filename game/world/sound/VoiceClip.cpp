@@ -1,0 +1,43 @@
+#include "game/world/sound/VoiceClip.h"
+
+#include <random>
+
+#include "engine/objects/Now.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+// With dice of its own: a seeded battle must go the same way in every language, and with the voice turned off.
+static size_t PickVariant(size_t count) {
+    static std::minstd_rand dice(std::random_device{}());
+    return std::uniform_int_distribution<size_t>(0, count - 1)(dice);
+}
+
+bool VoiceClip::CheckPlaybackAvailability() {
+    if (Now::time - lastPlayedTime < intervalLimitSeconds) return false;
+    const bool isFirst = tries++ == 0;
+    if (tries < triesLimit) return isFirst;
+    tries = 0;
+    return true;
+}
+
+void VoiceClip::Play(float volume) {
+    if (variantSounds.empty()) return;
+    currentSound = variantSounds[PickVariant(variantSounds.size())];
+    if (GameData::IsHangarScene())
+        AudioDispatcher::PlayClip(currentSound);
+    else if (const auto camera = BattleCamera::Instance)
+        AudioDispatcher::PlayClipAtPosition(currentSound, volume * DEFAULT_VOICE_VOLUME_RATIO, AudioDispatcher::Channel::Voice,
+                                            &camera->object);
+    else
+        return;
+    lastPlayedTime = Now::time;
+}
+
+bool VoiceClip::IsPlaying() const {
+    return AudioDispatcher::IsPlaying(currentSound);
+}
+
+void VoiceClip::Stop() const {
+    AudioDispatcher::Stop(currentSound);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Turns what happens into lines of the voice. One stands in the hangar and in every battle.
+class VoiceDispatcher : public Component {
+public:
+    // It hears requests. That holds also when the voice is turned off or the language has none, so nobody waits for it in vain.
+    static bool IsInitialized() { return bool(instance); }
+
+    void WhenWoken() override;
+
+private:
+    static inline Ref<VoiceDispatcher> instance;
+};

@@ -1,0 +1,55 @@
+#include <fstream>
+#include <iostream>
+#include <map>
+
+#include "tools/voicemaker/Speech.h"
+
+namespace {
+using Path = std::filesystem::path;
+using Recordings = std::map<std::string, std::string>;  // the name of each text's sound
+
+Recordings Record(const Script& script, const Recipe& radio, const std::string& language, const Path& into) {
+    Recordings recordings;
+    for (const Line& line : script.lines)
+        for (size_t i = 0; i < line.variants.size(); ++i) {
+            const std::string name = language + "_" + line.key + "_" + std::to_string(i + 1);
+            if (!recordings.emplace(line.variants[i], name).second) continue;
+            ThroughRadio(Speak(script.speaker, line.variants[i], into / "scratch.wav"), radio)
+                .WriteOgg(into / (name + ".ogg"), radio.quality, RadioRate);
+        }
+    return recordings;
+}
+
+// The tutorial is a battle too, so it has the battle's lines beside its own.
+void WriteTemplate(const Script& script, const Recordings& recordings, const std::string& scene, const std::string& language,
+                   const Path& into) {
+    const std::string name = "VoiceManager" + scene + "{XX}_" + language;
+    std::ofstream out(into / (name + ".template"));
+    out << name << " : VoiceManager locales=[{language=" << language << " clips=[\n";
+    for (const Line& line : script.lines) {
+        if (!scene.starts_with(line.scene)) continue;
+        out << "    {eventKey=" << line.key << " priority=" << line.priority << " intervalLimitSeconds=" << line.interval
+            << " triesLimit=" << line.tries << " variantSounds=[";
+        for (const std::string& variant : line.variants) out << " \"{edition}/voices:" << recordings.at(variant) << '"';
+        out << "]}\n";
+    }
+    out << "    ]}]\n";
+    out.close();
+    if (!out) throw std::runtime_error((into / name).string() + ": cannot be written");
+}
+}
+
+// voicemaker RULES RADIO TEXTS FOLDER: speaks one language's lines into a folder, with the templates that play them.
+int main(int count, char** values) {
+    if (count != 5) return std::cerr << "usage: voicemaker RULES RADIO TEXTS FOLDER" << std::endl, 2;
+    try {
+        const Path texts = values[3], into = values[4];
+        const std::string language = texts.stem();
+        const Script script = Script::Read(values[1], texts);
+        std::filesystem::create_directories(into);
+        const Recordings recordings = Record(script, Recipe::Read(values[2]), language, into);
+        for (const char* scene : {"Hangar", "Battle", "BattleTutorial"}) WriteTemplate(script, recordings, scene, language, into);
+    } catch (const std::exception& error) {
+        return std::cerr << error.what() << std::endl, 1;
+    }
+}

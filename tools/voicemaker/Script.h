@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+// Who speaks, in espeak-ng's terms.
+struct Speaker {
+    std::string voice;
+    int wordsAMinute = 0, pitch = 0;
+};
+
+// What is said about one event, and how often.
+struct Line {
+    std::string key;
+    std::string scene;  // "Hangar", "Battle" or "BattleTutorial"
+    int priority = 0, interval = 0, tries = 0;
+    std::vector<std::string> variants;
+};
+
+// All that the voice says in one language.
+struct Script {
+    Speaker speaker;
+    std::vector<Line> lines;
+
+    static Script Read(const std::filesystem::path& rules, const std::filesystem::path& texts);  // throws with file and line
+};
