@@ -86,7 +86,6 @@ TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
     ProfileInfo::weeklyAwardsDict = ParseJson(R"({"world": [{"place": 0}, 7],
         "country": [{"place": 3, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
     GUIPager::PagesQueue.clear();
-    GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};
     GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::AfterHangarInit);
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));

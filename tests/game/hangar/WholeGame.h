@@ -6,6 +6,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
@@ -17,6 +18,7 @@ struct WholeGame : testing::Test {
     Log::Record log;
 
     WholeGame() {
+        GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};  // they would open by the real clock, in the middle of a test
         Device::ContentFolder("drovane");
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");

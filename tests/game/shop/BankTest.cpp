@@ -31,7 +31,6 @@ struct InTheBank : WholeGame {
     ReadyStore& store = Billing::Install(std::make_unique<ReadyStore>());
 
     void SetUp() override {
-        GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};
         UseRegions({"Europe"}, server.Address(), server.SigningKey());
         Loading::GotoLoadingScene();
         ASSERT_TRUE(Await(IsHangarOpen)) << Errors();
