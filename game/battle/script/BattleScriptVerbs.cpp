@@ -58,7 +58,7 @@ std::string EnterBattle(Words words) {
 }
 
 // Turns the gun on the nearest enemy. As long as something is in the way, the vehicle is put to one side of him after the other.
-std::string AimAtEnemy(Words) {
+std::string AimAtEnemy(Words words) {
     constexpr float distance = 16, degreesAFrame = 47;
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
     if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
@@ -69,7 +69,8 @@ std::string AimAtEnemy(Words) {
         me->Aiming();
         return me->TargetAimed();
     };
-    if (isAimed()) return done;
+    const bool isTooFar = words[0] == "closely" && Distance(me->object.Position(), there) > 2 * distance;
+    if (!isTooFar && isAimed()) return done;
 
     Vec3 place = there + Quat::Euler(0, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward() * distance;
     Navigation::Nearest(place, place, distance);
