@@ -10,6 +10,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -20,6 +21,7 @@
 // A battle map as players get it, and a player with the first of three tanks.
 struct BattleScene {
     BattleScene() {
+        MiscTools::Random().seed(1);  // the same spawn points and bots in every run
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
         SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();

@@ -16,7 +16,7 @@ struct Bots : testing::Test, BattleScene {
         GameData::maxInactivityTime = INFINITY;
         Realtime().OfflineMode(true);
         Load();
-        EXPECT_TRUE(Within(20, [] { return Count() == 3 && Newest()->IsAvailable(); }));
+        EXPECT_TRUE(Within(20, [] { return BattleController::PlayerInBattle() && Count() == 3 && Newest()->IsAvailable(); }));
     }
     ~Bots() override {
         Realtime().OfflineMode(false);
