@@ -23,8 +23,9 @@ start_server() {
 stop_server() {
     local pid=${server_pid[$1]}
     unset "server_pid[$1]"
+    # A round may have frozen it. It is woken first: a later CONT can cancel the stop that the leak check waits for at the exit.
+    [ "${2:-}" = KILL ] || kill -CONT "$pid" 2>/dev/null || true
     kill "-${2:-TERM}" "$pid" 2>/dev/null || true
-    kill -CONT "$pid" 2>/dev/null || true  # a round may have frozen it
     wait "$pid"
 }
 
