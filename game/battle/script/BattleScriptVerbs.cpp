@@ -59,7 +59,9 @@ std::string EnterBattle(Words words) {
 
 // Turns the gun on the nearest enemy. As long as something is in the way, the vehicle is put to one side of him after the other.
 std::string AimAtEnemy(Words words) {
-    constexpr float distance = 16, degreesAFrame = 47;
+    constexpr float degreesAFrame = 47;
+    const bool closely = words[0] == "closely";
+    const float distance = closely ? 8 : 16;  // 8 metres leave no room for a crest, which a look passes and a missile doesn't
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
     if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
     const Vec3 there = enemy->object.Position();
@@ -69,7 +71,7 @@ std::string AimAtEnemy(Words words) {
         me->Aiming();
         return me->TargetAimed();
     };
-    const bool isTooFar = words[0] == "closely" && Distance(me->object.Position(), there) > 2 * distance;
+    const bool isTooFar = closely && Distance(me->object.Position(), there) > 1.5f * distance;
     if (!isTooFar && isAimed()) return done;
 
     Vec3 place = there + Quat::Euler(0, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward() * distance;
