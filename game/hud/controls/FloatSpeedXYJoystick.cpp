@@ -1,10 +1,12 @@
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
-#include "game/battle/chat/BattleChatCommands.h"
+
+#include <algorithm>
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/Sprites.h"
+#include "game/battle/chat/BattleChatCommands.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/hud/panels/BattleGUI.h"
@@ -33,8 +35,13 @@ void FloatSpeedXYJoystick::EachFrame() {
     Fade();
 }
 
+bool FloatSpeedXYJoystick::IsFree(Vec2 pixel) {
+    JoystickManager::UpdateDeadZones();  // controls come, go and move
+    return std::ranges::none_of(joyAreaException, [=](const Rect& area) { return area.Contains(pixel); });
+}
+
 void FloatSpeedXYJoystick::Take(const Touch& touch) {
-    if (touch.phase == Touch::Phase::Began && fId == noFinger && !JoystickManager::IsInDeadZone(touch.position)) Start(touch);
+    if (touch.phase == Touch::Phase::Began && fId == noFinger && IsFree(touch.position)) Start(touch);
     if (touch.finger != fId) return;
     MoveTo(Sprites::FromScreen(touch.position));
     if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/input/CustomController.h"
 #include "engine/input/RawInput.h"
+#include "engine/math/Rect.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/hud/cameras/MedianFilter.h"
 
@@ -27,6 +29,10 @@ public:
     float AxisY() const { return axisXY.y; }
     static TypeJoystick UsedTurretJoystickType();
 
+    // Where a touch is for a control and doesn't start it, in pixels.
+    void AddAreaExcepts(Rect area) { joyAreaException.push_back(area); }
+    void ClearAreaExcepts() { joyAreaException.clear(); }
+
     void WhenWoken() override;
     void EachFrame() override;
     void WhenDisabled() override { Reset(); }
@@ -34,6 +40,7 @@ public:
 private:
     static constexpr int noFinger = -2;  // -1 is the mouse
 
+    bool IsFree(Vec2 pixel);
     void Take(const Touch& touch);
     void Start(const Touch& touch);
     void MoveTo(Vec2 point);
@@ -43,6 +50,7 @@ private:
     void InputMap_InputSourceUpdateEvent();
 
     Ref<CustomController> touchController;
+    std::vector<Rect> joyAreaException;
     int fId = noFinger;  // of the finger that drives it
     double startTapTime = 0, lastTapTime = -1;
     Vec2 startPos, lastPos;

@@ -1,7 +1,5 @@
 #include "game/hud/controls/JoystickManager.h"
 
-#include <algorithm>
-
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -31,7 +29,9 @@ void JoystickManager::OnDeadZoneObjectStateChanged(EventId, EventInfo* info) {
     if (*shown) deadZoneObjects.push_back(*zone);
 }
 
-bool JoystickManager::IsInDeadZone(Vec2 pixel) {
-    return Instance && std::ranges::any_of(Instance->deadZoneObjects,
-                                           [=](const Ref<IDeadZone>& zone) { return zone && zone->GetDeadZone().Contains(pixel); });
+void JoystickManager::UpdateDeadZones() {
+    if (!Instance || !Instance->ScreenJoystick) return;
+    Instance->ScreenJoystick->ClearAreaExcepts();
+    for (const auto& zone : Instance->deadZoneObjects)
+        if (zone) Instance->ScreenJoystick->AddAreaExcepts(zone->GetDeadZone());
 }

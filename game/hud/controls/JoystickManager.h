@@ -22,7 +22,7 @@ public:
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
     float VerticalGyroQualifier() const { return verticalGyroQualifier; }
 
-    static bool IsInDeadZone(Vec2 pixel);  // a touch there is for a control
+    static void UpdateDeadZones();  // tells the screen's joystick where the controls are now
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

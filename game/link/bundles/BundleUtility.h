@@ -1,14 +1,23 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 namespace ContentBundles::Utility {
-// The folder of this platform's bundles, and the name of the manifest in it.
+enum class Platform { MacOS, Windows, IOS, Android, Linux, WebGL, WindowsStore };
+
+// The folder of a platform's bundles, and the name of the manifest in it.
+inline std::string GetPlatformForContentBundles(Platform platform) {
+    constexpr std::array folders{"OSX", "Windows", "iOS", "Android", "Linux", "WebGL", "WSAPlayer"};
+    return folders.at(static_cast<std::size_t>(platform));
+}
+
+// The same for the platform that this program was built for.
 inline std::string GetPlatformName() {
 #ifdef __ANDROID__
-    return "Android";
+    return GetPlatformForContentBundles(Platform::Android);
 #else
-    return "Linux";
+    return GetPlatformForContentBundles(Platform::Linux);
 #endif
 }
 
