@@ -5,7 +5,7 @@
 #include "engine/math/Maths.h"
 
 // Noise repeats itself around 0, so the country lies somewhere else in it.
-static float Wave(Vec2 point, float length, unsigned seed) {
+float Ground::Wave(Vec2 point, float length, unsigned seed) {
     const float offset = 100 + 17.3f * float(seed % 100);
     return PerlinNoise(point.x / length + offset, point.y / length + offset);
 }

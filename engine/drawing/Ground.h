@@ -41,6 +41,8 @@ public:
     std::vector<Hill> hills;
     std::vector<Level> levels;  // flat places, for villages
 
+    static float Wave(Vec2 point, float length, unsigned seed);  // smooth noise from 0 to 1
+
     float HeightAt(Vec2 point) const;
     void AddTo(MeshBuilder& builder) const;
     void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // its surface, `depth` above the bed

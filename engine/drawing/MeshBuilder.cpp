@@ -1,6 +1,7 @@
 #include "engine/drawing/MeshBuilder.h"
 
 #include <algorithm>
+#include <cassert>
 #include <unordered_map>
 
 #include "engine/math/Maths.h"
@@ -34,6 +35,19 @@ static Vec2 Planar(Vec3 point, Vec3 normal) {
     return flat / MaskLength;
 }
 
+// Kept as the square root of linear light, a byte is fine enough for dark colours too.
+static PackedColour Kept(Colour colour, float light, float camouflage) {
+    auto kept = [&](float c) { return std::sqrt(std::pow(c, 2.2f) * light); };
+    return PackedColour::From({kept(colour.r), kept(colour.g), kept(colour.b), camouflage});
+}
+
+void MeshBuilder::AddShaded(const Shapes::Polygon& polygon, std::span<const Colour> colours) {
+    assert(colours.size() == polygon.size());
+    const size_t first = vertices.size();
+    Add({polygon}, {.outlined = false});
+    for (size_t v = first; v < vertices.size(); v++) vertices[v].colour = Kept(colours[v - first], 1, 0);
+}
+
 void MeshBuilder::Add(Shapes::Shape placed, const Finish& finish) {
     Box bounds;
     for (const auto& polygon : placed)
@@ -48,12 +62,9 @@ void MeshBuilder::Add(Shapes::Shape placed, const Finish& finish) {
         const float brightness = 1 + finish.spread * (float(noise >> 16) / 32768 - 1);
         const auto first = uint32_t(vertices.size());
         for (Vec3 corner : polygon) {
-            // Kept as the square root of linear light, a byte is fine enough for dark colours too.
             const float light = brightness * Lerp(finish.dark, 1.f, InverseLerp(bounds.min.y, bounds.max.y, corner.y));
-            auto kept = [&](float c) { return std::sqrt(std::pow(c, 2.2f) * light); };
-            const Colour colour{kept(finish.colour.r), kept(finish.colour.g), kept(finish.colour.b), finish.camouflage};
             const Vec3 outward = finish.outlined ? normal : Vec3{};  // Build blends it with the neighbours'
-            vertices.push_back({corner, normal, outward, Planar(corner, normal), PackedColour::From(colour)});
+            vertices.push_back({corner, normal, outward, Planar(corner, normal), Kept(finish.colour, light, finish.camouflage)});
         }
         for (uint32_t i = 2; i < polygon.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
     }
@@ -94,7 +105,8 @@ Shared<Mesh> MeshBuilder::Build(std::string name) {
         bool operator()(Vec3 a, Vec3 b) const { return (a - b).LengthSquared() < 1e-8f; }
     };
     std::unordered_map<Vec3, Vec3, Hash, Same> outward;
-    for (const auto& vertex : vertices) outward[vertex.position] += vertex.outward;
+    for (const auto& vertex : vertices)
+        if (vertex.outward != Vec3{}) outward[vertex.position] += vertex.outward;
     for (auto& vertex : vertices)
         if (vertex.outward != Vec3{}) vertex.outward = outward[vertex.position].Normalised();
 

@@ -17,6 +17,7 @@ class MeshBuilder {
 public:
     void Add(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);
     void AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);  // on the other side of x = 0
+    void AddShaded(const Shapes::Polygon& polygon, std::span<const Colour> colours);       // one for each corner
 
     // A belt round `profile` (z, y), such as a tank's track. A picture runs along it, in the order of the points, and fills its width.
     void AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish);

@@ -6,7 +6,7 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/StandsOnGround.h"
 
-SCENE_CLASS(MeshScatter, Component, mesh, count, area, clearing, size, seed, castsShadow, sharedMaterials)
+SCENE_CLASS(MeshScatter, Component, mesh, count, area, clearing, size, heights, tumbled, seed, castsShadow, sharedMaterials)
 
 void MeshScatter::WhenEnabled() {
     SceneRenderer::WhenEnabled();
@@ -21,13 +21,18 @@ void MeshScatter::WhenEnabled() {
         if (std::abs(at.x) >= clearing.x / 2 || std::abs(at.z) >= clearing.y / 2) places.push_back(place);
     }
 
-    if (const auto ground = object.GetAbove<StandsOnGround>()) {
-        const Pose frame = object.World();
-        for (Pose& place : places) {
-            const Vec3 at = frame.Point(place.position);
-            place.position = frame.PointInside({at.x, ground->HeightAt(at), at.z});
-        }
+    const auto ground = object.GetAbove<StandsOnGround>();
+    const Pose frame = object.World();
+    for (Pose& place : places) {
+        const Vec3 at = frame.Point(place.position);
+        place.position = frame.PointInside({at.x, ground ? ground->HeightAt(at) : at.y + between(heights.x, heights.y), at.z});
+        if (tumbled) place.rotation = place.rotation * Quat::Euler(between(0, 360), 0, between(0, 360));
     }
+    if (ground && heights != Vec2{})
+        std::erase_if(places, [&](const Pose& place) {
+            const float height = frame.Point(place.position).y;
+            return height < heights.x || height > heights.y;
+        });
 }
 
 Box MeshScatter::Bounds() {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/data/FieldType.h"
+#include "engine/drawing/Archipelago.h"
 #include "engine/drawing/ContentLines.h"
 #include "engine/drawing/Ground.h"
 #include "engine/drawing/ModelLine.h"
@@ -25,6 +26,9 @@ public:
         if (line.kind == "gorge") return ReadGorge(line);
         if (line.kind == "water") return ReadWater(line);
         if (line.kind == "hill" || line.kind == "level") return ReadHill(line);
+        if (line.kind == "archipelago") return ReadArchipelago(line);
+        if (line.kind == "island") return ReadIsland(line);
+        if (line.kind == "land" || line.kind == "sea") return ReadLandOrSea(line);
         if (line.kind == "belt") return ReadBelt(line);
         Place(ReadShape(line), line);
     }
@@ -71,14 +75,28 @@ private:
         builder.AddBelt(profile, width, thickness, {.dark = 1});
     }
 
+    static Shapes::Shape ReadBall(ModelLine& line) {
+        return Shapes::Ball({.size = line.Three("size", Vec3::One),
+                             .detail = int(line.One("detail", 2, 1, 32)),
+                             .lumps = line.One("lumps", 0, 0, 0.5f),
+                             .craters = int(line.One("craters", 0, 0, 100)),
+                             .floor = line.One("floor", -100000),
+                             .seed = unsigned(line.One("seed", 1, 0))});
+    }
+
     static Shapes::Shape ReadShape(ModelLine& line) {
         if (line.kind == "box") return Shapes::Box(line.Three("size", Vec3::One), line.One("bevel", 0));
         if (line.kind == "prism") return Shapes::Prism(ReadProfile(line), line.One("width", 1), line.One("bevel", 0), line.One("taper", 1));
+        if (line.kind == "ball") return ReadBall(line);
+        if (line.kind == "stars")
+            return Shapes::Stars(int(line.One("count", 100, 1, 10000)), line.One("distance", 1000), line.One("size", 1),
+                                 line.One("band", 0, 0, 1), unsigned(line.One("seed", 1, 0)));
         const bool lathe = line.kind == "lathe";
         if (!lathe && line.kind != "stack")
             throw LineMistake(
                 "'" + line.kind +
-                "' is no part: box, prism, lathe, stack, belt, ground, road, gorge, hill, level, water, mesh or colour was expected");
+                "' is no part: box, prism, lathe, stack, ball, stars, belt, ground, road, gorge, hill, level, water, archipelago, "
+                "island, land, sea, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
         const size_t group = lathe ? 2 : 4;
@@ -140,13 +158,59 @@ private:
             ground->rimWidth = Clamp(rim[0], 0, 2000);
             ground->rimHeight = rim[1];
         }
-        for (const auto& [option, colour] : {std::pair{"grass", &ground->grass},
-                                             {"meadow", &ground->meadow},
-                                             {"heights", &ground->heights},
-                                             {"rock", &ground->rock},
-                                             {"tuft", &ground->tuft}})
-            if (line.Has(option)) *colour = ColourOf(line.Word(option));
+        ReadColours(line, {{"grass", &ground->grass},
+                           {"meadow", &ground->meadow},
+                           {"heights", &ground->heights},
+                           {"rock", &ground->rock},
+                           {"tuft", &ground->tuft}});
         line.CheckAllAsked();
+    }
+
+    void ReadColours(ModelLine& line, std::initializer_list<std::pair<const char*, Colour*>> options) const {
+        for (const auto& [option, colour] : options)
+            if (line.Has(option)) *colour = ColourOf(line.Word(option));
+    }
+
+    void ReadArchipelago(ModelLine& line) {
+        Archipelago& all = archipelago.emplace();
+        all.size = line.One("size", all.size, 1);
+        all.cell = std::max(line.One("cell", all.cell), all.size / 1000);
+        all.seed = unsigned(line.One("seed", 1, 0));
+        ReadColours(line, {{"sand", &all.sand},
+                           {"grass", &all.grass},
+                           {"meadow", &all.meadow},
+                           {"rock", &all.rock},
+                           {"foam", &all.foam},
+                           {"shallows", &all.shallows},
+                           {"deep", &all.deep}});
+        line.CheckAllAsked();
+    }
+
+    Archipelago& ArchipelagoFor(const ModelLine& line) {
+        if (!archipelago) throw LineMistake("a line 'archipelago' was expected before '" + line.kind + "'");
+        return *archipelago;
+    }
+
+    void ReadIsland(ModelLine& line) {
+        const Vec3 at = line.Three("at", {});
+        const auto size = line.Numbers("size", 2, 1, 1);
+        const Archipelago::Island island{.at = {at.x, at.z},
+                                         .size = {std::max(size[0], 1.f), std::max(size[1], 1.f)},
+                                         .turn = line.One("turn", 0),
+                                         .height = line.One("height", 80),
+                                         .top = line.One("top", 100000),
+                                         .hollow = line.One("hollow", 0, 0, 1),
+                                         .floor = line.One("floor", 0)};
+        line.CheckAllAsked();
+        ArchipelagoFor(line).islands.push_back(island);
+    }
+
+    void ReadLandOrSea(ModelLine& line) {
+        line.CheckAllAsked();
+        if (line.kind == "land")
+            ArchipelagoFor(line).AddLandTo(builder);
+        else
+            ArchipelagoFor(line).AddSeaTo(builder);
     }
 
     void CheckGround(const ModelLine& line) const {
@@ -208,6 +272,7 @@ private:
     MeshBuilder builder;
     std::optional<Ground> ground;          // waits for its roads
     std::optional<Ground> finishedGround;  // that water may flow on
+    std::optional<Archipelago> archipelago;
     Vec3 place;
     std::vector<ModelText::Piece> pieces;
 };

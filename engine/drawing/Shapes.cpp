@@ -132,4 +132,71 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
     return shape;
 }
 
+// Evenly over all directions.
+static Vec3 AnyDirection(std::minstd_rand& random) {
+    const float y = float(random() % 20001) / 10000 - 1, angle = float(random() % 36000) / 100 * Radians;
+    return Vec3{std::sin(angle), 0, std::cos(angle)} * std::sqrt(1 - y * y) + Vec3::Up * y;
+}
+
+// The twenty faces of an icosahedron, each cut into `detail` rows of triangles, on a sphere of radius 1.
+static Shape UnitBall(int detail) {
+    const auto ring = [](int i) { return Quat::Euler(i % 2 ? 26.565f : -26.565f, 36 * float(i % 10), 0).Forward(); };
+    Shape shape;
+    for (int face = 0; face < 20; face++) {
+        const int i = face / 2;
+        const Vec3 a = ring(i), b = ring(i + 2), c = face % 2 ? ring(i + 1) : Vec3::Up * (i % 2 ? -1.f : 1.f);
+        const auto at = [&](int u, int v) { return (a * float(detail - u - v) + b * float(u) + c * float(v)).Normalised(); };
+        for (int u = 0; u < detail; u++)
+            for (int v = 0; u + v < detail; v++) {
+                shape.push_back({at(u, v), at(u + 1, v), at(u, v + 1)});
+                if (u + v + 1 < detail) shape.push_back({at(u + 1, v), at(u + 1, v + 1), at(u, v + 1)});
+            }
+    }
+    TurnOutward(shape);
+    return shape;
+}
+
+Shape Ball(const BallSettings& settings) {
+    // 1. Lumps are waves that run through it, each shorter and lower than the one before.
+    std::minstd_rand random(settings.seed);
+    random.discard(10);  // neighbouring seeds begin alike
+    std::vector<Vec3> waves, craters;
+    for (int i = 0; i < 9; i++) waves.push_back(AnyDirection(random) * (2 + 1.3f * float(i)));
+    for (int i = 0; i < settings.craters; i++) craters.push_back(AnyDirection(random));
+
+    const auto radiusAt = [&](Vec3 way) {
+        float radius = 1;
+        for (Vec3 wave : waves) radius += settings.lumps * std::sin(Dot(way, wave) + 7 * wave.x) * 1.2f / wave.Length();
+
+        // 2. A crater is a bowl with a raised rim.
+        for (size_t i = 0; i < craters.size(); i++) {
+            const float width = 0.24f + 0.08f * float(i % 3), far = Distance(way, craters[i]) / width;
+            radius += width * (far < 1 ? 0.6f * far * far - 0.45f : 0.15f * InverseLerp(1.5f, 1, far));
+        }
+        return radius;
+    };
+
+    Shape shape = UnitBall(std::max(settings.detail, 1));
+    for (Polygon& triangle : shape)
+        for (Vec3& corner : triangle) {
+            corner = corner * settings.size * (radiusAt(corner) / 2);
+            corner.y = std::max(corner.y, settings.floor);
+        }
+    return shape;
+}
+
+Shape Stars(int count, float distance, float size, float band, unsigned seed) {
+    std::minstd_rand random(seed);
+    random.discard(10);
+    Shape shape;
+    for (int i = 0; i < count; i++) {
+        Vec3 way = AnyDirection(random);
+        way.y *= Lerp(1.f, std::abs(AnyDirection(random).y) / 4, band);
+        const Quat facing = Quat::Look(way);
+        const Vec3 middle = facing.Forward() * distance, right = facing.Right() * (size / 2), up = facing.Up() * (size / 2);
+        shape.push_back({middle - right, middle + up, middle + right, middle - up});
+    }
+    return shape;
+}
+
 }

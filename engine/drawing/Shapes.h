@@ -24,4 +24,18 @@ struct Ring {
 };
 Shape Stack(std::span<const Ring> rings, int sides, float rough = 0, unsigned seed = 1);
 
+// A ball of triangles round the origin.
+struct BallSettings {
+    Vec3 size = Vec3::One;
+    int detail = 2;           // 20 triangles times its square
+    float lumps = 0;          // share of its radius by which it swells and shrinks
+    int craters = 0;          // they need a detail of 5 or more
+    float floor = -INFINITY;  // below this height it is pressed flat
+    unsigned seed = 1;
+};
+Shape Ball(const BallSettings& settings);
+
+// Small diamonds at a distance from the origin, facing it. `band` 0 strews them over the whole sky, 1 along the horizon.
+Shape Stars(int count, float distance, float size, float band, unsigned seed);
+
 }
