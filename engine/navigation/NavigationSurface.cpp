@@ -5,7 +5,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 
-SCENE_CLASS(NavigationSurface, Component, radius, height, climb, slope)
+SCENE_CLASS(NavigationSurface, Component, radius, height, climb, slope, floor)
 
 void NavigationSurface::WhenEnabled() {
     Instance = this;
@@ -19,6 +19,13 @@ void NavigationSurface::BeforeFirstFrame() {
 NavigationSource NavigationSurface::Source() const {
     NavigationSource source;
     source.vehicle = {radius, height, climb, slope};
+    const bool hasFloor = floor.x > 0 && floor.y > 0;
+    if (hasFloor) {
+        for (const Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
+            source.points.push_back(object.Position() + Vec3{corner.x * floor.x, 0, corner.y * floor.y} * 0.5f);
+        source.triangles = {0, 1, 2, 0, 2, 3};
+    }
+
     const int terrain = Layers::Named("Terrain"), player = Layers::Named("Player");
     for (const auto& collider : Scenes::FindAll<Collider>()) {
         const int layer = collider->object.layer;
@@ -33,6 +40,7 @@ NavigationSource NavigationSurface::Source() const {
             source.solids.push_back(std::move(surface.points));
             continue;
         }
+        if (hasFloor) continue;
         const int first = static_cast<int>(source.points.size());
         source.points.insert(source.points.end(), surface.points.begin(), surface.points.end());
         for (int corner : surface.triangles) source.triangles.push_back(first + corner);

@@ -8,20 +8,15 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/physics/Physics.h"
-#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
-namespace {
-// Metres within which a destination is drawn.
-constexpr int aroundTarget = 25, aroundOpponents = 30, aroundItself = 40, afterFailedBonus = 30;
-}
+static constexpr int aroundTanksTarget = 25;  // metres
 
-TankBotAI::TankBotAI(Ref<VehicleController> vehicle) : BotAI(std::move(vehicle)), walkableMask(1 << Navigation::AreaNamed("Walkable")) {}
+TankBotAI::TankBotAI(Ref<VehicleController> vehicle) : PathBotAI(std::move(vehicle), aroundTanksTarget) {}
 
 void TankBotAI::MyBotUpdate() {
     BotAI::MyBotUpdate();
@@ -39,26 +34,6 @@ Routine TankBotAI::Fire() {
 
 // ---- Where to
 
-Routine TankBotAI::FindingPosition() {
-    for (;;) {
-        FindPositionToMove();
-        co_await Seconds(CurrentBehaviour->FindingPosDelay());
-    }
-}
-
-void TankBotAI::FindPositionToMove() {
-    if (!IsIn(TakingBonusState)) {
-        PositionToMove = Target()                 ? FindRandomPointNearPosition(Target()->object.Position(), aroundTarget)
-                         : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
-                                                  : FindRandomPointNearPosition(Position(), aroundItself);
-        FindPath();
-    } else if (!FindPath()) {
-        PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
-        if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
-        SetState(&NormalState, false);
-    }
-}
-
 // Beyond or beside the position as the tank looks, so that it seldom has to turn round.
 Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     constexpr int attempts = 10;
@@ -70,15 +45,6 @@ Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     }
     const auto spawnPoint = SpawnPoints::instance ? SpawnPoints::instance->GetRandomPoint(VehicleData()->teamId) : nullptr;
     return spawnPoint ? spawnPoint->Position() : position;
-}
-
-bool TankBotAI::FindPath() {
-    CurrentWaypoint = 0;
-    if (std::isnan(PositionToMove.LengthSquared()))
-        PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
-    Navigation::FindPath(Position(), PositionToMove, walkableMask, Path);
-    if (!Path.corners.empty()) Path.corners.front() = Position();
-    return Path.status == NavigationPath::Status::Complete;
 }
 
 // Others block the way where they stand, so near them it is sought anew. The tank's own obstacle is off meanwhile; the mesh
@@ -99,29 +65,6 @@ Routine TankBotAI::PathUpdating() {
 }
 
 // ---- Driving
-
-bool TankBotAI::FollowPath() {
-    if (Path.corners.empty()) return false;
-
-    // 1. A fighter who has his target in the sight stops looking for a way.
-    if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) SetState(&StopState, true);
-
-    // 2. At the end of the path it needs another.
-    if (CurrentWaypoint < 0 || CurrentWaypoint >= std::ssize(Path.corners)) {
-        FindPositionToMove();
-        FindPath();
-        return false;
-    }
-
-    // 3. The corner to steer for. Once it is near, the next frame takes the one after it.
-    CurrentWaypointPos = Path.corners[CurrentWaypoint];
-    if ((CurrentWaypointPos - Position()).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) ++CurrentWaypoint;
-    return true;
-}
-
-Vec3 TankBotAI::DirectionToWaypoint() const {
-    return ThisVehicle->object.World().DirectionInside((CurrentWaypointPos - Position()).Normalised());
-}
 
 // The farther the corner lies to the side, the slower; for one behind it the tank turns on the spot.
 void TankBotAI::Move(bool forwards) {
@@ -164,24 +107,6 @@ bool TankBotAI::RotateToWaypoint() {
 }
 
 // ---- The states
-
-Routine TankBotAI::NormalStateUpdating() {
-    for (;; co_await NextFrame) {
-        Move(true);
-        ThisVehicle->TurretRotation();
-    }
-}
-
-Routine TankBotAI::RevengeStateUpdating() {
-    co_await Seconds(BotSettings::InForce().revengeDelays.RandWithinRange());
-    for (float left = BotSettings::InForce().revengeTimes.RandWithinRange(); left > 0; left -= Now::frameTime) {
-        Move(true);
-        ThisVehicle->TurretRotation();
-        co_await NextFrame;
-    }
-    Target(nullptr);
-    SetState(&NormalState, false);
-}
 
 // Only the turret is steered: the tracks go on as they were, for as long as somebody is in the sight.
 Routine TankBotAI::StopStateUpdating() {

@@ -2,8 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/physics/Physics.h"
-#include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 
 SCENE_CLASS(IRCM, Shell, accelerationRatio)
 
@@ -11,18 +9,6 @@ void IRCM::Activate(const Ref<VehicleController>& owner, int damage, unsigned hi
     Arm(owner, damage, hitMask, victimId, shellType);
     object.pose.rotation = {};
     Launch();
-    Announce(true);
-}
-
-void IRCM::Disactivate() {
-    Shell::Disactivate();
-    Announce(false);
-}
-
-// For the helicopter's screens.
-void IRCM::Announce(bool flies) const {
-    if (GameData::IsGame(Game::Morkane))
-        Dispatcher::Send(EventId::ShellStateChanged, EventInfo_BIIII(flies, victimId, ownerId, static_cast<int>(shellType), id));
 }
 
 void IRCM::EachFrame() {

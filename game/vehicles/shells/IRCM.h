@@ -10,11 +10,10 @@ public:
     float accelerationRatio = 0.25f;  // share of the speed that it lacks which it gains in a frame
 
     void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) override;
-    void Disactivate() override;
     void EachFrame() override;
 
 private:
-    void Announce(bool flies) const;
+    bool AnnouncesState() const override { return true; }
 
     float currentSpeed = 0;
 };

@@ -16,6 +16,7 @@ public:
     void EachFrame() override;
 
 private:
+    bool AnnouncesState() const override { return true; }  // so its victim is warned
     void Move();
     bool CheckHitting(bool& hitTarget) const;
     void SendDamage();

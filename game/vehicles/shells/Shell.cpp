@@ -75,12 +75,19 @@ void Shell::Launch() {
     isExploded = false;
     object.Active(true);
     if (IsLocal() && !BotOwns()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(shellType)));
+    Announce(true);
 }
 
 void Shell::Disactivate() {
     flightDistance = 0;
     object.Active(false);
     ShellPoolManager::ReturnToPool(this);
+    Announce(false);
+}
+
+void Shell::Announce(bool flies) const {
+    if (AnnouncesState() && GameData::IsGame(Game::Morkane))
+        Dispatcher::Send(EventId::ShellStateChanged, EventInfo_BIIII(flies, victimId, ownerId, static_cast<int>(shellType), id));
 }
 
 bool Shell::IsMain() const {

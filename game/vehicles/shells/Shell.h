@@ -63,6 +63,7 @@ public:
 protected:
     void Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);
     void Launch();
+    virtual bool AnnouncesState() const { return false; }  // tells helicopters when it begins to fly, and when it ends
 
     ShellType shellType = ShellType::Usual;
     int id = 0;  // counts all shots of the process
@@ -73,6 +74,7 @@ protected:
     bool isExploded = false;
 
 private:
+    void Announce(bool flies) const;
     bool BreakThrough(const Physics::Hit& hit);
     void Strike(const Physics::Hit& hit);
     void HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter);

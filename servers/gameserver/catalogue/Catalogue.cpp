@@ -45,6 +45,7 @@ static VehicleEntry ReadVehicle(const Section& section) {
     vehicle.rocketDamage = section.Number("rocketDamage", 0, 1e6);
     vehicle.speed = section.Number("speed", 1, 1000);
     vehicle.rateOfFire = section.Number("rateOfFire", 0.1, 1000);
+    vehicle.flaresAMinute = section.Number("flaresAMinute", 0, 60, 0);
     vehicle.moduleLevels = section.Int("moduleLevels", 0, 50);
     return vehicle;
 }

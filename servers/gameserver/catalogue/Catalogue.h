@@ -26,7 +26,7 @@ struct VehicleEntry : ShopEntry {
     std::string name, type;
     int group = 1;
     Price price;
-    double armor = 0, damage = 0, rocketDamage = 0, speed = 0, rateOfFire = 0;
+    double armor = 0, damage = 0, rocketDamage = 0, speed = 0, rateOfFire = 0, flaresAMinute = 0;
     int moduleLevels = 0;  // how far each of its modules can be improved
 };
 

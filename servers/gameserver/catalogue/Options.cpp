@@ -29,7 +29,7 @@ static Json VehicleForGame(const VehicleEntry& vehicle, const Catalogue& catalog
     sent["baseRocketDamage"] = vehicle.rocketDamage;
     sent["baseSpeed"] = vehicle.speed;
     sent["baseROF"] = vehicle.rateOfFire;
-    sent["baseIrcmRof"] = 0;
+    sent["baseIrcmRof"] = vehicle.flaresAMinute;
 
     // Each level's entry holds the whole gain up to it. All vehicles gain alike by level; better ones have more levels.
     auto baseValue = [&](const std::string& parameter) {

@@ -1,0 +1,94 @@
+#include "game/bots/brain/PathBotAI.h"
+
+#include <algorithm>
+#include <cassert>
+#include <cmath>
+
+#include "engine/navigation/Navigation.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/GameData.h"
+
+namespace {
+// Metres within which a destination is drawn.
+constexpr int aroundOpponents = 30, aroundItself = 40, afterFailedBonus = 30;
+}
+
+PathBotAI::PathBotAI(Ref<VehicleController> vehicle, int aroundTarget)
+    : BotAI(std::move(vehicle)), walkableMask(1 << Navigation::AreaNamed("Walkable")), aroundTarget(aroundTarget) {
+    assert(aroundTarget > 0);
+}
+
+// ---- Where to
+
+Routine PathBotAI::FindingPosition() {
+    for (;;) {
+        FindPositionToMove();
+        co_await Seconds(CurrentBehaviour->FindingPosDelay());
+    }
+}
+
+void PathBotAI::FindPositionToMove() {
+    if (!IsIn(TakingBonusState)) {
+        PositionToMove = Target()                 ? FindRandomPointNearPosition(Target()->object.Position(), aroundTarget)
+                         : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
+                                                  : FindRandomPointNearPosition(Position(), aroundItself);
+        FindPath();
+    } else if (!FindPath()) {
+        PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
+        if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
+        SetState(&NormalState, false);
+    }
+}
+
+bool PathBotAI::FindPath() {
+    CurrentWaypoint = 0;
+    if (std::isnan(PositionToMove.LengthSquared()))
+        PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
+    Navigation::FindPath(Underneath(Position()), Underneath(PositionToMove), walkableMask, Path);
+    if (!Path.corners.empty()) Path.corners.front() = Position();
+    return Path.status == NavigationPath::Status::Complete;
+}
+
+// ---- On the way
+
+bool PathBotAI::FollowPath() {
+    if (Path.corners.empty()) return false;
+
+    // 1. A fighter who has his target in the sight stops looking for a way.
+    if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) SetState(&StopState, true);
+
+    // 2. At the end of the path it needs another.
+    if (CurrentWaypoint < 0 || CurrentWaypoint >= std::ssize(Path.corners)) {
+        FindPositionToMove();
+        FindPath();
+        return false;
+    }
+
+    // 3. The corner to steer for. Once it is near, the next frame takes the one after it.
+    CurrentWaypointPos = Path.corners[CurrentWaypoint];
+    if ((CurrentWaypointPos - Position()).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) ++CurrentWaypoint;
+    return true;
+}
+
+Vec3 PathBotAI::DirectionToWaypoint() const {
+    return ThisVehicle->object.World().DirectionInside((CurrentWaypointPos - Position()).Normalised());
+}
+
+Routine PathBotAI::NormalStateUpdating() {
+    for (;; co_await NextFrame) {
+        Move(true);
+        ThisVehicle->TurretRotation();
+    }
+}
+
+Routine PathBotAI::RevengeStateUpdating() {
+    co_await Seconds(BotSettings::InForce().revengeDelays.RandWithinRange());
+    for (float left = BotSettings::InForce().revengeTimes.RandWithinRange(); left > 0; left -= Now::frameTime) {
+        Move(true);
+        ThisVehicle->TurretRotation();
+        co_await NextFrame;
+    }
+    Target(nullptr);
+    SetState(&NormalState, false);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+// Spins its object about one of its own axes: slowly by itself, or as fast as somebody drives it.
+class Rotor : public Component {
+public:
+    INNER_ENUM(TurnAxis, X, Y, Z)
+    static constexpr float MIN_SPIN_SPEED = 576, MAX_SPIN_SPEED = 1008.00006f;  // degrees a second, when it is driven
+    static constexpr float IDLE_SPIN_RATIO = 0.25f;                             // of the lower one
+
+    bool inverseSpinning = false;
+    bool idleSpinning = false;  // turns by itself in each frame
+    TurnAxis turnOver = TurnAxis::X;
+    float spinRatio = 1;  // of all its speeds
+
+    void Rotate();             // an idle step
+    void Rotate(float value);  // a driven one: 0 to 1, from the lowest speed to the highest
+    Vec3 GetAxisVector(TurnAxis axis) const;
+
+    void EachFrame() override;
+
+private:
+    void Spin(float degreesASecond);
+};
