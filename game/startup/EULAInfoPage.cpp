@@ -8,9 +8,10 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/tutorial/hangar/TutorialsController.h"
 
 SCENE_CLASS(EULAInfoPage, HangarPage, btnAccept, btnDecline, iAgree, lblIAgree, lblEULALink, lblRulesConfLink)
 
@@ -77,6 +78,7 @@ void EULAInfoPage::OnBtnAcceptClick() {
 void EULAInfoPage::RequestSuccessed() {
     GUIPager::Back();
     isWindowActive = false;
+    if (!ProfileInfo::IsBattleTutorialCompleted() && TutorialsController::Instance) TutorialsController::Instance->Init();
 }
 
 void EULAInfoPage::OnBtnDeclineClick() {

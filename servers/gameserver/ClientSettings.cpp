@@ -40,9 +40,9 @@ static bool IsStatistics(const Json& value) {
     }
 }
 
-Json FirstClientSettings(bool tutorialsDone) {
+Json FirstClientSettings(int tutorialsDone) {
     Json settings = {{"SliderControl", true}, {"AutoAimingType", 1}};
-    for (auto* tutorial : tutorials) settings["CompletedTutorials"][tutorial] = tutorialsDone;
+    for (int i = 0; i < std::ssize(tutorials); ++i) settings["CompletedTutorials"][tutorials[i]] = i < tutorialsDone;
     return settings;
 }
 
@@ -68,8 +68,4 @@ void TakeClientSettings(const Json& save, Json& settings) {
 
 bool IsBattleTutorialDone(const Json& settings) {
     return settings.value("CompletedTutorials", Json::object()).value("battleTutorial", true);
-}
-
-void SetNameTutorialDone(Json& settings, bool isDone) {
-    settings["CompletedTutorials"]["enterName"] = isDone;
 }

@@ -4,11 +4,10 @@
 // The part of a profile that the game itself decides: options, tutorials, panels, statistics. It is nothing that buys anything.
 
 // What a new player starts with.
-Json FirstClientSettings(bool tutorialsDone);
+Json FirstClientSettings(int tutorialsDone);
 
 // Takes over what a save holds. A value out of its range leaves the one that stood, since the game saves some of them before
 // it knows better; keys that aren't the game's to decide, such as the money, are passed over.
 void TakeClientSettings(const Json& save, Json& settings);
 
 bool IsBattleTutorialDone(const Json& settings);
-void SetNameTutorialDone(Json& settings, bool isDone);  // the game asks for the name while this is the next one

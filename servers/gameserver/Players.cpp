@@ -46,8 +46,8 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     profile.installedVehicle = catalogue.FirstVehicle()->id;
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
-    profile.clientSettings = FirstClientSettings(catalogue.rules.tutorialsDone);
-    if (catalogue.rules.askForName) SetNameTutorialDone(profile.clientSettings, false);
+    const bool hasBattleTutorial = std::ranges::any_of(catalogue.maps, &MapEntry::tutorial);
+    profile.clientSettings = FirstClientSettings(std::max(catalogue.rules.tutorialsDone, hasBattleTutorial ? 0 : 1));
     for (auto [id, amount] : catalogue.rules.firstConsumables) {
         const bool isLent = catalogue.consumables.at(id).superWeapon;
         profile.consumables[id] = isLent ? OwnedConsumable{1, now + amount * 3600.0} : OwnedConsumable{amount};

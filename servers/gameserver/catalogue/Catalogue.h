@@ -94,8 +94,8 @@ struct Earnings {
 struct Rules {
     double refuellingTime = 60;                // seconds a can
     int gold = 0, silver = 0, experience = 0;  // of a new player
-    bool tutorialsDone = true;
-    bool askForName = false;                            // although the tutorials are done, of which that is one
+    static constexpr int tutorialCount = 6;
+    int tutorialsDone = tutorialCount;                  // the first so many
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
     int hastenPrice = 1;   // gold for a quick return to the battle

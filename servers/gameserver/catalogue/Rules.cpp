@@ -67,8 +67,7 @@ Rules ReadRules(const Section& file) {
     rules.gold = newPlayer.Int("gold", 0, 1000000);
     rules.silver = newPlayer.Int("silver", 0, 100000000);
     rules.experience = newPlayer.Int("experience", 0, 1000000000, 0);
-    rules.tutorialsDone = newPlayer.Flag("tutorialsDone", true);
-    rules.askForName = newPlayer.Flag("askForName", false);
+    rules.tutorialsDone = newPlayer.Int("tutorialsDone", 0, Rules::tutorialCount, Rules::tutorialCount);
     if (newPlayer.Has("consumables")) {
         for (auto& gift : newPlayer.List("consumables")) {
             rules.firstConsumables.push_back({gift.Int("id", 1, 1000000), gift.Int("amount", 1, 100000)});

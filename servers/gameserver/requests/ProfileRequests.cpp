@@ -67,13 +67,6 @@ Json LogMessage(Request& request) {
     return {};
 }
 
-// Where the game gives no tutorials, there is none to tick this one off.
-static void SettleName(Request& request) {
-    if (!request.catalogue.rules.tutorialsDone) return;
-    SetNameTutorialDone(request.profile.clientSettings, true);
-    request.changed.push_back("CompletedTutorials");
-}
-
 Json ChangeNickname(Request& request) {
     const std::string& nickname = request.form.Text("nick", 56);
     if (!IsName(nickname, 14)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
@@ -82,12 +75,10 @@ Json ChangeNickname(Request& request) {
     if (request.profile.nicknameEntered) Pay(request.profile, request.catalogue.rules.nicknameChange);
     request.profile.nickname = nickname;
     request.profile.nicknameEntered = true;
-    SettleName(request);
     return {};
 }
 
 Json RejectNickname(Request& request) {
     request.profile.nicknameRejected = true;
-    SettleName(request);
     return {};
 }

@@ -30,9 +30,9 @@ struct Supplies : WholeGame {
     using Ids = std::vector<int>;
     std::optional<GameServerProgram> server;
 
-    void Start(bool asksForName = false) {
+    void Start(int tutorialsDone = 6) {
         Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is offered VIP
-        server.emplace(nullptr, asksForName);
+        server.emplace(nullptr, tutorialsDone);
         ASSERT_TRUE(EnterHangar(*server)) << Errors();
     }
     static Ref<SceneObject> BuyButton(int id) { return Scenes::Find("Consumable_" + std::to_string(id))->Child("btnBuy"); }
@@ -184,7 +184,7 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
 }
 
 TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
-    Start(true);
+    Start(1);
     const int gold = ProfileInfo::Gold();
     ASSERT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
 
@@ -204,7 +204,7 @@ TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
 }
 
 TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
-    Start(true);
+    Start(1);
     Tap("btnNameLater");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
     ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;

@@ -11,8 +11,8 @@ struct GameServerProgram {
     Program program;
 
     // None: the game's own catalogues.
-    explicit GameServerProgram(const char* content = nullptr, bool asksForName = false)
-        : program(folder, CopyOf(content ? content : PACKED_CONTENT, asksForName).c_str()) {}
+    explicit GameServerProgram(const char* content = nullptr, int tutorialsDone = 6)
+        : program(folder, CopyOf(content ? content : PACKED_CONTENT, tutorialsDone).c_str()) {}
     ~GameServerProgram() {
         program.End(SIGTERM);
         std::filesystem::remove_all(folder);
@@ -25,13 +25,13 @@ struct GameServerProgram {
 
 private:
     // Unless a test is about it, no page stands between a new player and his main menu.
-    std::filesystem::path CopyOf(const std::filesystem::path& packed, bool asksForName) const {
+    std::filesystem::path CopyOf(const std::filesystem::path& packed, int tutorialsDone) const {
         const auto content = folder / "content";
         std::filesystem::create_directories(content);
         for (const char* part : {"catalogues", "texts"})
             if (exists(packed / part)) std::filesystem::copy(packed / part, content / part);
         Json rules = Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, true, true);
-        rules["newPlayer"]["askForName"] = asksForName;
+        rules["newPlayer"]["tutorialsDone"] = tutorialsDone;
         std::ofstream(content / "catalogues/rules.json") << rules;
         return content;
     }

@@ -1,0 +1,35 @@
+#include "game/tutorial/hangar/EnterNameTutorial.h"
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/pages/MainMenuButtons.h"
+#include "game/link/profile/ProfileInfo.h"
+
+bool EnterNameTutorial::IsNameSettled() {
+    return ProfileInfo::nickEntered || ProfileInfo::nickRejected;
+}
+
+void EnterNameTutorial::WhenWoken() {
+    Tutorial::WhenWoken();
+    Dispatcher::Subscribe(EventId::NickNameManuallyChanged, {this, &EnterNameTutorial::CloseTutorial});
+    // The answer may be lost, and then the profile tells.
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &EnterNameTutorial::Init});
+}
+
+void EnterNameTutorial::Init() {
+    Tutorial::Init();
+    if (IsNameSettled()) CloseTutorial();
+}
+
+Task<> EnterNameTutorial::InstantiateTutorialParts() {
+    if (const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn()))
+        InstantiateMessage(character, "tutorialMessage_0");
+}
+
+float EnterNameTutorial::MessageYOffset() {
+    if (GameData::IsGame(Game::Drovane)) return ByAspect(-50, 100, -50);
+    if (GameData::IsGame(Game::Quillon | Game::Orvalis)) return ByAspect(-109, 66, -64);
+    if (GameData::IsGame(Game::Pemzik)) return ByAspect(75, 230, 100);
+    if (GameData::IsGame(Game::Aircrafts)) return ByAspect(80, 250, 120);
+    return Tutorial::MessageYOffset();
+}

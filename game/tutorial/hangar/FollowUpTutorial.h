@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/hangar/pages/MainMenuButtons.h"
+#include "game/tutorial/hangar/Tutorial.h"
+
+// Leads from a purchase to the next battle. It belongs to a tutorial that is already done, and derives from that one's first step.
+template <class Step, class FirstStep>
+class FollowUpTutorial : public FirstStep {
+public:
+    static inline Ref<Step> Instance;
+
+    bool IsActive() override { return this->IsRecentlyFinished() && this->IsOnPage() && OwnsIt(); }
+    bool DidThisBefore() override { return !GotItInThisVisit() && IsActive(); }
+
+    void WhenWoken() override {
+        FirstStep::WhenWoken();
+        Instance = static_cast<Step*>(this);
+    }
+
+protected:
+    virtual bool OwnsIt() = 0;
+    virtual bool GotItInThisVisit() = 0;
+
+    Task<> InstantiateTutorialParts() override { co_await this->InstantiateArrowAbove(this->Buttons().GoToBattleBtn()); }
+    Routine RefreshingRoutine() override { return this->Present({Tutorial::Element::RightPanel}); }
+};

@@ -1,0 +1,27 @@
+#include "game/tutorial/hangar/GoBackTutorial.h"
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hangar/pages/MainMenuButtons.h"
+#include "game/tutorial/hangar/ModuleTutorials.h"
+#include "game/tutorial/hangar/PatternTutorials.h"
+#include "game/tutorial/hangar/VehicleTutorials.h"
+
+void GoBackTutorial::WhenWoken() {
+    holder = object.Get<TutorialHolder>();
+    RefreshOn({EventId::ModuleReceived, EventId::CamouflageBought, EventId::VehicleInstalled}, LATE);
+    RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);
+}
+
+bool GoBackTutorial::IsActive() {
+    const auto& pattern = BuyPatternTutorial::Instance;
+    const auto& vehicle = BuyVehicleTutorial::Instance;
+    return IsRecentlyFinished() && IsOnPage() &&
+           (BuyModuleUpgradeTutorial::HasJustReceivedModule() || (pattern && pattern->JustReceivedCamouflage) ||
+            (vehicle && vehicle->JustInstalledVehicle));
+}
+
+Task<> GoBackTutorial::InstantiateTutorialParts() {
+    const auto& button = Buttons().BackBtn();
+    const Vec2 place = PlaceOf(button, CamAnchors::upperLeft) + Vec2{BackArrowXOffset(), BackArrowYOffset()};
+    co_await InstantiateArrow(button, CamAnchors::upperLeft, place, -135, "backArrow");
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/tutorial/hangar/Tutorial.h"
+
+// Points at the way out of a shop in which the player has just bought what he was shown. Who builds it tells page and tutorial.
+class GoBackTutorial : public Tutorial {
+public:
+    bool IsActive() override;
+    void WhenWoken() override;
+
+private:
+    Task<> InstantiateTutorialParts() override;
+};

@@ -1,0 +1,43 @@
+#include "game/tutorial/hangar/ModuleTutorials.h"
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/armory/HangarModuleWindow.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/profile/ProfileInfo.h"
+
+bool GoToModuleShopTutorial::HasUpgradedModule() {
+    for (const auto& [id, upgrades] : ProfileInfo::vehicleUpgrades)
+        for (const auto& [type, level] : upgrades->ModuleLevels())
+            if (level > 0) return true;
+    return false;
+}
+
+void GoToModuleShopTutorial::WhenWoken() {
+    Tutorial::WhenWoken();
+    RefreshOn({EventId::ModuleBought, EventId::ModuleReceived}, Dispatcher::NORMAL_PRIORITY);
+}
+
+void GoToModuleShopTutorial::Init() {
+    Tutorial::Init();
+    if (!HasUpgradedModule() || std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::vehicleUpgrade], true)) return;
+    Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(static_cast<int>(Tutorials::vehicleUpgrade)));
+}
+
+Task<> GoToModuleShopTutorial::InstantiateTutorialParts() {
+    const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn());
+    if (!Alive()) co_return;
+    if (!character) co_return DT::LogError("GoToModuleShopTutorial. character is null!");
+    InstantiateArrowAbove(Buttons().ModuleShopBtn());
+    InstantiateMessage(character, "tutorialMessage_2");
+}
+
+void BuyModuleUpgradeTutorial::WhenWoken() {
+    GoToModuleShopTutorial::WhenWoken();
+    Instance = this;
+    Dispatcher::Subscribe(EventId::ModuleReceived, {this, &BuyModuleUpgradeTutorial::OnModuleReceived});
+}
+
+Task<> BuyModuleUpgradeTutorial::InstantiateTutorialParts() {
+    co_await InstantiateBuyArrow(HangarModuleWindow::Instance->BtnBuy(), BuyBtnArmoryArrowYOffset());
+}

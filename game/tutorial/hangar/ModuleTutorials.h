@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/tutorial/hangar/FollowUpTutorial.h"
+
+// The first upgrade: to the armory, to its button, and on into battle.
+
+class GoToModuleShopTutorial : public Tutorial {
+public:
+    GoToModuleShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::vehicleUpgrade); }
+
+    static bool HasUpgradedModule();  // on any vehicle
+    bool IsActive() override { return !HasUpgradedModule() && IsOnPage(); }
+    void WhenWoken() override;
+
+protected:
+    void Init() override;
+    Task<> InstantiateTutorialParts() override;
+    Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::VehicleUpgradeLesson); }
+};
+
+class BuyModuleUpgradeTutorial : public GoToModuleShopTutorial {
+public:
+    BuyModuleUpgradeTutorial() { SetParams(TutorialPages::Armory, Tutorials::vehicleUpgrade); }
+
+    static inline Ref<BuyModuleUpgradeTutorial> Instance;
+    bool JustReceivedModule = false;
+
+    static bool HasJustReceivedModule() { return Instance && Instance->JustReceivedModule; }
+    void WhenWoken() override;
+
+private:
+    Task<> InstantiateTutorialParts() override;
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }
+    void OnModuleReceived() { JustReceivedModule = true; }
+};
+
+class GoToBattleAfterModuleUpgradeTutorial : public FollowUpTutorial<GoToBattleAfterModuleUpgradeTutorial, GoToModuleShopTutorial> {
+    bool OwnsIt() override { return HasUpgradedModule(); }
+    bool GotItInThisVisit() override { return BuyModuleUpgradeTutorial::HasJustReceivedModule(); }
+};

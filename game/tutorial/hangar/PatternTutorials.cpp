@@ -1,0 +1,101 @@
+#include "game/tutorial/hangar/PatternTutorials.h"
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/looks/PatternData.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/actions/ActionBoxes.h"
+#include "game/shop/bodykits/BodykitShopItemCell.h"
+#include "game/shop/bodykits/PatternShop.h"
+#include "game/tutorial/hangar/ModuleTutorials.h"
+
+// The free vehicle comes with one, which doesn't count.
+bool GoToPatternShopTutorial::HasCamouflage() {
+    if (ProfileInfo::InstalledVehicle() == GameData::CurGameFreeVehicleId()) {
+        const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+        return upgrades && upgrades->OwnedCamouflages().size() > 1;
+    }
+    return std::ranges::any_of(ProfileInfo::vehicleUpgrades, [](const auto& owned) { return !owned.second->OwnedCamouflages().empty(); });
+}
+
+bool GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage() {
+    for (const auto currency : {ProfileInfo::PriceCurrency::Silver, ProfileInfo::PriceCurrency::Gold}) {
+        Shared<PatternData> cheapest;
+        for (const auto& pattern : GameData::patternsSortedByPosition) {
+            const auto price = pattern->Price();
+            if (!price || price->currency != currency || pattern->IsForVip()) continue;
+            if (!cheapest || price->value < cheapest->Price()->value) cheapest = pattern;
+        }
+        if (!cheapest || !cheapest->Price()->PlayerHasThisMoney()) continue;
+        NeededPatternCellId = cheapest->id;
+        return true;
+    }
+    return false;
+}
+
+// Who has just got his module is sent into battle first.
+bool GoToPatternShopTutorial::IsActive() {
+    return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() &&
+           !(GoToBattleAfterModuleUpgradeTutorial::Instance && BuyModuleUpgradeTutorial::HasJustReceivedModule());
+}
+
+Task<> GoToPatternShopTutorial::InstantiateTutorialParts() {
+    const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn());
+    if (!character) co_return;
+    InstantiateArrowAbove(Buttons().PatternShopBtn());
+    InstantiateMessage(character, "tutorialMessage_3");
+}
+
+void SelectPatternTutorial::WhenWoken() {
+    SelectionTutorial::WhenWoken();
+    Instance = this;
+    Dispatcher::Subscribe(EventId::PatternSelected, {this, &SelectPatternTutorial::OnShopItemSelected});
+    Dispatcher::Subscribe(EventId::PatternShopFilled, {this, &SelectPatternTutorial::OnPatternShopFilled});
+}
+
+bool SelectPatternTutorial::IsActive() {
+    return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() && !IsNeededPatternSelected() &&
+           !CanBuySelectedCamouflage;
+}
+
+Ref<ShopItemCell> SelectPatternTutorial::CellToPointAt() {
+    return PatternShop::ContainsItem(NeededPatternCellId) ? PatternShop::Instance->SelectedShopItemScript() : nullptr;
+}
+
+void SelectPatternTutorial::OnShopItemSelected(EventId, EventInfo* info) {
+    selectedPatternCellId = info->As<EventInfo_I>()->int1;
+    Refresh();
+}
+
+void SelectPatternTutorial::OnPatternShopFilled() {
+    TryInstantiateArrow();
+    Refresh();
+}
+
+void BuyPatternTutorial::WhenWoken() {
+    GoToPatternShopTutorial::WhenWoken();
+    Instance = this;
+    RefreshOn({EventId::CamouflageBought, EventId::PatternSelected}, Dispatcher::NORMAL_PRIORITY);
+    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &BuyPatternTutorial::OnCamouflageBought}, EARLY);
+}
+
+bool BuyPatternTutorial::IsActive() {
+    if (!GoToPatternShopTutorial::IsActive()) return false;
+    const auto selected = PatternShop::Instance->SelectedItemData();
+    if (!selected) return false;
+    CanBuySelectedCamouflage = !selected->LockCondition() && selected->VipCondition() && !selected->IsComingSoon();
+    return CanBuySelectedCamouflage;
+}
+
+Task<> BuyPatternTutorial::InstantiateTutorialParts() {
+    co_await InstantiateBuyArrow(&ActionBoxModule::Instance->RentBox()->BtnBuy()->object, BuyBtnArrowYOffset());
+}
+
+void GoToBattleAfterBuyingCamoTutorial::WhenWoken() {
+    FollowUpTutorial::WhenWoken();
+    RefreshOn({EventId::CamouflageBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
+    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &GoToBattleAfterBuyingCamoTutorial::OnCamouflageBought});
+}

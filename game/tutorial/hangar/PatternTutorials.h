@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/tutorial/hangar/FollowUpTutorial.h"
+#include "game/tutorial/hangar/SelectionTutorial.h"
+
+// The first camouflage: to its shop, to one that can be had, to the button, and on into battle.
+
+class GoToPatternShopTutorial : public Tutorial {
+public:
+    GoToPatternShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::buyCamouflage); }
+
+    static inline int NeededPatternCellId = 0;  // the one that is proposed
+    static inline bool CanBuySelectedCamouflage = false;
+
+    static bool HasCamouflage();
+    static bool HasEnoughMoneyToBuyCamouflage();  // also chooses what to propose
+    bool IsActive() override;
+
+protected:
+    Task<> InstantiateTutorialParts() override;
+    Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::BuyCamouflageLesson); }
+};
+
+class SelectPatternTutorial : public SelectionTutorial<GoToPatternShopTutorial> {
+public:
+    SelectPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
+
+    static inline Ref<SelectPatternTutorial> Instance;
+
+    bool IsNeededPatternSelected() const { return selectedPatternCellId == NeededPatternCellId; }
+    bool IsActive() override;
+    void WhenWoken() override;
+
+private:
+    Ref<ShopItemCell> CellToPointAt() override;
+    void OnShopItemSelected(EventId id, EventInfo* info);
+    void OnPatternShopFilled();
+
+    int selectedPatternCellId = 0;
+};
+
+class BuyPatternTutorial : public GoToPatternShopTutorial {
+public:
+    BuyPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
+
+    static inline Ref<BuyPatternTutorial> Instance;
+    bool JustReceivedCamouflage = false;
+
+    bool IsActive() override;  // also keeps CanBuySelectedCamouflage true to the shop
+    void WhenWoken() override;
+
+private:
+    Task<> InstantiateTutorialParts() override;
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }
+    void OnCamouflageBought() { JustReceivedCamouflage = true; }
+};
+
+class GoToBattleAfterBuyingCamoTutorial : public FollowUpTutorial<GoToBattleAfterBuyingCamoTutorial, GoToPatternShopTutorial> {
+public:
+    bool JustBoughtCamouflage = false;
+
+    void WhenWoken() override;
+
+private:
+    bool OwnsIt() override { return HasCamouflage(); }
+    bool GotItInThisVisit() override { return JustBoughtCamouflage; }
+    void OnCamouflageBought() { JustBoughtCamouflage = true; }
+};

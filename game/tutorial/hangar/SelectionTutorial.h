@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/sprites/ToggleButton.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/tools/TransformExtensions.h"
+#include "game/shop/strip/ShopItemCell.h"
+#include "game/tutorial/hangar/Tutorial.h"
+
+// Points at a cell of a shop's strip while the player has selected something else than the tutorial proposes.
+template <class FirstStep>
+class SelectionTutorial : public FirstStep {
+protected:
+    virtual Ref<ShopItemCell> CellToPointAt() = 0;  // none when the shop lacks what is proposed
+
+    // The arrow scrolls with its cell, and so stands outside the wrapper.
+    Task<> TryInstantiateArrow() {
+        const auto cell = CellToPointAt();
+        const auto made = cell ? co_await this->InstantiateArrowAbove(&cell->toggle->object) : nullptr;
+        if (!this->Alive()) co_return;
+        if (arrow) arrow->Destroy();
+        arrow = made;
+        if (!arrow) co_return;
+        if (!cell) co_return arrow->Destroy();  // the shop was filled again meanwhile
+
+        SceneObject& toggle = cell->toggle->object;
+        arrow->Parent(&toggle, true);
+        TransformExtensions::SetY(arrow, toggle.Position().y + this->ArrowYOffset());
+        arrow->Active(this->IsActive());
+    }
+
+    Task<> InstantiateTutorialParts() override { co_return; }
+
+    Routine RefreshingRoutine() override {
+        if (arrow) arrow->Active(this->IsActive());
+        return Tutorial::RefreshingRoutine();
+    }
+
+    Ref<SceneObject> arrow;
+};

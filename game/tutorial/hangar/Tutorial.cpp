@@ -1,0 +1,88 @@
+#include "game/tutorial/hangar/Tutorial.h"
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
+#include "game/tutorial/hangar/TutorialsController.h"
+#include "game/world/sound/VoiceDispatcher.h"
+
+void Tutorial::WhenWoken() {
+    holder = object.Get<TutorialHolder>();
+    Instance = this;
+    RefreshOn({EventId::AfterHangarInit, EventId::TutorialCompleted, EventId::PageChanged, EventId::ProfileInfoLoadedFromServer,
+               EventId::TutorialsInitialized},
+              LATE);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Tutorial::OnLanguageChange});
+}
+
+void Tutorial::BeforeFirstFrame() {
+    if (HangarController::IsReady()) return Init();
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &Tutorial::Init});
+}
+
+void Tutorial::Init() {
+    if (std::exchange(isInitialized, true)) return;
+    object.name = TypeName(typeid(*this));
+    SetCameraToAnchors();
+    InstantiateTutorialParts();
+    Refresh();
+}
+
+void Tutorial::SetParams(TutorialPages newPage, Tutorials tutorial) {
+    page = ToString(newPage);
+    index = static_cast<int>(tutorial);
+}
+
+bool Tutorial::IsCurrentTutorial() const {
+    return ProfileInfo::TutorialIndex() == index;
+}
+
+bool Tutorial::IsRecentlyFinished() const {
+    return ProfileInfo::RecentlyFinishedTutorialIndex() == index;
+}
+
+bool Tutorial::IsOnPage() const {
+    return GUIPager::ActivePage() && GUIPager::ActivePageName() == page;
+}
+
+bool Tutorial::IsActive() {
+    return IsCurrentTutorial() && IsOnPage();
+}
+
+void Tutorial::RefreshOn(std::initializer_list<EventId> events, int priority) {
+    for (const EventId id : events) Dispatcher::Subscribe(id, {this, &Tutorial::Refresh}, priority);
+}
+
+Routine Tutorial::RefreshingRoutine() {
+    holder->wrapper->Active(IsActive());
+    co_await EndOfFrame;
+}
+
+Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice) {
+    constexpr double longestWaitForVoice = 5;
+
+    const bool isActive = IsActive();
+    holder->wrapper->Active(isActive);
+    if (!hidden.empty())
+        Dispatcher::Send(EventId::ChangeElementStateRequest,
+                         EventInfo_U({NetValue(ChangeElementStateRequestInfo{this, hidden, !isActive})}));
+    co_await EndOfFrame;
+    if (!voice) co_return;
+
+    for (const double until = Now::realTime + longestWaitForVoice; !VoiceDispatcher::IsInitialized(); co_await NextFrame)
+        if (Now::realTime > until) co_return;
+    if (IsActive() && !std::exchange(didPlayVoice, true)) Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(*voice)));
+}
+
+// Who hears of it still reads the old index from the profile.
+void Tutorial::CloseTutorial() {
+    if (!IsCurrentTutorial()) return;
+    if (TutorialsController::Instance) TutorialsController::Instance->DestroyGroup(index);
+    object.Destroy();
+    Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(index));
+    ProfileInfo::accomplishedTutorials[static_cast<Tutorials>(index)] = true;
+    ProfileInfo::SaveToServer();
+}

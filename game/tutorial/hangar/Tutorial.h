@@ -1,0 +1,95 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/math/Pose.h"
+#include "game/foundation/events/EventId.h"
+#include "game/tutorial/ChangeElementStateRequestInfo.h"
+#include "game/tutorial/Tutorials.h"
+#include "game/tutorial/hangar/TutorialHolder.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+class MainMenuButtons;
+class SpriteFromRes;
+
+ENUM(TutorialPages, EnterName, MainMenu, Armory, PatternShop, VehicleShopWindow)
+
+// One step of the hangar's tutorials: a tutor, a message and an arrow, or some of them, shown for as long as the step applies.
+// TutorialsController adds it to a copy of the template "TutorialHolder".
+class Tutorial : public Component {
+public:
+    INNER_ENUM(TutorTemplate, ArrowPointer, CharacterFromRes, TutorialMessage, TutorialHolder)
+    using CamAnchors = TutorialHolder::CamAnchors;
+
+    static constexpr const char* BUNDLE = "tutorials";
+    static inline Ref<Tutorial> Instance;  // the last that was made
+
+    static std::string GetHangarTemplatePath(TutorTemplate part);
+    static float ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen);
+
+    virtual bool IsActive();
+    virtual bool DidThisBefore() { return false; }
+    void SetParams(TutorialPages newPage, Tutorials tutorial);
+    void Refresh() { Run(RefreshingRoutine()); }
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+
+protected:
+    using Element = ChangeElementStateRequestInfo::Element;
+    static constexpr int EARLY = 2, LATE = 4;  // priorities on the bus: flags are set early and looked at late
+
+    virtual void Init();
+    virtual Task<> InstantiateTutorialParts() = 0;
+    virtual Routine RefreshingRoutine();
+    virtual void CloseTutorial();
+
+    // ---- For tests of activity and for refreshing
+    bool IsCurrentTutorial() const;
+    bool IsOnPage() const;
+    bool IsRecentlyFinished() const;
+    void RefreshOn(std::initializer_list<EventId> events, int priority);
+    // Refreshes, keeps these elements out of the way while the step shows, and says its line once.
+    Routine Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice = {});
+
+    // ---- Parts. Each comes as none when it can't be made, and when the step has ended meanwhile
+    Task<Ref<SceneObject>> InstantiateTutorialPart(TutorTemplate part, CamAnchors anchor, Vec3 position, float yPos, Vec3 eulerAngles,
+                                                   std::string partName, bool isLocalizationNeded, Ref<SceneObject> parent);
+    Task<Ref<SceneObject>> InstantiateCharacter(Ref<SceneObject> aboveButton);
+    Task<Ref<SceneObject>> InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight = 0);
+    Task<Ref<SceneObject>> InstantiateArrow(Ref<SceneObject> button, CamAnchors anchor, Vec2 place, float degrees, std::string name);
+    Task<Ref<SceneObject>> InstantiateArrowAbove(Ref<SceneObject> button);
+    Task<> InstantiateBuyArrow(Ref<SceneObject> button, float yOffset);
+    Vec2 PlaceOf(const Ref<SceneObject>& button, CamAnchors anchor) const;  // its height counts from that anchor
+    static const MainMenuButtons& Buttons();
+    static float GetYPosCorrection();
+
+    // ---- Where parts appear, by edition and screen
+    virtual float CharacterXOffset();
+    virtual float CharacterYOffset();
+    virtual float MessageXOffset();
+    virtual float MessageYOffset();
+    virtual float ArrowYOffset();
+    virtual float BackArrowXOffset();
+    virtual float BackArrowYOffset();
+    virtual float BuyBtnArrowXOffset();
+    virtual float BuyBtnArrowYOffset();
+    virtual float BuyBtnArmoryArrowYOffset() { return 0; }
+    virtual CamAnchors CharacterAnchor();
+    virtual CamAnchors TutorialMessageAnchor() { return CamAnchors::middleLeft; }
+
+    Ref<TutorialHolder> holder;
+    bool isInitialized = false;
+
+private:
+    Ref<SceneObject> AnchorObject(CamAnchors anchor) const;
+    void SetCameraToAnchors();
+    void SetupCharacterTexture();
+    void OnLanguageChange() { SetupCharacterTexture(); }
+
+    int index = 0;  // of Tutorials
+    std::string page;
+    bool didPlayVoice = false;
+    Ref<SpriteFromRes> mainCharacterTexture;
+};

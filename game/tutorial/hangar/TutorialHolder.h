@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Component.h"
+
+class CameraAnchor;
+
+// The stage of one step of the hangar's tutorials.
+class TutorialHolder : public Component {
+public:
+    INNER_ENUM(CamAnchors, lowerLeft, middleLeft, upperLeft)
+
+    Ref<SceneObject> wrapper;                // above all that the step shows
+    std::vector<Ref<CameraAnchor>> anchors;  // in the order of CamAnchors
+};

@@ -1,0 +1,74 @@
+#include "game/foundation/options/GameData.h"
+#include "game/gui/layout/ScreenExtensions.h"
+#include "game/tutorial/hangar/Tutorial.h"
+
+// Where a step's parts appear, in units of the interface.
+
+namespace {
+struct Offsets {
+    Vec2 character, message;
+    float arrowY = 250;
+    Vec2 backArrow{220, -215}, buyArrow{350, 0};
+};
+
+Offsets OfEdition() {
+    const auto byAspect = &Tutorial::ByAspect;
+    if (GameData::IsGame(Game::Drovane)) return {.message{byAspect(125, 20, 125), byAspect(-125, 130, -30)}};
+    if (GameData::IsGame(Game::Quillon))
+        return {.character{147.8416f, -180}, .message{138, byAspect(-204, 36, -84)}, .backArrow{146, -141}};
+    if (GameData::IsGame(Game::Pemzik)) return {.message{-27, 75}, .arrowY = 380, .backArrow{160, -155}};
+    if (GameData::IsGame(Game::Orvalis))
+        return {.message{0, byAspect(-204, 36, -84)}, .arrowY = 380, .backArrow{300, -155}, .buyArrow{400, 0}};
+    if (GameData::IsGame(Game::Yselle | Game::Nortage))
+        return {.character{0, -440}, .message{126, -20}, .arrowY = 320, .backArrow{100, -100}};
+    if (GameData::IsGame(Game::Aircrafts))
+        return {.character{0, -540}, .message{-90, byAspect(-70, 100, -30)}, .arrowY = -170, .backArrow{295, -662}, .buyArrow{370, -540}};
+    return {};
+}
+}
+
+float Tutorial::ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen) {
+    const auto aspect = ScreenExtensions::Aspect();
+    using enum ScreenExtensions::AspectRatio;
+    return aspect == FourToThree ? fourToThree : aspect == SixteenToTen ? sixteenToTen : sixteenToNine;
+}
+
+Tutorial::CamAnchors Tutorial::CharacterAnchor() {
+    return GameData::IsGame(Game::Yselle | Game::Nortage) ? CamAnchors::upperLeft : CamAnchors::lowerLeft;
+}
+
+float Tutorial::CharacterXOffset() {
+    return OfEdition().character.x;
+}
+
+float Tutorial::CharacterYOffset() {
+    return OfEdition().character.y;
+}
+
+float Tutorial::MessageXOffset() {
+    return OfEdition().message.x;
+}
+
+float Tutorial::MessageYOffset() {
+    return OfEdition().message.y;
+}
+
+float Tutorial::ArrowYOffset() {
+    return OfEdition().arrowY;
+}
+
+float Tutorial::BackArrowXOffset() {
+    return OfEdition().backArrow.x;
+}
+
+float Tutorial::BackArrowYOffset() {
+    return OfEdition().backArrow.y;
+}
+
+float Tutorial::BuyBtnArrowXOffset() {
+    return OfEdition().buyArrow.x;
+}
+
+float Tutorial::BuyBtnArrowYOffset() {
+    return OfEdition().buyArrow.y;
+}

@@ -1,0 +1,33 @@
+#include "game/tutorial/hangar/TutorialPointer.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+
+SCENE_CLASS(TutorialPointer, Component, picture)
+
+namespace {
+constexpr float glideSeconds = 0.3f;
+constexpr float nudgeLength = 26, nudgesPerSecond = 1.4f;
+
+// Where a line from the button's middle in this direction leaves it.
+Vec3 EdgeOf(const SceneObject& button, Vec3 direction) {
+    const auto item = button.Get<ClickableItem>();
+    const Rect area = item ? item->TouchArea().value_or(Rect{}) : Rect{};
+    const Vec2 middle = area.Point({0.5f, 0.5f});
+    const float shares = std::max(std::abs(direction.x) / std::max(area.width, 1.f), std::abs(direction.y) / std::max(area.height, 1.f));
+    return button.Position() + Vec3{middle.x, middle.y, 0} + direction * (0.5f / shares);
+}
+}
+
+void TutorialPointer::WhenEnabled() {
+    shownAt = Now::realTime;
+}
+
+void TutorialPointer::EachFrame() {
+    if (!target) return;
+    const float age = static_cast<float>(Now::realTime - shownAt);
+    const Vec3 back = object.Rotation() * Vec3{0, 1, 0};
+    const Vec3 rest = EdgeOf(*target, back) + back * nudgeLength * std::abs(std::sin(age * nudgesPerSecond * std::numbers::pi_v<float>));
+    const Vec3 start = object.Position();
+    picture->Position(start + (rest - start) * std::min(age / glideSeconds, 1.f));
+}

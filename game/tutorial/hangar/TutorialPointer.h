@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// The movement of a step's arrow: from where the step has put it, it glides to the edge of its button and keeps nudging it.
+// So it finds the button on a screen of any shape. Unturned, it comes from above.
+class TutorialPointer : public Component {
+public:
+    Ref<SceneObject> picture;  // stands at its tip
+    Ref<SceneObject> target;
+
+    void WhenEnabled() override;
+    void EachFrame() override;
+
+private:
+    double shownAt = 0;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+#include "game/tutorial/Tutorials.h"
+
+class MainMenuButtons;
+
+// Keeps a new player's tutorials moving: sends him into the first battle, builds the steps of the tutorial that is due, ticks off
+// what he buys, and goes when all is done. Its progress is in the profile.
+class TutorialsController : public Component {
+public:
+    static inline Ref<TutorialsController> Instance;
+
+    bool isBattleTutorialOn = true, isHangarTutorialOn = true;
+    Ref<MainMenuButtons> mainMenuButtons;  // none in a battle
+
+    void Init();  // nothing happens until the terms are accepted
+    void DestroyGroup(int index);
+
+    template <class Step>
+    static Ref<Step> InstantiateTutorial(const Ref<SceneObject>& holderTemplate, const Ref<SceneObject>& group) {
+        return holderTemplate->Copy(group)->Add<Step>();
+    }
+
+    void WhenWoken() override;
+
+private:
+    Routine Build();
+    bool TickOffIfDone(Tutorials tutorial);
+    void BuildGroup(Tutorials tutorial, const Ref<SceneObject>& holderTemplate);
+    static void GoToFirstMap();
+
+    void OnCamoBought();
+    void OnModuleBought();
+    void OnModuleReceived();
+    void OnVehicleBought();
+
+    // By index. A destroyed group keeps its entry, so that no tutorial is built twice in a visit.
+    std::map<int, Ref<SceneObject>> tutorialGroups;
+};

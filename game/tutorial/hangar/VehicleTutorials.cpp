@@ -1,0 +1,94 @@
+#include "game/tutorial/hangar/VehicleTutorials.h"
+
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/actions/ActionBoxes.h"
+#include "game/shop/vehicles/VehicleShop.h"
+#include "game/shop/vehicles/VehicleShopItemCell.h"
+
+bool GoToVehicleShopTutorial::HasOtherVehicles() {
+    const auto& owned = ProfileInfo::vehicleUpgrades;
+    return owned.size() - owned.contains(GameData::CurGameFreeVehicleId()) >= 2;
+}
+
+void GoToVehicleShopTutorial::CheckMoney() {
+    constexpr int firstVehicle = 1;
+    if (!VehicleShop::Instance || !VehicleShop::Instance->IsShopFilled()) return;
+
+    const auto& vehicles = GameData::vehiclesSortedByPosition;
+    HasEnoughMoneyToBuyVehicle = false;
+    for (const auto currency : {ProfileInfo::PriceCurrency::Gold, ProfileInfo::PriceCurrency::Silver}) {
+        const auto first = std::ranges::find_if(vehicles, [=](const auto& vehicle) {
+            return vehicle->id != firstVehicle && vehicle->price && vehicle->price->currency == currency;
+        });
+        if (first == vehicles.end() || !(*first)->price->PlayerHasThisMoney()) continue;
+        NeededShopVehicleCellId = (*first)->id;
+        HasEnoughMoneyToBuyVehicle = true;
+        return;
+    }
+}
+
+void GoToVehicleShopTutorial::WhenWoken() {
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &GoToVehicleShopTutorial::CheckMoney});
+    Tutorial::WhenWoken();
+}
+
+void GoToVehicleShopTutorial::Init() {
+    CheckMoney();
+    Tutorial::Init();
+}
+
+Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
+    const bool standsAside = !GameData::IsGame(Game::Yselle | Game::Nortage);  // of the arrow
+    const auto character = co_await InstantiateCharacter(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
+    if (!character) co_return;
+    InstantiateArrowAbove(Buttons().VehicleShopBtn());
+    InstantiateMessage(character, "tutorialMessage_4", standsAside ? 350 : 0);
+}
+
+void InVehicleShopTutorial::WhenWoken() {
+    GoToVehicleShopTutorial::WhenWoken();
+    RefreshOn({EventId::VehicleBought, EventId::VehicleInstalled, EventId::VehicleSelected}, LATE);
+    Dispatcher::Subscribe(EventId::VehicleBought, {this, &InVehicleShopTutorial::OnVehicleBought});
+    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &InVehicleShopTutorial::OnVehicleInstall});
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &InVehicleShopTutorial::OnShopItemSelected});
+}
+
+void InVehicleShopTutorial::OnShopItemSelected(EventId, EventInfo* info) {
+    selectedVehicleCellId = info->As<EventInfo_I>()->int1;
+}
+
+void SelectVehicleTutorial::WhenWoken() {
+    SelectionTutorial::WhenWoken();
+    Instance = this;
+    Dispatcher::Subscribe(EventId::VehicleShopFilled, {this, &SelectVehicleTutorial::OnVehicleShopFilled});
+}
+
+Ref<ShopItemCell> SelectVehicleTutorial::CellToPointAt() {
+    return VehicleShop::Instance->CellOf(NeededShopVehicleCellId);
+}
+
+void SelectVehicleTutorial::OnVehicleShopFilled() {
+    TryInstantiateArrow();
+    Refresh();
+}
+
+void BuyVehicleTutorial::WhenWoken() {
+    InVehicleShopTutorial::WhenWoken();
+    Instance = this;
+}
+
+Task<> BuyVehicleTutorial::InstantiateTutorialParts() {
+    co_await InstantiateBuyArrow(&ActionBoxModule::Instance->BuyingBox()->BtnBuy()->object, BuyBtnArrowYOffset());
+}
+
+void GoToBattleAfterBuyingVehicleTutorial::WhenWoken() {
+    FollowUpTutorial::WhenWoken();
+    RefreshOn({EventId::VehicleBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
+    Dispatcher::Subscribe(EventId::WentToBattle, {this, &GoToBattleAfterBuyingVehicleTutorial::CloseTutorial});
+    Dispatcher::Subscribe(EventId::VehicleBought, {this, &GoToBattleAfterBuyingVehicleTutorial::OnVehicleBought});
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/tutorial/hangar/FollowUpTutorial.h"
+#include "game/tutorial/hangar/SelectionTutorial.h"
+
+// The second vehicle: to the shop, to one that can be paid for, to the button, and on into battle.
+// TutorialsController builds none of these steps: it leaves that choice to the player.
+
+class GoToVehicleShopTutorial : public Tutorial {
+public:
+    GoToVehicleShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::buyVehicle); }
+
+    static inline int NeededShopVehicleCellId = 0;  // the one that is proposed
+    static inline bool HasEnoughMoneyToBuyVehicle = false;
+
+    static bool HasOtherVehicles();
+    void CheckMoney();  // chooses what to propose
+    bool IsActive() override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !HasOtherVehicles(); }
+    void WhenWoken() override;
+
+protected:
+    void Init() override;
+    Task<> InstantiateTutorialParts() override;
+    Routine RefreshingRoutine() override { return Present({}, VoiceEventKey::BuyNewVehicleLesson); }
+};
+
+// A step inside the shop: it follows what the player does there.
+class InVehicleShopTutorial : public GoToVehicleShopTutorial {
+public:
+    InVehicleShopTutorial() { SetParams(TutorialPages::VehicleShopWindow, Tutorials::buyVehicle); }
+
+    bool JustBoughtVehicle = false, JustInstalledVehicle = false;
+
+    bool IsNeededVehicleSelected() const { return selectedVehicleCellId == NeededShopVehicleCellId; }
+    bool IsActive() override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !JustInstalledVehicle; }
+    void WhenWoken() override;
+
+private:
+    void OnShopItemSelected(EventId id, EventInfo* info);
+    void OnVehicleBought() { JustBoughtVehicle = true; }
+    void OnVehicleInstall() { JustInstalledVehicle = true; }
+
+    int selectedVehicleCellId = 0;
+};
+
+class SelectVehicleTutorial : public SelectionTutorial<InVehicleShopTutorial> {
+public:
+    static inline Ref<SelectVehicleTutorial> Instance;
+
+    bool IsActive() override { return InVehicleShopTutorial::IsActive() && !IsNeededVehicleSelected(); }
+    void WhenWoken() override;
+
+private:
+    Ref<ShopItemCell> CellToPointAt() override;
+    void OnVehicleShopFilled();
+};
+
+class BuyVehicleTutorial : public InVehicleShopTutorial {
+public:
+    static inline Ref<BuyVehicleTutorial> Instance;
+
+    bool IsActive() override { return InVehicleShopTutorial::IsActive() && IsNeededVehicleSelected(); }
+    void WhenWoken() override;
+
+private:
+    Task<> InstantiateTutorialParts() override;
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }
+};
+
+class GoToBattleAfterBuyingVehicleTutorial : public FollowUpTutorial<GoToBattleAfterBuyingVehicleTutorial, GoToVehicleShopTutorial> {
+public:
+    bool JustBoughtVehicle = false;
+
+    void WhenWoken() override;
+
+private:
+    bool OwnsIt() override { return HasOtherVehicles(); }
+    bool GotItInThisVisit() override { return JustBoughtVehicle; }
+    void OnVehicleBought() { JustBoughtVehicle = true; }
+};

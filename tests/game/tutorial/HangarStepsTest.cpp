@@ -1,0 +1,112 @@
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/looks/PatternData.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/shop/bodykits/PatternShop.h"
+#include "game/shop/vehicles/VehicleShop.h"
+#include "game/tutorial/hangar/PatternTutorials.h"
+#include "game/tutorial/hangar/TutorialsController.h"
+#include "game/tutorial/hangar/VehicleTutorials.h"
+#include "tests/game/hangar/WholeGame.h"
+
+// The usual way through the steps is the round first-hour. These are the ways beside it.
+namespace {
+struct HangarSteps : WholeGame {
+    std::optional<GameServerProgram> server;
+    Ref<SceneObject> holderTemplate;
+
+    void StartAt(Tutorials tutorial) {
+        server.emplace(nullptr, static_cast<int>(tutorial));
+        ASSERT_TRUE(EnterHangar(*server)) << Errors();
+        LoadHolder();
+        ASSERT_TRUE(Await([&] { return bool(holderTemplate); }));
+    }
+    Task<> LoadHolder() {
+        holderTemplate =
+            co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("tutorials"), "TutorialHolder");
+    }
+    template <class Step>
+    Ref<Step> Add() {
+        const auto step = TutorialsController::InstantiateTutorial<Step>(holderTemplate, &TutorialsController::Instance->object);
+        Settle();
+        return step;
+    }
+    static void Settle() {
+        for (int frame = 0; frame < 10; ++frame) StepFrame(0.02);
+    }
+    static bool Shows(const Ref<Component>& step) { return step->object.Get<TutorialHolder>()->wrapper->Shown(); }
+    static size_t ArrowsIn(const Ref<Component>& shop) {
+        return std::ranges::count_if(shop->object.Below(), [](const auto& part) { return part->name == "ArrowPointerWrapper"; });
+    }
+};
+
+TEST_F(HangarSteps, WhatThePlayerHasDoneByHimselfIsTickedOff) {
+    StartAt(Tutorials::goToBattle);
+    ProfileInfo::InstalledVehicleUpgrades()->SetModuleLevel(ModuleType::Armor, 1);
+    ProfileInfo::accomplishedTutorials[Tutorials::goToBattle] = true;
+    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(2));  // before its turn
+    TutorialsController::Instance->Init();
+    ASSERT_TRUE(Await([] { return bool(BuyPatternTutorial::Instance); }));
+    Settle();
+    EXPECT_EQ(TutorialsController::Instance->object.GetBelow<BuyPatternTutorial>().size(), 1u);
+
+    ProfileInfo::InstalledVehicleUpgrades()->SetCamouflageById(GameData::patternsSortedByPosition[0]->id);
+    TutorialsController::Instance->Init();
+    EXPECT_TRUE(Await([] { return !TutorialsController::Instance; }));
+    EXPECT_EQ(ProfileInfo::TutorialIndex(), 6);
+}
+
+TEST_F(HangarSteps, OnlyACamouflageThatCanBeHadIsPointedAt) {
+    StartAt(Tutorials::buyCamouflage);
+    const auto select = Add<SelectPatternTutorial>();
+    const auto& patterns = GameData::patternsSortedByPosition;
+    const auto forVips = std::ranges::find_if(patterns, [](const auto& pattern) { return pattern->IsForVip(); });
+    ASSERT_NE(forVips, patterns.end());
+    GUIPager::SetActivePage("PatternShop");
+
+    PatternShop::Instance->SelectItem((*forVips)->id);
+    EXPECT_FALSE(Shows(BuyPatternTutorial::Instance));
+    EXPECT_TRUE(Shows(select));
+    PatternShop::Instance->SelectItem(GoToPatternShopTutorial::NeededPatternCellId);
+    EXPECT_TRUE(Shows(BuyPatternTutorial::Instance));
+    EXPECT_FALSE(Shows(select));
+
+    ProfileInfo::silver = ProfileInfo::gold = 0;
+    GUIPager::SetActivePage("MainMenu");
+    EXPECT_FALSE(Scenes::Find("GoToPatternShopTutorial")->Get<Tutorial>()->IsActive());
+}
+
+TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
+    StartAt(Tutorials::buyVehicle);
+    const auto goTo = Add<GoToVehicleShopTutorial>();
+    EXPECT_FALSE(Shows(goTo));
+
+    ProfileInfo::silver = 6000;
+    const auto select = Add<SelectVehicleTutorial>();
+    const auto buy = Add<BuyVehicleTutorial>();
+    const auto toBattle = Add<GoToBattleAfterBuyingVehicleTutorial>();
+    goTo->Refresh();
+    EXPECT_TRUE(Shows(goTo));
+    EXPECT_EQ(GoToVehicleShopTutorial::NeededShopVehicleCellId, 2);
+
+    GUIPager::SetActivePage("VehicleShopWindow");
+    for (int twice = 0; twice < 2; ++twice) Dispatcher::Send(EventId::VehicleShopFilled);
+    Settle();
+    EXPECT_EQ(ArrowsIn(VehicleShop::Instance), 1u);
+    EXPECT_FALSE(Shows(buy));
+    VehicleShop::Instance->SelectItem(2);
+    EXPECT_EQ(ArrowsIn(VehicleShop::Instance), 0u);
+    EXPECT_TRUE(Shows(buy));
+
+    ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
+    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(2));
+    GUIPager::SetActivePage("MainMenu");
+    EXPECT_TRUE(Shows(toBattle));
+    EXPECT_FALSE(toBattle->DidThisBefore());
+    EXPECT_FALSE(Shows(goTo) || Shows(select) || Shows(buy));
+    EXPECT_EQ(Errors(), "");
+}
+}
