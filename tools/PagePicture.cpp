@@ -1,5 +1,6 @@
 // page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]: what a scene and its interface look like after that time,
-// with packed sprites, models and templates, and with texts of content/bundles/common/localization.
+// with packed sprites, models and templates, and with texts of content/bundles/common/localization. EDITION=quillon in the
+// environment takes those of another edition.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -50,7 +51,9 @@ int main(int count, char** arguments) {
         std::cerr << "page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]\n";
         return 2;
     }
-    Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content/drovane/resources");
+    const char* edition = std::getenv("EDITION");
+    Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content" / (edition ? edition : "drovane") /
+                    "resources");
 
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);

@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(ShippedContent, HasAPictureForAllThatTheCataloguesOffer) {
-    const auto tanks = Sprites("HangarGui"), maps = Sprites("SplashScreens"), consumables = Sprites("Consumables");
+    const auto tanks = Sprites("VehicleIcons"), maps = Sprites("SplashScreens"), consumables = Sprites("Consumables");
     const auto patterns = Sprites("PatternIcons"), decals = Sprites("DecalIcons");
     const auto numbered = [](const nlohmann::json& entry) {
         const std::string id = std::to_string(entry.at("id").get<int>());

@@ -44,6 +44,18 @@ double Mine(int PlayerStat::* figure) {
     return me ? *me->statistics.*figure : 0;
 }
 
+// Metres from where the vehicle was when the line began to wait.
+InputScript::Verb HasMoved() {
+    return {1, [start = std::make_shared<std::optional<Vec3>>()](Words words) {
+                if (!IsInPlay()) return start->reset(), notInPlay;
+                const Vec3 here = BattleController::MyVehicle()->object.Position();
+                if (!*start) *start = here;
+                const float way = ProjectOnPlane(here - **start, Vec3::Up).Length();
+                if (way < std::atof(words[0].c_str())) return Format("it has moved only {0} metres", way);
+                return start->reset(), done;
+            }};
+}
+
 // ---- Acting
 
 std::string EnterBattle(Words words) {
@@ -83,19 +95,33 @@ std::string AimAtEnemy(Words words) {
 
 // With real shots, each as strong as all his armour, until the player has one more kill.
 InputScript::Verb DestroyEnemy() {
-    return {1, [killsBefore = std::make_shared<std::optional<double>>()](Words words) {
-                if (!*killsBefore) *killsBefore = Mine(&PlayerStat::kills);
-                if (Mine(&PlayerStat::kills) > **killsBefore) return killsBefore->reset(), done;
-                if (const std::string objection = AimAtEnemy(words); objection != done) return objection;
-                constexpr int overkill = 4;  // a hit does only a part of the gun's damage
+    struct Hunt {
+        double killsBefore;
+        int ownAttack;  // shells that fly ask for it when they hit, so it is given back only at the end
+        double nextShot = 0;
+    };
+    return {1, [state = std::make_shared<std::optional<Hunt>>()](Words words) -> std::string {
+                constexpr int overkill = 4;           // a hit does only a part of the gun's damage
+                constexpr double betweenShots = 0.3;  // seconds in which a shell arrives
                 const auto me = BattleController::MyVehicle();
-                const int attack = std::exchange(me->data->attack, me->Target()->Armor() * overkill);
-                Weapon& gun = me->GetWeapon(me->DefaultShellType());
-                gun.InstantReload();
-                gun.UpdateReloadingProgress();
-                me->PrimaryFire();
-                me->Attack(attack);
-                return std::string("the enemy still stands");
+                if (!me) return notInPlay;
+                auto& hunt = *state;
+                if (!hunt) hunt = Hunt{Mine(&PlayerStat::kills), me->data->attack};
+                if (Mine(&PlayerStat::kills) > hunt->killsBefore) {
+                    me->Attack(hunt->ownAttack);
+                    hunt.reset();
+                    return done;
+                }
+                if (const std::string objection = AimAtEnemy(words); objection != done) return objection;
+                if (Now::time >= hunt->nextShot) {
+                    hunt->nextShot = Now::time + betweenShots;
+                    me->data->attack = me->Target()->MaxArmor() * overkill;
+                    Weapon& gun = me->GetWeapon(me->DefaultShellType());
+                    gun.InstantReload();
+                    gun.UpdateReloadingProgress();
+                    me->PrimaryFire();
+                }
+                return "the enemy still stands";
             }};
 }
 
@@ -145,6 +171,7 @@ InputScript::Verbs BattleScriptVerbs() {
         {"battle", {2, EnterBattle}},
         {"expect alive", {0, [](Words) { return IsInPlay() ? done : notInPlay; }}},
         {"expect master", {0, [](Words) { return Realtime().IsMaster() ? done : "another player is the master"; }}},
+        {"expect moved", HasMoved()},
         {"expect bots", AtLeast([] { return Vehicles(true); })},
         {"expect players", AtLeast([] { return Vehicles(false); })},
         {"expect kills", AtLeast([] { return Mine(&PlayerStat::kills); })},

@@ -1,0 +1,76 @@
+# What makes an edition playable, for its round: into battle, move, destroy an enemy, die, come back, be paid.
+# MOVE, before either command, is the script's line that sets the vehicle in motion; AFTER_MOVE are further lines.
+
+# A kill pays 777 silver, and nothing else pays.
+pay_only_for_kills() {
+    edit_catalogue rules 's/"silver": [0-9]+, "experience"/"silver": 0, "experience"/; s/"silverForKill": [0-9]+/"silverForKill": 777/
+        s/"silverPerMinute": [0-9]+/"silverPerMinute": 1000000/; s/"silverForPlace": \[.*\]/"silverForPlace": [0, 0, 0]/
+        s/"minPlayersForBonusesSpawn": [0-9]+/"minPlayersForBonusesSpawn": 20/; s/"respawnTime": [0-9]+/"respawnTime": 2/'
+    edit_catalogue prizes 's/("name": "[A-Za-z]+", +"amount": )[0-9]+/\1100000/'
+}
+
+into_battle_and_move() {
+    cat <<END
++0 tap btnToBattle
++0 expect scene $1 within 120
++0 expect alive within 120
++0.5 ${MOVE:-hold W 3}
++0 expect moved 5
+${AFTER_MOVE:-}
+END
+}
+
+home_and_be_paid() {
+    cat <<END
++0.5 press Escape
++0.5 tap btnLeave
++0 expect text Income/Rows "777" within 120
++0 tap btnResultsOk
++0 expect text Money/Silver "777"
+END
+}
+
+# play_edition MAP: against bots.
+play_edition() {
+    pay_only_for_kills
+    play anna --offline --fast --seed 1 <<END
+0 expect page MainMenu within 120
+$(into_battle_and_move "$1")
++0 expect bots 1 within 120
++0 destroy enemy within 120
++0 picture battle.png
++0 get destroyed
++0 expect deaths 1
++1 expect alive within 60
+$(home_and_be_paid)
+END
+}
+
+# play_duel MAP: where there are no bots, Anna and Boris destroy each other in a room of the room server, in real time.
+play_duel() {
+    pay_only_for_kills
+    play_meanwhile anna <<END
+0 expect page MainMenu within 120
+$(into_battle_and_move "$1")
++0 signal waiting
++0 expect signal joined within 240
++0 expect players 2
++0 destroy enemy within 120
++0 picture battle.png
++0 expect deaths 1 within 120
++1 expect alive within 60
++0 signal back
+$(home_and_be_paid)
+END
+    play boris <<END
+0 expect page MainMenu within 120
++0 expect signal waiting within 240
+$(into_battle_and_move "$1")
++0 signal joined
++0 expect deaths 1 within 120
++1 expect alive within 60
++0 destroy enemy within 120
++0 expect signal back within 120
+$(home_and_be_paid)
+END
+}
