@@ -8,6 +8,7 @@
 #include "engine/device/ServerSettings.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/input/InputMap.h"
+#include "engine/input/WindowInput.h"
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Frame.h"
 #include "engine/sound/Sound.h"
@@ -105,7 +106,7 @@ int Run(int argc, char** argv, const Game& game) {
         }};
         Device::ScreenDpi(loop.window.Dpi());
         Sound::Open(options.window && !options.fast);
-        if (options.window) SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+        if (options.window) OpenInputDevices();
         game.start();
         std::printf("%s is ready\n", game.title.c_str());
         std::fflush(stdout);

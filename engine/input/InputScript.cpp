@@ -108,11 +108,17 @@ InputScript::Step InputScript::Parse(const std::string& line) const {
         step.to = place();
         step.moving = words.Skip("in") ? words.Seconds() : 0.3;
         if (words.Skip("hold")) step.holding = words.Seconds();
+    } else if (action == "tilt") {
+        const Vec3 felt{float(words.Number("x")), float(words.Number("y")), float(words.Number("z"))};
+        step.verb = [felt] {
+            RawInput::Acceleration(felt);
+            return std::string();
+        };
     } else {
         const std::string name = action == "expect" ? "expect " + words.Next("what is expected") : action;
         const auto verb = verbs.find(name);
         if (verb == verbs.end()) {
-            std::string known = "press, hold, type, tap, touch, drag";
+            std::string known = "press, hold, type, tap, touch, drag, tilt";
             for (const auto& [other, _] : verbs) known += ", " + other;
             throw std::runtime_error("expected " + known + ", not '" + name + "'");
         }

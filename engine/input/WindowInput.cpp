@@ -46,6 +46,29 @@ void TakeKey(const SDL_Keysym& key, Kind kind) {
     const bool phoneBack = key.scancode == SDL_SCANCODE_AC_BACK;
     RawInput::Take({kind, phoneBack ? int(Key::Escape) : int(key.scancode)});
 }
+
+// The sensor tells the push against gravity, along the edges of a device held upright. Games ask for the pull, along the
+// edges of the picture.
+void TakeAcceleration(const SDL_SensorEvent& event) {
+    const Vec3 pull = Vec3{event.data[0], event.data[1], event.data[2]} / -SDL_STANDARD_GRAVITY;
+    switch (SDL_GetDisplayOrientation(0)) {
+        case SDL_ORIENTATION_LANDSCAPE:  // the right edge is up
+            return RawInput::Acceleration({-pull.y, pull.x, pull.z});
+        case SDL_ORIENTATION_LANDSCAPE_FLIPPED:
+            return RawInput::Acceleration({pull.y, -pull.x, pull.z});
+        case SDL_ORIENTATION_PORTRAIT_FLIPPED:
+            return RawInput::Acceleration({-pull.x, -pull.y, pull.z});
+        default:
+            return RawInput::Acceleration(pull);
+    }
+}
+}
+
+void OpenInputDevices() {
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
+    for (int i = 0; i < SDL_NumSensors(); ++i)
+        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL && SDL_SensorOpen(i)) return;
 }
 
 void TakeWindowInput(const SDL_Event& event, int width, int height) {
@@ -87,6 +110,8 @@ void TakeWindowInput(const SDL_Event& event, int width, int height) {
             const float value = std::max(event.caxis.value / 32767.f, -1.f);
             return RawInput::Take({Kind::PadAxis, event.caxis.axis, {pointsDown ? -value : value, 0}});
         }
+        case SDL_SENSORUPDATE:
+            return TakeAcceleration(event.sensor);
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) RawInput::ReleaseEverything();
             return;

@@ -1,6 +1,7 @@
 #include "engine/physics/Collider.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
@@ -103,6 +104,14 @@ void Collider::Update() {
         if (now.layer != made.layer) part->Layer(now.layer);
     }
     made = now;
+}
+
+Vec3 Collider::ClosestIn(const Box& box, Vec3 point) {
+    return {Clamp(point.x, box.min.x, box.max.x), Clamp(point.y, box.min.y, box.max.y), Clamp(point.z, box.min.z, box.max.z)};
+}
+
+Vec3 Collider::ClosestPoint(Vec3 point) const {
+    return ClosestIn(Bounds(), point);
 }
 
 Box Collider::Bounds() const {

@@ -23,7 +23,8 @@ public:
     Vec3 centre;
 
     Ref<RigidBody> Body() const;
-    Box Bounds() const;  // upright, in the world; hidden ones have theirs too
+    Box Bounds() const;                           // upright, in the world; hidden ones have theirs too
+    virtual Vec3 ClosestPoint(Vec3 point) const;  // on or in it; of its bounds, if it is no box
 
     void WhenEnabled() override;
     void WhenDisabled() override;
@@ -31,6 +32,8 @@ public:
     virtual PhysicsShape::Pointer Shape(Vec3 scale) const = 0;  // none as long as there is nothing to make it from
 
 protected:
+    static Vec3 ClosestIn(const Box& box, Vec3 point);
+
     // What the shape is made from. When that changes, so does the shape.
     struct Form {
         Vec3 size;

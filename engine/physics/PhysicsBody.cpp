@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cassert>
 #include <cmath>
+#include <utility>
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Bullet.h"
@@ -43,7 +44,20 @@ Pose PhysicsBody::Blended(float share) const {
 void PhysicsBody::MoveTo(const Pose& pose) {
     if (!Sound(pose.position) || !Sound(pose.rotation * Vec3::One)) return;
     previous = current = {pose.position, pose.rotation};
+    turnedFrom.reset();
     ApplyPose();
+}
+
+void PhysicsBody::TurnTo(Quat rotation) {
+    if (!Sound(rotation * Vec3::One)) return;
+    previous.rotation = (rotation * current.rotation.Inverse() * previous.rotation).Normalised();
+    current.rotation = rotation.Normalised();
+    ApplyPose();
+}
+
+void PhysicsBody::TurnWithStep(Quat rotation) {
+    if (!turnedFrom) turnedFrom = current.rotation;
+    TurnTo(rotation);
 }
 
 void PhysicsBody::ApplyPose() {
@@ -93,6 +107,20 @@ void PhysicsBody::Push(Vec3 force, Vec3 worldPoint) {
     rigid->activate();
 }
 
+void PhysicsBody::AccelerateSpin(Vec3 acceleration) {
+    if (settings.kinematic || !Sound(acceleration)) return;
+    dueSpin += acceleration * PhysicsWorld::stepTime;
+    rigid->activate();
+}
+
+void PhysicsBody::Kick(Vec3 velocityChange, Vec3 worldPoint) {
+    if (settings.kinematic || !Sound(velocityChange) || !Sound(worldPoint)) return;
+    const btVector3 lever = ToBullet(worldPoint) - rigid->getCenterOfMassPosition();
+    dueVelocity += velocityChange;
+    dueSpin += FromBullet(rigid->getInvInertiaTensorWorld() * lever.cross(ToBullet(velocityChange * settings.mass)));
+    rigid->activate();
+}
+
 void PhysicsBody::Change(const Settings& wanted) {
     if (wanted == settings) return;
     const Vec3 lastVelocity = Velocity(), lastSpin = Spin();
@@ -110,6 +138,7 @@ void PhysicsBody::ApplySettings() {
     assert(settings.mass > 0);
     rigid->setFriction(settings.friction);
     rigid->setDamping(0, settings.spinDamping);
+    rigid->setAngularFactor(settings.frozenRotation ? 0 : 1);
     rigid->setFlags(settings.weightless ? BT_DISABLE_WORLD_GRAVITY : 0);
     rigid->setGravity({0, 0, 0});  // the world sets its own when the body enters
 
@@ -176,19 +205,26 @@ void PhysicsBody::Place(PhysicsCollider& collider) {
 }
 
 void PhysicsBody::BeforeStep() {
+    const Vec3 velocityChange = std::exchange(dueVelocity, {}), spinChange = std::exchange(dueSpin, {});
+    const Quat shownRotation = std::exchange(turnedFrom, {}).value_or(current.rotation);
     if (settings.kinematic) {
         ApplyDrive();
         velocityBeforeStep = velocity;
         return;
     }
-    Vec3 now = Velocity();
-    if (now.y < -settings.fastestFall) {
-        now.y = -settings.fastestFall;
-        rigid->setLinearVelocity(ToBullet(now));
-    }
-    previous = current;
+    Vec3 now = Velocity() + velocityChange;
+    now.y = std::max(now.y, -settings.fastestFall);
+    if (now != Velocity()) rigid->setLinearVelocity(ToBullet(now));
+    ChangeSpin(spinChange);
+    previous = {current.position, shownRotation};
     steppedFrom = current.position;
     velocityBeforeStep = now;
+}
+
+void PhysicsBody::ChangeSpin(Vec3 change) {
+    Vec3 now = settings.frozenRotation ? Vec3{} : Spin() + change;
+    if (const float rate = now.Length(); rate > settings.fastestSpin) now = now * (settings.fastestSpin / rate);
+    if (now != Spin()) rigid->setAngularVelocity(ToBullet(now));
 }
 
 // A kinematic body pushes what it touches with the speed at which it moves. Its poses come once a frame and steps don't, so
@@ -208,6 +244,7 @@ void PhysicsBody::ApplyDrive() {
 void PhysicsBody::AfterStep() {
     if (settings.kinematic) return;
     current = FromBullet(rigid->getWorldTransform() * btTransform(btQuaternion::getIdentity(), ToBullet(-settings.centreOfMass)));
+    ChangeSpin({});
     if (settings.sweptRadius > 0) StopAtWhatWasPassed();
     for (auto* collider : colliders)
         if (collider->Trigger()) Place(*collider);

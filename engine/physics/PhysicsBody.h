@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/math/Pose.h"
@@ -17,16 +18,18 @@ class PhysicsBody {
 public:
     struct Settings {
         float mass = 1000;
-        Vec3 centreOfMass;          // in the body's frame
-        Vec3 inertiaSize{3, 2, 6};  // it turns like a solid box of this size, whatever its colliders do
-        float friction = 0.3f;      // multiplied with that of the other side; ground has 1
-        float spinDamping = 0.99f;  // share of its spin that it loses in a second
-        float fastestFall = 20;     // metres a second: faster, it could pass through the ground between two steps
-        float sweptRadius = 0;      // of the sphere that keeps a fast body from that; 0: none
+        Vec3 centreOfMass;             // in the body's frame
+        Vec3 inertiaSize{3, 2, 6};     // it turns like a solid box of this size, whatever its colliders do
+        float friction = 0.3f;         // multiplied with that of the other side; ground has 1
+        float spinDamping = 0.99f;     // share of its spin that it loses in a second
+        float fastestFall = 20;        // metres a second: faster, it could pass through the ground between two steps
+        float fastestSpin = INFINITY;  // radians a second
+        float sweptRadius = 0;         // of the sphere that keeps a fast body from that; 0: none
         uint32_t sweptLayers = ~0u;
         bool vehicle = false;  // is never tipped over by what it drives against
         bool kinematic = false;
         bool weightless = false;
+        bool frozenRotation = false;
 
         bool operator==(const Settings&) const = default;
     };
@@ -38,14 +41,18 @@ public:
     // Where the last step left it, and between the last two steps for a picture in between.
     const Pose& Current() const { return current; }
     Pose Blended(float share) const;
-    void MoveTo(const Pose& pose);  // at once, without a way in between
+    void MoveTo(const Pose& pose);     // at once, without a way in between
+    void TurnTo(Quat rotation);        // at once; its way between the last two steps goes on
+    void TurnWithStep(Quat rotation);  // the same, and pictures spread the turn over the next step
 
     Vec3 Velocity() const;
     void Velocity(Vec3 velocity);
     Vec3 Spin() const;  // about the world's axes, in radians a second
     void Spin(Vec3 spin);
-    void Accelerate(Vec3 acceleration);      // during the next step; several add up
-    void Push(Vec3 force, Vec3 worldPoint);  // the same with a force, which may turn it
+    void Accelerate(Vec3 acceleration);               // during the next step; several add up
+    void Push(Vec3 force, Vec3 worldPoint);           // the same with a force, which may turn it
+    void AccelerateSpin(Vec3 acceleration);           // during the next step, whatever its mass and size
+    void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass
 
     const Settings& Has() const { return settings; }
     void Change(const Settings& wanted);  // contacts go on, and so does its movement
@@ -68,15 +75,18 @@ private:
 
     void BeforeStep();
     void ApplyDrive();
+    void ChangeSpin(Vec3 change);  // within its limits
     void AfterStep();
     void StopAtWhatWasPassed();
 
     PhysicsWorld& world;
     Settings settings;
     Pose previous, current;
-    Vec3 velocity, spin;      // of a kinematic body
-    Vec3 steppedFrom, drive;  // of a kinematic body: where it was a step ago, and how fast it pushes
-    Vec3 velocityBeforeStep;  // the step brakes what collides
+    Vec3 velocity, spin;             // of a kinematic body
+    Vec3 steppedFrom, drive;         // of a kinematic body: where it was a step ago, and how fast it pushes
+    Vec3 velocityBeforeStep;         // the step brakes what collides
+    Vec3 dueVelocity, dueSpin;       // to be added when the next step begins
+    std::optional<Quat> turnedFrom;  // by TurnWithStep
 
     std::unique_ptr<btCompoundShape> compound;
     std::unique_ptr<btRigidBody> rigid;

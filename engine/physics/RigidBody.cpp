@@ -7,7 +7,8 @@
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 
-SCENE_CLASS(RigidBody, Component, mass, centreOfMass, inertiaSize, kinematic, vehicle, weightless, fastestFall, sweptRadius)
+SCENE_CLASS(RigidBody, Component, mass, centreOfMass, inertiaSize, kinematic, vehicle, weightless, fastestFall, fastestSpin, frozenRotation,
+            sweptRadius)
 
 RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
@@ -21,6 +22,8 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     settings.vehicle = body.vehicle;
     settings.weightless = body.weightless;
     settings.fastestFall = body.fastestFall;
+    settings.fastestSpin = body.fastestSpin;
+    settings.frozenRotation = body.frozenRotation;
     settings.sweptRadius = body.sweptRadius;
     settings.sweptLayers = body.sweptLayers;
     return settings;
@@ -72,12 +75,33 @@ void RigidBody::Push(Vec3 force, Vec3 worldPoint) {
     if (body) Made().Push(force, worldPoint);
 }
 
+void RigidBody::AccelerateSpin(Vec3 acceleration) {
+    if (body) Made().AccelerateSpin(acceleration);
+}
+
+void RigidBody::Kick(Vec3 velocityChange, Vec3 worldPoint) {
+    if (body) Made().Kick(velocityChange, worldPoint);
+}
+
+Quat RigidBody::Rotation() const {
+    return body && !kinematic && object.pose.rotation == shown.rotation ? body->Current().rotation : object.Rotation();
+}
+
+void RigidBody::Rotation(Quat rotation) {
+    if (!body || kinematic) return object.Rotation(rotation);
+    TakePose();
+    stepping ? body->TurnWithStep(rotation) : body->TurnTo(rotation);
+    ShowPose(stepping ? body->Current() : body->Blended(PhysicsScene::ShareOfStep()));
+}
+
 void RigidBody::EachPhysicsStep() {
+    stepping = true;
     TakePose();
     ShowPose(body->Current());
 }
 
 void RigidBody::EachFrame() {
+    stepping = false;
     TakePose();
     ShowPose(body->Blended(PhysicsScene::ShareOfStep()));
 }

@@ -22,7 +22,9 @@ public:
     bool kinematic = false;        // moved by the scene alone. It pushes others, and its velocity is only a number
     bool vehicle = false;          // slides and turns as tanks do, and nothing it drives against tips it over
     bool weightless = false;
-    float fastestFall = 20;  // metres a second; a body that may be faster needs a sweep
+    float fastestFall = 20;        // metres a second; a body that may be faster needs a sweep
+    float fastestSpin = INFINITY;  // radians a second
+    bool frozenRotation = false;   // physics doesn't turn it
 
     // A fast body would pass through things between two steps. With a radius, a sphere goes along each of its steps, and the body
     // stops where that meets something.
@@ -33,8 +35,14 @@ public:
     void Velocity(Vec3 velocity);
     Vec3 Spin() const;  // about the world's axes, radians a second
     void Spin(Vec3 spin);
-    void Accelerate(Vec3 acceleration);      // during the next step; several add up
-    void Push(Vec3 force, Vec3 worldPoint);  // the same with a force that may turn it
+    void Accelerate(Vec3 acceleration);               // during the next step; several add up
+    void Push(Vec3 force, Vec3 worldPoint);           // the same with a force that may turn it
+    void AccelerateSpin(Vec3 acceleration);           // about the world's axes, during the next step, whatever its mass and size
+    void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass; it may turn it, too
+
+    // Writing the object's rotation makes a moving body jump to where its last step ended; this turns it on its way.
+    Quat Rotation() const;
+    void Rotation(Quat rotation);
 
     void WhenEnabled() override;
     void WhenDisabled() override;
@@ -50,6 +58,7 @@ private:
     void ShowPose(const Pose& pose);
 
     std::unique_ptr<PhysicsBody> body;
-    Pose shown;           // the object's own pose as it was last written
-    Vec3 velocity, spin;  // to begin with, when written before it is in the world
+    Pose shown;             // the object's own pose as it was last written
+    bool stepping = false;  // its object stands as in a physics step, not as in a frame
+    Vec3 velocity, spin;    // to begin with, when written before it is in the world
 };

@@ -2,5 +2,126 @@
 
 #include "game/vehicles/base/VehicleController.h"
 
-// Stand-in: the base of helicopters, planes and spaceships. So far it only tells that a vehicle flies.
-class FlightController : public VehicleController {};
+class InterfaceCamera;
+class Shell;
+
+// What helicopters, warplanes and spaceships share: steering by keys, stick or tilt, a gun that heats, the watch on the map's
+// edge. It moves nothing by itself; each kind makes its flight of the steps that it finds here.
+class FlightController : public VehicleController {
+public:
+    static constexpr float ACCELERATION_RATIO = 3;  // seconds from standstill to full speed
+
+    // ---- What its template sets
+    Ref<SceneObject> shipTransform;                    // the hull that is seen; it banks in turns
+    Ref<SceneObject> indicatorPoint;                   // of its nameplate; none: the child "IndicatorPoint"
+    float minSpeed = 0;                                // metres a second
+    float acceleration = 5;                            // the player's own vehicle reckons it from its speed
+    float checkOutOfMapDelay = 2;                      // seconds
+    float gunHeatPerShot = 0.1f, coolingSpeed = 0.3f;  // shares of the full heat: a shot, a second
+    float stabilizationSpeed = 60;                     // degrees a second of the turns that it makes by itself
+    float accelerometerDeadZone = 0.15f;
+    std::vector<Shared<AudioClip>> shotSounds, collisionSounds;
+    float minEnginePitch = 1, minEngineVolume = 0.5f, maxEnginePitch = 2.75f, maxEngineVolume = 1.25f;
+    Vec3 cameraPosition{0, 5, -20};  // of the camera that chases it
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+
+    // ---- Its model
+    using VehicleController::ShotPoint;
+    using VehicleController::Turret;
+    Ref<SceneObject> Turret() override { return turret; }
+    Ref<SceneObject> ShotPoint() override;
+    Ref<SceneObject> CannonEnd() override;
+    Ref<SceneObject> IndicatorPoint() override;
+
+    // ---- Speed
+    float CurrentSpeed() override { return currentSpeed; }
+    float TargetSpeed() const { return requiredSpeed; }  // that the throttle asks for
+    float AccelerationProgress();                        // 0 at standstill, 1 at full speed
+    float PureAccelerationProgress();                    // 0 at its lowest speed
+    float CorrectionTime() override { return 0.5f; }
+
+    // ---- Controls
+    float XAxisControl() override;  // 1: to the right
+    float YAxisControl() override;  // 1: nose down
+    virtual float ThrottleLevelInputAxis();
+    bool FireButtonPressed() override;
+    virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // as an axis
+    virtual float NormalizeAccelerometerAngle(bool isHorizontal);             // -1 to 1
+    static int GetAccelerometerAngleForScreenDimension(bool isHorizontal);    // degrees from how the device was calibrated
+
+    // ---- Weapons
+    bool PrimaryFire() override;
+    void StartBurst() override;
+    void StopBurst() override;
+    float GetHeating(ShellType shellType) override { return shellType == ShellType::Usual ? gunHeatPerShot : 0; }
+    float GetCooling(ShellType shellType) override { return shellType == ShellType::Usual ? coolingSpeed : 0; }
+    float WeaponReloadingProgress() override;  // the gun's heat
+    Shared<AudioClip> ShotSound();
+    int CalcDamage(int attack, bool critHit) override;
+
+    // ---- Aiming
+    float MaxShootAngle() override { return 20; }
+    float VertAimCapture() override { return 17; }
+    float HorizAimCapture() override { return 25.5f; }
+    bool NeedCorrectAimY() override { return false; }
+    void MoveStaticGunsight();  // each frame, for the player's own
+
+    // ---- The map's edge
+    static bool IsFireLesson();  // its target may stand anywhere
+
+protected:
+    virtual void OnTankRespawned(EventId id, EventInfo* info);
+    void CalcParameters();
+    void SetEngineNoise(float ratio) override;
+
+    static bool IsSteeredByTilt();
+
+    // ---- Speed, of kinds that always fly ahead
+    void FollowThrottle(float throttle);  // each frame for its owner; 0 to 1
+    void FollowOwnersSpeed();             // each frame for the others
+    float currentSpeed = 10, requiredSpeed = 1;
+    float accelerationDirection = 0;  // -1, 0 or 1
+
+    // ---- Their physics step
+    void FlyAhead(Vec3 drift = {});
+    void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
+    void Bank(float degrees, float share);                  // the hull goes this share of its way
+    Quat TurnNoseToward(Vec3 direction);                    // a frame's turn, wings level; gives the rotation where that ends
+
+    // ---- Weapons
+    virtual Task<> DoPrimaryFireAsync();
+    virtual void OnStartBurstFire(EventId id, EventInfo* info);
+    virtual void OnStopBurstFire(EventId id, EventInfo* info);
+    void BeginBurstWith(int shellType);  // the number that its owner has sent
+    bool RegisterGunShot();              // false while the gun isn't ready
+    void ShowReloading(ShellType shellType);
+    static Ref<SceneObject> NextPoint(const std::vector<Ref<SceneObject>>& points, int& index);  // in turn; none without any
+    Quat RotationToAim(const Ref<SceneObject>& point);      // from there toward the target; without one the point's own
+    Task<Ref<Shell>> AwaitShell(std::string templateName);  // none when the vehicle has died meanwhile
+    // Flash, animation and start of a shell that stands at its point; the caller makes the sound.
+    void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);
+    int currentShotPointIndex = 0;
+
+    // ---- Aiming, of kinds that capture what lies in a cone ahead
+    void SetAimLimits();
+    void AimInCone();
+    virtual bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);  // no farther than that; then sets it
+    Ref<VehicleController> NearestInCone(float& sqrDistance);
+    float sqrMaxAimDistance = 0, minAimAngleCos = 1;
+
+    // ---- The map's edge
+    virtual Routine CheckOutOfMap();
+    virtual Routine RotateToMapCenter();
+    bool IsLeavingMap();           // beyond the outer bounds and heading away; it refreshes the direction to the centre
+    bool outOfMapRotated = false;  // it has been turned back, and needs no more warning
+    Vec3 worldMapCenterDirection;
+
+private:
+    void OnQualityLevelChanged();
+    bool IsHeadingAway();
+
+    Ref<SceneObject> cannonEnd;
+    Ref<InterfaceCamera> camera2d;
+};

@@ -1,0 +1,172 @@
+#include "game/vehicles/flying/FlightController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/hud/panels/Notifier.h"
+#include "game/tutorial/BattleTutorial.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/world/map/Map.h"
+
+SCENE_CLASS(FlightController, VehicleController, shipTransform, indicatorPoint, minSpeed, acceleration, checkOutOfMapDelay, gunHeatPerShot,
+            coolingSpeed, stabilizationSpeed, accelerometerDeadZone, shotSounds, collisionSounds, minEnginePitch, minEngineVolume,
+            maxEnginePitch, maxEngineVolume, cameraPosition)
+
+// ---- Its life
+
+Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
+    co_await VehicleController::OnNetInstantiate(view);
+    if (!Alive()) co_return;
+    Dispatcher::Subscribe(EventId::TankRespawned, {this, &FlightController::OnTankRespawned});
+    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &FlightController::OnStartBurstFire});
+    Dispatcher::Subscribe(EventId::StopBurstFire, {this, &FlightController::OnStopBurstFire});
+    if (!IsMine() || IsBot()) co_return;
+
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &FlightController::OnQualityLevelChanged});
+    if (BattleGUI::Instance) camera2d = BattleGUI::Instance->GuiCamera();
+    CalcParameters();
+    rb->fastestSpin = 1;
+    Run(CheckOutOfMap());
+}
+
+void FlightController::CalcParameters() {
+    acceleration = MaxSpeed() / ACCELERATION_RATIO;
+}
+
+void FlightController::OnTankRespawned(EventId id, EventInfo* info) {
+    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    rb->Spin({});
+    if (shipTransform) shipTransform->pose.rotation = {};
+    currentSpeed = minSpeed;
+    GetWeapon(DefaultShellType()).InstantReload();
+}
+
+void FlightController::OnQualityLevelChanged() {
+    ShellPoolManager::ReloadAllPools();
+}
+
+void FlightController::SetEngineNoise(float ratio) {
+    if (!engineAudio) return;
+    engineAudio->pitch = Lerp(minEnginePitch, maxEnginePitch, ratio);
+    engineAudio->volume = Settings::SoundVolume() * Lerp(minEngineVolume, maxEngineVolume, ratio);
+}
+
+// ---- Its model
+
+// A part is looked for until it is found.
+static Ref<SceneObject> GunPart(Ref<SceneObject>& part, const SceneObject& vehicle, const std::string& name) {
+    if (!part) part = vehicle.Child("Turret/" + name);
+    if (!part) part = vehicle.Child(name);
+    return part;
+}
+Ref<SceneObject> FlightController::ShotPoint() {
+    return GunPart(shotPoint, object, "ShotPoint");
+}
+Ref<SceneObject> FlightController::CannonEnd() {
+    return GunPart(cannonEnd, object, "CannonEnd");
+}
+Ref<SceneObject> FlightController::IndicatorPoint() {
+    if (!indicatorPoint) indicatorPoint = object.Child("IndicatorPoint");
+    return indicatorPoint;
+}
+
+// ---- Speed
+
+float FlightController::AccelerationProgress() {
+    return MaxSpeed() > 0 ? currentSpeed / MaxSpeed() : 0;
+}
+
+float FlightController::PureAccelerationProgress() {
+    return MaxSpeed() > minSpeed ? (currentSpeed - minSpeed) / (MaxSpeed() - minSpeed) : 0;
+}
+
+void FlightController::FollowThrottle(float throttle) {
+    requiredSpeed = Lerp(minSpeed, MaxSpeed(), throttle);
+    accelerationDirection = HelpTools::Approximately(currentSpeed, requiredSpeed) ? 0 : Sign(requiredSpeed - currentSpeed);
+    currentSpeed = MoveTowards(currentSpeed, requiredSpeed, acceleration * Now::frameTime);
+}
+
+// Any change counts as speeding up.
+void FlightController::FollowOwnersSpeed() {
+    const float told = correctVelocity.Length();
+    accelerationDirection = Approximately(currentSpeed, told) ? 0 : 1;
+    currentSpeed = MoveTowards(currentSpeed, told, acceleration * Now::frameTime);
+}
+
+// ---- The physics step
+
+void FlightController::FlyAhead(Vec3 drift) {
+    const Vec3 nose = shipTransform->Rotation().Forward(), velocity = nose * currentSpeed + drift;
+    rb->Velocity(Dot(velocity, nose) < 0 ? Vec3{} : velocity);
+    rb->Accelerate(object.Rotation().Forward() * acceleration);
+}
+
+void FlightController::Steer(float yaw, float pitch, float torqueBrake) {
+    const Vec3 spin = LocalAngularVelocity();
+    const auto torque = [&](float wanted, float rate) { return HelpTools::Approximately(wanted, 0.f) ? -rate / torqueBrake : wanted; };
+    rb->AccelerateSpin(object.World().Direction({torque(pitch, spin.x), torque(yaw, spin.y), 0}));
+}
+
+void FlightController::Bank(float degrees, float share) {
+    Vec3 angles = shipTransform->pose.rotation.EulerAngles();
+    angles.z = LerpAngle(angles.z, degrees, share);
+    shipTransform->pose.rotation = Quat::Euler(angles);
+}
+
+Quat FlightController::TurnNoseToward(Vec3 direction) {
+    const Quat wanted = Quat::Look(direction);
+    rb->Rotation(RotateTowards(rb->Rotation(), wanted, stabilizationSpeed * Now::frameTime));
+    return wanted;
+}
+
+// ---- The map's edge
+
+bool FlightController::IsFireLesson() {
+    return ProfileInfo::IsBattleTutorial() && BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
+}
+
+// A map without such bounds has no outside.
+static bool IsOutside(const Ref<Collider>& bounds, Vec3 position) {
+    return bounds && !bounds->Bounds().Contains(position);
+}
+
+bool FlightController::IsHeadingAway() {
+    worldMapCenterDirection = Map::MapCenterPos() - object.Position();
+    return Dot(object.Rotation().Forward(), worldMapCenterDirection) < 0;
+}
+
+bool FlightController::IsLeavingMap() {
+    return IsHeadingAway() && IsOutside(Map::OutOfMapCol(), object.Position());
+}
+
+Routine FlightController::CheckOutOfMap() {
+    while (true) {
+        co_await Seconds(checkOutOfMapDelay);
+
+        // 1. Beyond the outer bounds it is turned back. Turns add up while the pilot fights them.
+        if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
+
+        // 2. Beyond the inner ones the pilot is warned.
+        const auto notifier = Notifier::Instance;
+        if (!IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
+            if (notifier) notifier->StopOutOfMapNotify();
+            outOfMapRotated = false;
+        } else if (notifier && !outOfMapRotated && !IsFireLesson()) {
+            notifier->ShowOutOfMapNotify();
+        }
+    }
+}
+
+Routine FlightController::RotateToMapCenter() {
+    constexpr float nearEnough = 25;  // degrees
+    while (Angle(object.Rotation().Forward(), worldMapCenterDirection) > nearEnough) {
+        worldMapCenterDirection = Map::MapCenterPos() - object.Position();
+        TurnNoseToward(worldMapCenterDirection);
+        co_await NextFrame;
+    }
+    outOfMapRotated = true;
+}

@@ -1,0 +1,59 @@
+// How the player steers what flies: with keys and the stick on the screen, or by tilting the device.
+
+#include "engine/input/RawInput.h"
+#include "engine/math/Maths.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/controls/JoystickManager.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/flying/FlightController.h"
+
+namespace Input = Bravik::Input;
+
+static float Inverted(float axis) {
+    return ProfileInfo::isInvert ? -axis : axis;
+}
+
+bool FlightController::IsSteeredByTilt() {
+    return ProfileInfo::controlOption == static_cast<int>(Settings::ControlOption::gyroscope);
+}
+
+float FlightController::XAxisControl() {
+    if (BattleGUI::IsWindowOnScreen()) return 0;
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(true) : Input::GetAxis("Turn Left/Right");
+}
+
+float FlightController::YAxisControl() {
+    if (BattleGUI::IsWindowOnScreen()) return 0;
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : Inverted(Input::GetAxis("Turn Up/Down"));
+}
+
+float FlightController::ThrottleLevelInputAxis() {
+    return Input::GetAxis("Accelerator");
+}
+
+bool FlightController::FireButtonPressed() {
+    const auto pressed = continuousFire ? &Input::GetButton : &Input::GetButtonDown;
+    return pressed("Fire Primary") || pressed("Launch IRCM");
+}
+
+// ---- Tilt
+
+int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal) {
+    const Vec3 level = ProfileInfo::initialAcceleration, felt = RawInput::Acceleration();
+    if (isHorizontal) return TruncateToInt(Clamp(felt.x - level.x, -1, 1) * 90);
+    const float pitch = DeltaAngle(0, Quat::FromTo(level, felt).EulerAngles().x);
+    return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;
+}
+
+float FlightController::NormalizeAccelerometerAngle(bool isHorizontal) {
+    return static_cast<float>(GetAccelerometerAngleForScreenDimension(isHorizontal)) / 90;
+}
+
+float FlightController::GetAccelerometerValForScreenDimmension(bool isHorizontal) {
+    const float tilt = NormalizeAccelerometerAngle(isHorizontal);
+    const auto scales = JoystickManager::Instance;
+    if (std::abs(tilt) < accelerometerDeadZone || !scales) return 0;
+    return isHorizontal ? tilt * scales->HorizontalGyroQualifier() : Inverted(tilt * scales->VerticalGyroQualifier());
+}

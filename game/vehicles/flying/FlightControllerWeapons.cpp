@@ -1,0 +1,175 @@
+// Aiming and firing in the air. A burst is told only when it begins and ends: every client fires its own copies of the shells.
+
+#include "engine/animation/Animation.h"
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/BaseSprite.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/hud/controls/FireButtonBase.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/vehicles/flying/FlightController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+// ---- The gun
+
+bool FlightController::PrimaryFire() {
+    if (!RegisterGunShot()) return false;
+    ShowReloading(DefaultShellType());
+    DoPrimaryFireAsync();
+    return true;
+}
+
+bool FlightController::RegisterGunShot() {
+    MarkActivity();
+    Weapon& weapon = GetWeapon(DefaultShellType());
+    if (!weapon.IsReady()) return false;
+    weapon.RegisterShot();
+    return true;
+}
+
+// The master's bots have no business with his buttons.
+void FlightController::ShowReloading(ShellType shellType) {
+    const auto& buttons = BattleGUI::FireButtons();
+    if (const auto button = buttons.find(shellType); IsMain() && button != buttons.end() && button->second)
+        button->second->SimulateReloading();
+}
+
+Task<> FlightController::DoPrimaryFireAsync() {
+    const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
+    if (!point) co_return;
+    const Quat rotation = IsMain() ? RotationToAim(point) : point->Rotation();
+    const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
+    if (!shell) co_return;
+
+    shell->SetPositionAndRotation(point->Position(), rotation);
+    Launch(shell, point, ShellType::Usual, Attack(), -1);
+    using enum AudioDispatcher::Channel;
+    AudioDispatcher::PlayClipAtPosition(ShotSound(), IsMain() ? SpatialBlendOff : Master, point->Position());
+}
+
+Shared<AudioClip> FlightController::ShotSound() {
+    return shotSounds.empty() ? shotSound : CollectionExtensions::GetRandomItem(shotSounds);
+}
+
+float FlightController::WeaponReloadingProgress() {
+    const auto gun = weapons.find(ShellType::Usual);
+    return gun == weapons.end() ? 0 : gun->second.HeatingProgress;
+}
+
+// ---- Any shell
+
+Ref<SceneObject> FlightController::NextPoint(const std::vector<Ref<SceneObject>>& points, int& index) {
+    if (points.empty()) return {};
+    const int count = static_cast<int>(points.size());
+    return points[std::exchange(index, (index + 1) % count) % count];
+}
+
+Quat FlightController::RotationToAim(const Ref<SceneObject>& point) {
+    return TargetAimed() ? Quat::Look(TargetPosition() - point->Position(), point->Rotation().Up()) : point->Rotation();
+}
+
+Task<Ref<Shell>> FlightController::AwaitShell(std::string templateName) {
+    const auto shell = co_await ShellPoolManager::GetShell(std::move(templateName));
+    if (Alive() && IsAvailable()) co_return shell;
+    ShellPoolManager::ReturnToPool(shell);
+    co_return {};
+}
+
+void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId) {
+    EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
+    if (shootAnimation) shootAnimation->Play();
+    continuousFire = (shellType == ShellType::Usual ? primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType)).continuousFire;
+    shell->OwnerSpeed = std::abs(CurrentSpeed());
+    shell->Activate(this, damage, hitMask, victimId, shellType);
+}
+
+int FlightController::CalcDamage(int attack, bool critHit) {
+    float damage = static_cast<float>(attack);
+    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
+    return TruncateToInt(std::ceil(damage * GameData::normDamageRatio));
+}
+
+// ---- Bursts
+
+void FlightController::StartBurst() {
+    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+void FlightController::StopBurst() {
+    Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
+    if (auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == data->playerId) BeginBurstWith(fire->int2);
+}
+
+void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
+    if (auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == data->playerId) burst = false;
+}
+
+void FlightController::BeginBurstWith(int shellType) {
+    burst = true;
+    if (IsMine() && shellType != static_cast<int>(primaryShellInfo.type))
+        primaryShellInfo = GunShellInfo::GetShellInfoForType(static_cast<ShellType>(shellType));
+}
+
+// ---- Aiming
+
+void FlightController::MoveStaticGunsight() {
+    const auto screen = BattleGUI::Instance;
+    if (!screen) return;
+    const Vec3 ahead = object.Position() + object.Rotation().Forward() * 2000;
+    if (screen->iGunSight)
+        screen->iGunSight->ShowStaticGunSight(ahead);
+    else if (screen->StaticGunsight() && camera2d && Camera::Main())
+        screen->StaticGunsight()->object.Position(camera2d->ViewportToWorld(Camera::Main()->WorldToViewport(ahead)));
+}
+
+void FlightController::SetAimLimits() {
+    sqrMaxAimDistance = MaxAimDistance() * MaxAimDistance();
+    minAimAngleCos = std::cos(MaxShootAngle() * Radians);
+}
+
+void FlightController::AimInCone() {
+    // 1. It keeps its target while it can, though others may come nearer.
+    float sqrDistance = sqrMaxAimDistance;
+    const auto chosen = TargetCanBeCaptured(target, sqrDistance) ? target : NearestInCone(sqrDistance);
+    if (!chosen) return ResetGunsight();
+    aimPointInfo = {chosen->object.Position(), chosen};
+
+    // 2. The old one goes first, since it takes the sight with it.
+    const bool changed = chosen != target;
+    if (changed) ResetGunsight();
+    targetPosition = aimPointInfo.point;
+    if (!IsBot()) BattleGUI::ShowGunSightForWorld(targetPosition, std::sqrt(sqrDistance));
+    if (!changed) return;
+
+    target = chosen;
+    if (!IsBot()) target->IsMarked(true);
+    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(data->playerId, target->data->playerId, true));
+}
+
+bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
+    if (!vehicle || vehicle == this || !vehicle->IsAvailable() || !ShotPoint()) return false;
+    const Vec3 way = vehicle->object.Position() - object.Position();
+    if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
+    sqrDistance = way.LengthSquared();
+    return true;
+}
+
+// Each one that passes narrows the limit, so the last is the nearest.
+Ref<VehicleController> FlightController::NearestInCone(float& sqrDistance) {
+    Ref<VehicleController> nearest;
+    for (auto& [playerId, vehicle] : BattleController::allVehicles)
+        if (TargetCanBeCaptured(vehicle, sqrDistance)) nearest = vehicle;
+    return nearest;
+}
