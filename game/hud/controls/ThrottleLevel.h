@@ -1,10 +1,69 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
 
-// Stand-in: the slider that sets the speed of what flies. So far nothing moves it.
+class ActivationScript;
+class BoxCollider2D;
+class ClickableItem;
+class FlightController;
+class SlicedSprite;
+
+// The slider that sets the speed of what flies. Its thumb is dragged, tapped along the bar, stepped by two buttons or moved by keys,
+// and stays where it is left. The filler shows how much of that speed the vehicle has reached.
 class ThrottleLevel : public Component {
 public:
+    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second
+
     static inline float Value = 0;  // 0 at the bottom, 1 at the top
-    bool IsOn = true;
+
+    Ref<SceneObject> wrapper;
+    Ref<SceneObject> thumb;           // something to touch; at height 0 it is at the bar's lower end
+    Ref<SceneObject> filler;          // a sliced sprite; its touchable box is the whole bar
+    Ref<SlicedSprite> sprBackground;  // stands on its lower end; its height is the thumb's travel
+    float throttleMultiplier = 2;     // interface units a frame while a key is held
+    Ref<ActivationScript> platformSpecificPositionChanger;  // state 0 for fingers, 1 for keys; may be missing
+
+    bool IsOn = true;  // off: it stays as it is
+
+    void WhenWoken() override;
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+    void OnBtnHigherPressed() { isThumbPressedHigher = true; }
+    void OnBtnLowerPressed() { isThumbPressedLower = true; }
+    void OnBtnRelease() { isThumbPressedHigher = isThumbPressedLower = false; }
+    void OnLevelBarPressed() { isBarPressed = true; }
+    void OnLevelBarReleased() { isBarPressed = false; }
+    void OnLevelPressed() { isThumbPressed = true; }
+    void OnLevelReleased() { isThumbPressed = false; }
+
+protected:
+    static constexpr float MinFillerSize = 0, MinThumbPosition = 0;
+    float MaxThumbPosition() const;
+    virtual float MaxFillerSize() const { return MaxThumbPosition(); }
+    float AccelerationProgress() const;  // the share of the wanted speed that the vehicle has
+
+    virtual void ResetThumbPosition();
+    virtual void SetupFiller();
+    virtual void UpdateFiller();
+    virtual void UpdateValue();
+    virtual void CalcThumbAndBarReleased();
+    void ShowFiller(float height);  // below 0 it grows downwards
+
+    Vec3 thumbPosition;                // that the thumb takes in the next frame
+    float targetFillerDimensions = 0;  // the filler's height once the speed is reached
+    Ref<BoxCollider2D> fillerCollider;
+
+private:
+    void Init();
+    void OnMyTankRespawned();
+    void CalcThumbPressed();
+    void CalcThumbPressedHigher();
+    void CalcThumbPressedLower();
+    void FollowFinger(const ClickableItem& touched);
+
+    Ref<FlightController> flightController;
+    Ref<SlicedSprite> fillerSprite;
+    Ref<ClickableItem> thumbUIItem, fillerUIItem;
+    bool isBarPressed = false, isThumbPressed = false, isThumbPressedHigher = false, isThumbPressedLower = false;
 };

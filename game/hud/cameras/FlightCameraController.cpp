@@ -1,0 +1,190 @@
+#include "game/hud/cameras/FlightCameraController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hud/cameras/VehicleCameraCollision.h"
+#include "game/vehicles/flying/FlightController.h"
+
+SCENE_CLASS(FlightCameraController, BattleCamera, accelerationThreshold, acceleratedCamFOV, accelerationFOVChangeSpeed, respawnedCamFOV,
+            shakingStartSpeed, accelerationRatio, vibrationFadeRatio, damageShakingAmplitude, damageShakingSpeedMin, damageShakingSpeedMax,
+            damageShakingCurve, accelerationShakingAmplitudePosition, accelerationShakingAmplitudeLook, accelerationAccumulationMultiplier,
+            accelerationAccumulationDecreaseSpeed, accelerationShakingCurveX, accelerationShakingCurveY, rotationSmooth,
+            childRotationSmooth, noiseDuration, noiseEffect)
+
+void FlightCameraController::WhenWoken() {
+    BattleCamera::WhenWoken();
+    FlightCamInstance = this;
+    Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &FlightCameraController::OnTankTakesDamage});
+    Dispatcher::Subscribe(EventId::ShellHit, {this, &FlightCameraController::OnShellHit});
+}
+
+void FlightCameraController::Init() {
+    BattleCamera::Init();
+    myFlight = myVehicle.As<FlightController>();
+    initialCamPosition = camTransform->pose.position = myFlight->cameraPosition;
+    if (camTransform->Get<VehicleCameraCollision>()) return;  // after a reconnection only the vehicle is new
+    initialCamRototation = camTransform->pose.rotation;
+    camTransform->Add<VehicleCameraCollision>();
+}
+
+// --- whom it shows
+
+void FlightCameraController::SwitchToMyVehicle() {
+    BattleCamera::SwitchToMyVehicle();
+    flightInView = myFlight;
+    camTransform->pose.position = initialCamPosition;
+    camTransform->pose.rotation = initialCamRototation;
+    viewDistance = INFINITY;
+    if (myFlight) object.Rotation(myFlight->object.Rotation());  // a new life doesn't begin with a swing from the old view
+}
+
+void FlightCameraController::SwitchToKiller() {
+    BattleCamera::SwitchToKiller();
+    flightInView = killer.As<FlightController>();
+}
+
+void FlightCameraController::OnVehicleKilled(EventId id, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_III>();  // victim, killer
+    const int me = BattleController::MyPlayerId();
+    if (!kill || (kill->int1 != me && kill->int2 != me)) return;
+    BattleCamera::OnVehicleKilled(id, info);
+    screenNoiseRoutine.Stop();
+    SwitchNoise(false);
+    damageShakeRoutine.Stop();
+    SwitchOffShaking();
+}
+
+void FlightCameraController::OnBattleEnd() {
+    StopRoutines();
+    SwitchNoise(false);
+}
+
+// --- how it moves
+
+float FlightCameraController::StepShare(float shareInStep) {
+    return 1 - std::pow(1 - Clamp01(shareInStep), Now::frameTime / Now::physicsStep);
+}
+
+void FlightCameraController::EachFrameLate() {
+    if (vehicleInView && currentState) currentState->CamMotion();
+}
+
+void FlightCameraController::CamRegularMotion() {
+    // 1. The rig sits in the vehicle and swings after it.
+    const Pose vehicle = vehicleInView->object.World();
+    const Quat ahead = Quat::Look(lookPointTransform->Position() - vehicle.position, vehicle.rotation.Up());
+    object.Position(vehicle.position);
+    object.Rotation(Lerp(object.Rotation(), ahead, StepShare(rotationSmooth)));
+
+    // 2. The camera on the rig, unless a jolt has it.
+    if (flightInView && !IsDamageShaking) {
+        Tremble();
+        UpdateFieldOfView();
+    }
+    KeepOutOfScenery();
+}
+
+void FlightCameraController::Tremble() {
+    // 1. A gain of speed winds it up.
+    const float progress = flightInView->PureAccelerationProgress();
+    accumulatedAcceleration += std::max(progress - previousAccelerationProgress, 0.f) * accelerationAccumulationMultiplier;
+    accumulatedAcceleration = MoveTowards(accumulatedAcceleration, 0, accelerationAccumulationDecreaseSpeed * Now::frameTime);
+    if (progress >= 0) previousAccelerationProgress = progress;
+
+    // 2. The curves move the camera and the point that it looks at, each by a chance share.
+    const float phase = Repeat(accumulatedAcceleration, 1);
+    const Vec3 swing{accelerationShakingCurveX.At(phase), accelerationShakingCurveY.At(phase), 0};
+    const auto shake = [&](float amplitude) {
+        return swing * Vec3{MiscTools::RandomBetween(0.25f, 1.f), MiscTools::RandomBetween(0.25f, 1.f), 0} * amplitude;
+    };
+    camTransform->pose.position = flightInView->cameraPosition + shake(accelerationShakingAmplitudePosition);
+    const Vec3 lookAt = lookPointTransform->Position() + shake(accelerationShakingAmplitudeLook);
+    const Quat look = Quat::Look(lookAt - camTransform->Position(), object.Rotation().Up());
+    camTransform->Rotation(Lerp(camTransform->Rotation(), look, StepShare(childRotationSmooth)));
+}
+
+void FlightCameraController::UpdateFieldOfView() {
+    if (!flightInView || !myFlight) return;
+    const float speed = myFlight->IsAvailable() ? flightInView->CurrentSpeed() : 0;
+    const bool fast = speed - myFlight->minSpeed > accelerationThreshold * (flightInView->MaxSpeed() - flightInView->minSpeed);
+    cam->fieldOfView = MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
+}
+
+// When the vehicle pulls up from the ground its tail points into it. The camera then comes nearer at once, and goes back gently.
+void FlightCameraController::KeepOutOfScenery() {
+    constexpr float clearance = 1.5f;  // metres: more than the corners of the nearest plane that it draws
+    constexpr float returnSpeed = 20;
+    static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
+
+    const Vec3 rig = object.Position(), way = camTransform->Position() - rig;
+    const float whole = way.Length();
+    if (whole == 0) return;
+    // A sphere doesn't notice what it touches from the start, as it does while the vehicle skims the ground.
+    auto hit = Physics::SphereSweep(rig, clearance, way, whole, scenery, Physics::Triggers::Ignored);
+    if (!hit && (hit = Physics::Ray(rig, way, whole, scenery, Physics::Triggers::Ignored))) hit.distance /= 2;
+
+    viewDistance = std::min(viewDistance + returnSpeed * Now::frameTime, hit ? hit.distance : INFINITY);
+    if (viewDistance < whole) camTransform->Position(rig + way * (viewDistance / whole));
+}
+
+// --- hits
+
+// Victim, damage, attacker, two more, and the place; none unless it is a hit on the own vehicle.
+static const EventInfo_U* OwnHit(EventInfo* info) {
+    const auto* hit = info->As<EventInfo_U>();
+    const int* victim = hit && hit->objects.size() == 6 ? (*hit)[0].Get<int>() : nullptr;
+    return victim && *victim == BattleController::MyPlayerId() ? hit : nullptr;
+}
+
+void FlightCameraController::OnShellHit(EventId, EventInfo* info) {
+    const auto* hit = OwnHit(info);
+    if (!hit || !myFlight || !myFlight->IsAvailable()) return;
+    const int* attackerId = (*hit)[2].Get<int>();
+    const Vec3* point = (*hit)[5].Get<Vec3>();
+    const auto attacker = attackerId ? BattleController::Vehicle(*attackerId) : nullptr;
+    if (!attacker || !point || !VehicleController::IsPossible(*point)) return;
+    DamageShake((attacker->object.Position() - myFlight->object.World().Point(*point)).Normalised());
+}
+
+void FlightCameraController::DamageShake(Vec3 direction) {
+    if (!IsDamageShaking) damageShakeRoutine = Run(DamageShaking(direction));
+}
+
+Routine FlightCameraController::DamageShaking(Vec3 direction) {
+    IsDamageShaking = true;
+    const float speed = MiscTools::RandomBetween(damageShakingSpeedMin, damageShakingSpeedMax);
+    const Vec3 initialLocalPosition = camTransform->pose.position;
+    const Vec3 localShakingDirection = camTransform->World().DirectionInside(direction);
+    for (float progress = 0; progress < 1;) {
+        camTransform->pose.position = initialLocalPosition + localShakingDirection * (damageShakingCurve.At(progress) * damageShakingAmplitude);
+        progress += Now::frameTime * speed;
+        co_await NextFrame;
+    }
+    SwitchOffShaking();
+}
+
+void FlightCameraController::SwitchOffShaking() {
+    camTransform->pose.position = initialCamPosition;
+    IsDamageShaking = false;
+}
+
+void FlightCameraController::OnTankTakesDamage(EventId, EventInfo* info) {
+    if (OwnHit(info) && !noiseIsOnScreen) screenNoiseRoutine = Run(ScreenNoiseAppearing());
+}
+
+Routine FlightCameraController::ScreenNoiseAppearing() {
+    SwitchNoise(true);
+    co_await Seconds(noiseDuration);
+    SwitchNoise(false);
+}
+
+void FlightCameraController::SwitchNoise(bool on) {
+    if (!noiseEffect) return;
+    noiseEffect->Active(on);
+    noiseIsOnScreen = on;
+}

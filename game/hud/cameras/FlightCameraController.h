@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/hud/cameras/BattleCamera.h"
+
+class FlightController;
+
+// Follows a plane or spaceship. Its object is a rig that sits in the vehicle and swings after its nose; the camera hangs behind on
+// the rig. It trembles when the vehicle speeds up, sees wider at speed, and is jolted by hits. It has no zoom.
+class FlightCameraController : public BattleCamera {
+public:
+    static inline Ref<FlightCameraController> FlightCamInstance;
+
+    // ---- Field of view, in degrees
+    float accelerationThreshold = 0.35f;  // the share of the vehicle's range of speeds above which it is wide
+    float acceleratedCamFOV = 72;
+    float accelerationFOVChangeSpeed = 250;  // a second
+    float respawnedCamFOV = 180;             // with which a helicopter's view begins
+
+    // ---- The jolt of a hit
+    float shakingStartSpeed = 10, accelerationRatio = 1, vibrationFadeRatio = 0.99f;  // a helicopter's is a damped spring
+    float damageShakingAmplitude = 0.3f;                                              // metres
+    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;                       // lengths of the curve a second
+    Curve damageShakingCurve;                                                         // from 0 to 1
+    float noiseDuration = 0.6f;                                                       // seconds
+    Ref<SceneObject> noiseEffect;                                                     // over the screen; may be missing
+
+    // ---- Trembling: a gain of speed winds the curves up, and they run down
+    float accelerationShakingAmplitudePosition = 0.05f, accelerationShakingAmplitudeLook = 1;  // metres
+    float accelerationAccumulationMultiplier = 7;        // lengths of the curves for the whole range of speeds
+    float accelerationAccumulationDecreaseSpeed = 0.8f;  // a second
+    Curve accelerationShakingCurveX, accelerationShakingCurveY;
+
+    // ---- The share of what is left that the rig, and the camera on it, turn in a physics step
+    float rotationSmooth = 0.1f, childRotationSmooth = 0.25f;
+
+    bool IsDamageShaking = false;
+    void DamageShake(Vec3 direction);  // in the world; nothing while a jolt runs
+    void SwitchNoise(bool on);
+
+    void WhenWoken() override;
+    void EachFrameLate() override;
+
+    void OnZoomBtn() override {}
+    void CamRegularMotion() override;
+    void ShowKillerMotion() override { CamRegularMotion(); }
+    void ZoomMotion() override {}
+
+protected:
+    // Vehicles are drawn between two physics steps, so a camera that moved in steps would jerk. This turns the share that it
+    // closes of a gap in a step into that of this frame.
+    static float StepShare(float shareInStep);
+
+    void Init() override;
+    void SwitchToMyVehicle() override;
+    void SwitchToKiller() override;
+    void OnVehicleKilled(EventId id, EventInfo* info) override;
+    void OnTargetAimed(EventId, EventInfo*) override {}
+    void OnBattleEnd() override;
+
+    virtual void OnShellHit(EventId id, EventInfo* info);
+    virtual void SwitchOffShaking();
+    virtual Routine DamageShaking(Vec3 direction);
+    void UpdateFieldOfView();
+
+    Ref<FlightController> myFlight;
+    Ref<FlightController> flightInView;  // none while it shows a killer that doesn't fly
+
+private:
+    void Tremble();
+    void KeepOutOfScenery();
+    void OnTankTakesDamage(EventId id, EventInfo* info);
+    Routine ScreenNoiseAppearing();
+
+    Vec3 initialCamPosition;  // on the rig
+    Quat initialCamRototation;
+    float previousAccelerationProgress = 0, accumulatedAcceleration = 0;
+    float viewDistance = INFINITY;  // from the rig, as far as the scenery allowed it
+    bool noiseIsOnScreen = false;
+    Routine damageShakeRoutine, screenNoiseRoutine;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/hud/controls/ThrottleLevel.h"
+
+// A throttle that runs from -1 to 1 and glides back to its middle when it is let go: for climbing and sinking. Thumb and filler
+// stand in the middle of the bar.
+class CentredThrottleLevel : public ThrottleLevel {
+protected:
+    static constexpr float FACTOR = 2;  // it rests at the bar's height divided by this
+
+    float MaxFillerSize() const override { return MaxThumbPosition() / FACTOR; }
+    void ResetThumbPosition() override;
+    void SetupFiller() override;
+    void UpdateFiller() override;
+    void UpdateValue() override;
+    void CalcThumbAndBarReleased() override;
+};

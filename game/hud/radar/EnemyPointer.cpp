@@ -1,0 +1,37 @@
+#include "game/hud/radar/EnemyPointer.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/battle/course/BattleController.h"
+#include "game/hud/radar/EnemyPointers.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(EnemyPointer, Component)
+
+void EnemyPointer::Init(const Ref<VehicleController>& enemy) {
+    Vehicle = enemy;
+    sprite = object.GetFirstBelow<BaseSprite>(true);
+    regularScale = sprite->scale;
+    regularColor = sprite->colour;
+}
+
+void EnemyPointer::IsMain(bool value) {
+    isMain = value;
+    sprite->scale = isMain ? regularScale * MAIN_ENEMY_SCALE_MULTIPLIER : regularScale;
+    sprite->colour = isMain ? MAIN_ENEMY_COLOR : regularColor;
+}
+
+void EnemyPointer::Alpha(float value) {
+    if (!isMain) sprite->colour.a = value;
+}
+
+void EnemyPointer::Place() {
+    const auto own = BattleController::MyVehicle();
+    if (!own || !Vehicle) return;
+    const Vec3 seen = own->object.World().PointInside(Vehicle->object.Position());
+    Vec2 side = Vec2{seen.x, seen.y}.Normalised();
+    if (side == Vec2{}) side = {0, -1};  // right behind: any way is as good
+    const Vec2 place = side * EnemyPointers::FieldSize;
+    object.pose.position = {place.x, place.y, 0};
+    object.pose.rotation = Quat::Euler(0, 0, std::atan2(-place.x, place.y) * Degrees);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+
+class VehicleController;
+
+// An arrow on an ellipse round the middle of the screen: the way to turn to one enemy. Its picture points up.
+class EnemyPointer : public Component {
+public:
+    static constexpr float MAIN_ENEMY_SCALE_MULTIPLIER = 1.25f;
+    static constexpr Colour MAIN_ENEMY_COLOR{0.7f, 0.7f, 0.7f, 1};
+
+    Ref<VehicleController> Vehicle;
+
+    void Init(const Ref<VehicleController>& enemy);  // once, when it has been made
+    bool IsMain() const { return isMain; }
+    void IsMain(bool value);  // larger, and never faded
+    void Alpha(float value);
+
+    void WhenEnabled() override { Place(); }
+    void EachFrame() override { Place(); }
+
+private:
+    void Place();
+
+    Ref<BaseSprite> sprite;
+    bool isMain = false;
+    Vec3 regularScale;
+    Colour regularColor;
+};

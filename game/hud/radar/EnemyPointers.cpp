@@ -1,0 +1,104 @@
+#include "game/hud/radar/EnemyPointers.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/hud/radar/EnemyPointer.h"
+#include "game/hud/radar/MainEnemy.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(EnemyPointers, Component, pointerPrefab, fieldSize)
+
+void EnemyPointers::WhenWoken() {
+    FieldSize = fieldSize;
+    using enum EventId;
+    Dispatcher::Subscribe(MainTankAppeared, {this, &EnemyPointers::OnMainTankAppeared});
+    Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
+    Dispatcher::Subscribe(TankAvailabilityChanged, {this, &EnemyPointers::OnTankAvailabilityChanged});
+    Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &EnemyPointers::OnSecondaryWeaponUsed});
+    CallEvery(0.2, &EnemyPointers::SelectEnemies);
+}
+
+// --- whom to point at
+
+void EnemyPointers::EnemyInfo::RefreshDistance() {
+    SqrDistance = (pointer->Vehicle->object.Position() - BattleController::MyVehicle()->object.Position()).LengthSquared();
+}
+
+bool EnemyPointers::EnemyInView(const SceneObject& enemy) const {
+    return Dot(cameraTransform->Rotation().Forward(), (enemy.Position() - cameraTransform->Position()).Normalised()) >= viewAngleCos;
+}
+
+void EnemyPointers::SelectEnemies() {
+    if (!BattleController::MyVehicle() || !cameraTransform) return;
+
+    // 1. Those in play, the nearest first. Who joined before the own vehicle may have turned out to be a friend.
+    orderedEnemies.Clear();
+    for (EnemyInfo& enemy : enemies) {
+        const auto& vehicle = enemy.pointer->Vehicle;
+        if (vehicle && vehicle->IsAvailable() && !vehicle->IsMainsFriend()) {
+            enemy.RefreshDistance();
+            orderedEnemies.Add(enemy);
+        } else {
+            enemy.pointer->object.Active(false);
+        }
+    }
+
+    // 2. One that is in view needs no arrow, but counts among the nearest.
+    int rank = 0, shown = 0;
+    for (const EnemyInfo& enemy : orderedEnemies) {
+        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !EnemyInView(enemy.pointer->Vehicle->object);
+        if (wanted) enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown++));
+        enemy.pointer->object.Active(wanted);
+    }
+}
+
+// --- what happens
+
+// The battle camera has set its field of view by now.
+void EnemyPointers::OnMainTankAppeared() {
+    const auto camera = Camera::Main();
+    cameraTransform = &camera->object;
+    viewAngleCos = std::cos(camera->fieldOfView * Radians / 2);
+    SelectEnemies();
+}
+
+void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    const auto vehicle = player ? BattleController::Vehicle(player->int1) : nullptr;
+    if (!vehicle || vehicle->IsMain() || vehicle->IsMainsFriend()) return;
+
+    Ref<EnemyPointer>& pointer = pointers[player->int1];
+    if (pointer) {
+        pointer->Vehicle = vehicle;  // after a reconnection he joins again, in a new one
+        return;
+    }
+    pointer = pointerPrefab->object.Copy(&object)->Get<EnemyPointer>();
+    pointer->object.Active(false);
+    pointer->Init(vehicle);
+    enemies.push_back({pointer});
+    SelectEnemies();
+}
+
+void EnemyPointers::OnTankAvailabilityChanged(EventId, EventInfo* info) {
+    const auto* change = info->As<EventInfo_II>();
+    const auto pointer = change ? CollectionExtensions::GetValueOrDefault(pointers, change->int1) : nullptr;
+    if (pointer && change->int2 == 0) pointer->object.Active(false);
+}
+
+void EnemyPointers::OnTankLeftTheGame(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    const auto pointer = player ? CollectionExtensions::GetValueOrDefault(pointers, player->int1) : nullptr;
+    if (!pointer) return;
+    enemies.remove_if([&](const EnemyInfo& enemy) { return enemy.pointer == pointer; });
+    pointers.erase(player->int1);
+    pointer->object.Destroy();
+}
+
+void EnemyPointers::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
+    MainEnemy::Choose(pointers, info);
+}

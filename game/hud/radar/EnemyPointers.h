@@ -1,0 +1,48 @@
+#pragma once
+
+#include <list>
+#include <map>
+
+#include "engine/objects/SceneObject.h"
+#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/tools/OrderedLinkedList.h"
+
+class EnemyPointer;
+
+// Shows arrows towards those of the nearest enemies that are out of view, the farther the fainter. It stands in the screen's middle.
+class EnemyPointers : public Component {
+public:
+    static constexpr int ENEMIES_IN_VIEW = 5;   // so many of the nearest are looked at
+    static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is so much fainter
+
+    static inline Vec2 FieldSize;
+
+    Ref<EnemyPointer> pointerPrefab;
+    Vec2 fieldSize;  // half axes of the ellipse on which the arrows stand
+
+    void WhenWoken() override;
+
+private:
+    struct EnemyInfo {
+        Ref<EnemyPointer> pointer;
+        float SqrDistance = 0;  // from the own vehicle
+
+        void RefreshDistance();
+        bool operator<(const EnemyInfo& other) const { return SqrDistance < other.SqrDistance; }
+    };
+
+    void SelectEnemies();
+    bool EnemyInView(const SceneObject& enemy) const;
+
+    void OnMainTankAppeared();
+    void OnTankJoinedBattle(EventId id, EventInfo* info);
+    void OnTankAvailabilityChanged(EventId id, EventInfo* info);
+    void OnTankLeftTheGame(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+
+    std::list<EnemyInfo> enemies;  // in the order of their joining
+    MiscTools::OrderedLinkedList<EnemyInfo> orderedEnemies;
+    std::map<int, Ref<EnemyPointer>> pointers;  // by player id
+    Ref<SceneObject> cameraTransform;
+    float viewAngleCos = 1;  // of half the camera's field of view
+};

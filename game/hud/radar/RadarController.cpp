@@ -1,0 +1,70 @@
+#include "game/hud/radar/RadarController.h"
+
+#include <cassert>
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hud/markers/PlayerAction.h"
+#include "game/hud/radar/MainEnemy.h"
+#include "game/hud/radar/RadarPoint.h"
+
+SCENE_CLASS(RadarController, Component, sprRadarScreen, radarPointTemplate, maxVisibleDistance, minVisibleDistance, minHeightDelta,
+            maxHeightDelta)
+
+void RadarController::WhenWoken() {
+    if (instance) {
+        DT::LogError(Ref(&object), "There is more than one RadarController on the scene. Disabling.");
+        return object.Active(false);
+    }
+    assert(maxVisibleDistance > 0);
+    instance = this;
+    MaxPointDistance = sprRadarScreen->Area().width / 2;
+    DisplayRatio = MaxPointDistance / maxVisibleDistance;
+
+    using enum EventId;
+    Dispatcher::Subscribe(TankJoinedBattle, {this, &RadarController::OnTankJoinedBattle});
+    Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
+    Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &RadarController::OnSecondaryWeaponUsed});
+    if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &RadarController::OnBattleChatCommand});
+}
+
+Ref<RadarPoint> RadarController::GetItem(int playerId) const {
+    return CollectionExtensions::GetValueOrDefault(radarPoints, playerId);
+}
+
+void RadarController::RemovePoint(int playerId) {
+    if (const auto gone = radarPoints.extract(playerId)) gone.mapped()->object.Destroy();
+}
+
+void RadarController::OnTankJoinedBattle(EventId, EventInfo* info) {
+    const auto* player = info->As<EventInfo_I>();
+    if (!player || player->int1 == BattleController::MyPlayerId()) return;
+    RemovePoint(player->int1);  // after a reconnection he joins again, in a new vehicle
+    const auto point = radarPoints[player->int1] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
+    point->object.pose.position = {};
+    point->Target(BattleController::Vehicle(player->int1));
+}
+
+void RadarController::OnTankLeftTheGame(EventId, EventInfo* info) {
+    if (const auto* player = info->As<EventInfo_I>()) RemovePoint(player->int1);
+}
+
+void RadarController::OnTankAvailabilityChanged(EventId, EventInfo* info) {
+    const auto* change = info->As<EventInfo_II>();
+    if (const auto point = change ? GetItem(change->int1) : nullptr) point->object.Active(change->int2 == 1);
+}
+
+void RadarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
+    MainEnemy::Choose(radarPoints, info);
+}
+
+void RadarController::OnBattleChatCommand(EventId, EventInfo* info) {
+    const auto call = PlayerAction::Of(info);
+    const auto point = call ? GetItem(call->playerId) : nullptr;
+    if (point && point->object.Shown())
+        point->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo.h"
+
+class RadarPoint;
+
+// A disc on which every other vehicle is a dot, seen from above the own one: ahead is up. What flies aims as far as it reaches.
+class RadarController : public Component {
+public:
+    static inline float MaxPointDistance = 0;  // the disc's radius, in interface units
+    static inline float DisplayRatio = 0;      // interface units a metre
+
+    Ref<BaseSprite> sprRadarScreen;
+    Ref<RadarPoint> radarPointTemplate;
+    float maxVisibleDistance = 600;  // metres
+    float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;
+
+    // All 0 without a radar.
+    static float MaxVisibleDistance() { return instance ? instance->maxVisibleDistance : 0; }
+    static float MinVisibleDistance() { return instance ? instance->minVisibleDistance : 0; }
+    static float MinHeightDelta() { return instance ? instance->minHeightDelta : 0; }
+    static float MaxHeightDelta() { return instance ? instance->maxHeightDelta : 0; }
+
+    Ref<RadarPoint> GetItem(int playerId) const;  // none when he has none
+
+    void WhenWoken() override;
+
+private:
+    void OnTankJoinedBattle(EventId id, EventInfo* info);
+    void OnTankLeftTheGame(EventId id, EventInfo* info);
+    void OnTankAvailabilityChanged(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void RemovePoint(int playerId);
+
+    static inline Ref<RadarController> instance;
+    std::map<int, Ref<RadarPoint>> radarPoints;  // by player id
+};

@@ -1,0 +1,68 @@
+#include "game/hud/radar/RadarPoint.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hud/radar/RadarController.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(RadarPoint, Component, mainPoint, additionalSpritesToScale, chatMessageWrapper)
+
+// A dot that is made while the radar is hidden wakes only when that shows, and may have missed the own vehicle's coming.
+void RadarPoint::WhenWoken() {
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &RadarPoint::SetColor});
+    SetColor();
+}
+
+void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
+    const float radius = RadarController::MaxPointDistance - mainPoint->Area().width / 4;
+    sqrMaxPointDistance = radius * radius;
+    regularScale = mainPoint->scale;
+    if (chatMessageWrapper) chatMessageWrapper->Active(false);
+
+    target = vehicle;
+    if (!target) {
+        DT::Log("<color=\"red\">NULL as target disables Radar point</color>");
+        return object.Active(false);
+    }
+    SetColor();
+    Draw();
+}
+
+void RadarPoint::SetColor() {
+    constexpr Colour green{0.48f, 0.88f, 0.35f}, red{1, 0.3f, 0.2f};
+    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;
+}
+
+void RadarPoint::IsMain(bool value) {
+    isMain = value;
+    const float size = isMain ? MAIN_ENEMY_SCALE_MULTIPLIER : 1;
+    mainPoint->scale = regularScale * Vec3{size, size, 1};
+    for (const auto& sprite : additionalSpritesToScale) sprite->scale = mainPoint->scale;
+}
+
+void RadarPoint::SetupChatMessage(const BattleChatPanelItemData& data) {
+    chatMessageData = data;
+    if (target && chatMessageWrapper) chatMessageWrapper->Active(true);
+}
+
+void RadarPoint::EachFrame() {
+    Draw();
+    if (chatMessageWrapper && chatMessageData && !chatMessageData->IsLive()) chatMessageWrapper->Active(false);
+}
+
+void RadarPoint::Draw() {
+    const auto own = BattleController::MyVehicle();
+    if (!target || !own) return;
+    const Vec3 seen = own->object.World().PointInside(target->object.Position());
+    Vec3& place = object.pose.position;
+    place = Vec3{seen.x, seen.z, 0} * RadarController::DisplayRatio;
+
+    // In the air those out of range wait on the rim; elsewhere they vanish.
+    const bool beyond = place.LengthSquared() > sqrMaxPointDistance;
+    const bool onRim = GameDataEditions::IsGame(Game::Aircrafts | Game::Morkane);
+    if (beyond && onRim) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
+    mainPoint->Enabled(onRim || !beyond);
+}
