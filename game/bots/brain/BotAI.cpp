@@ -178,6 +178,29 @@ Vec3 BotAI::OpponentsEpicenter() const {
     return ThisVehicle->IsMainsFriend() ? BotDispatcher::EnemiesEpicenter() : BotDispatcher::FriendsEpicenter();
 }
 
+// ---- On its way
+
+Routine BotAI::FindingPosition() {
+    for (;;) {
+        FindPositionToMove();
+        co_await Seconds(CurrentBehaviour->FindingPosDelay());
+    }
+}
+
+Routine BotAI::NormalStateUpdating() {
+    for (;; co_await NextFrame) Travel();
+}
+
+Routine BotAI::RevengeStateUpdating() {
+    co_await Seconds(BotSettings::InForce().revengeDelays.RandWithinRange());
+    for (float left = BotSettings::InForce().revengeTimes.RandWithinRange(); left > 0; left -= Now::frameTime) {
+        Travel();
+        co_await NextFrame;
+    }
+    Target(nullptr);
+    SetState(&NormalState, false);
+}
+
 // ---- States
 
 void BotAI::SetState(BotState* state, bool save) {

@@ -99,14 +99,9 @@ public:
 protected:
     // What each kind of vehicle does in its own way.
     virtual Routine CheckingIfStuck() = 0;
-    virtual Routine FindingPosition() = 0;
     virtual Routine PathUpdating() = 0;
-    virtual Routine NormalStateUpdating() = 0;
-    virtual Routine OneShotStateUpdating() = 0;
-    virtual Routine RevengeStateUpdating() = 0;
     virtual Routine StopStateUpdating() = 0;
     virtual Routine StuckStateUpdating() = 0;
-    virtual Routine TakingBonusStateUpdating() = 0;
     virtual void FindPositionToMove() = 0;
     virtual Vec3 FindRandomPointNearPosition(Vec3 position, int radius) = 0;
     virtual bool FindPath() = 0;  // to PositionToMove; true when it leads all the way
@@ -115,6 +110,12 @@ protected:
     virtual bool RotateToWaypoint() = 0;  // true when it faces it
 
     // What it may.
+    virtual Routine FindingPosition();
+    virtual Routine NormalStateUpdating();
+    virtual Routine OneShotStateUpdating() { return NormalStateUpdating(); }
+    virtual Routine TakingBonusStateUpdating() { return NormalStateUpdating(); }
+    virtual Routine RevengeStateUpdating();
+    virtual void Travel() { Move(true); }  // a frame of these states
     virtual Routine Shooting();
     virtual void CheckIfFireNeed();
     virtual Ref<BonusItem> GetClosestBonus();

@@ -21,13 +21,6 @@ PathBotAI::PathBotAI(Ref<VehicleController> vehicle, int aroundTarget)
 
 // ---- Where to
 
-Routine PathBotAI::FindingPosition() {
-    for (;;) {
-        FindPositionToMove();
-        co_await Seconds(CurrentBehaviour->FindingPosDelay());
-    }
-}
-
 void PathBotAI::FindPositionToMove() {
     if (!IsIn(TakingBonusState)) {
         PositionToMove = Target()                 ? FindRandomPointNearPosition(Target()->object.Position(), aroundTarget)
@@ -75,20 +68,7 @@ Vec3 PathBotAI::DirectionToWaypoint() const {
     return ThisVehicle->object.World().DirectionInside((CurrentWaypointPos - Position()).Normalised());
 }
 
-Routine PathBotAI::NormalStateUpdating() {
-    for (;; co_await NextFrame) {
-        Move(true);
-        ThisVehicle->TurretRotation();
-    }
-}
-
-Routine PathBotAI::RevengeStateUpdating() {
-    co_await Seconds(BotSettings::InForce().revengeDelays.RandWithinRange());
-    for (float left = BotSettings::InForce().revengeTimes.RandWithinRange(); left > 0; left -= Now::frameTime) {
-        Move(true);
-        ThisVehicle->TurretRotation();
-        co_await NextFrame;
-    }
-    Target(nullptr);
-    SetState(&NormalState, false);
+void PathBotAI::Travel() {
+    Move(true);
+    ThisVehicle->TurretRotation();
 }

@@ -13,7 +13,6 @@ protected:
     PathBotAI(Ref<VehicleController> vehicle, int aroundTarget);  // metres within which it draws a destination near its target
 
     // Where to.
-    Routine FindingPosition() override;
     void FindPositionToMove() override;
     bool FindPath() override;
     virtual Vec3 Underneath(Vec3 point) const { return point; }  // where the mesh is asked about a point
@@ -21,10 +20,7 @@ protected:
     // On the way.
     bool FollowPath();                 // false when there is no corner to steer for in this frame
     Vec3 DirectionToWaypoint() const;  // of length 1, in the vehicle's frame
-    Routine NormalStateUpdating() override;
-    Routine OneShotStateUpdating() override { return NormalStateUpdating(); }
-    Routine TakingBonusStateUpdating() override { return NormalStateUpdating(); }
-    Routine RevengeStateUpdating() override;
+    void Travel() override;
 
     const int walkableMask;
 

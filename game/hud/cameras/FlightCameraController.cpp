@@ -112,7 +112,8 @@ void FlightCameraController::UpdateFieldOfView() {
     if (!flightInView || !myFlight) return;
     const float speed = myFlight->IsAvailable() ? flightInView->CurrentSpeed() : 0;
     const bool fast = speed - myFlight->minSpeed > accelerationThreshold * (flightInView->MaxSpeed() - flightInView->minSpeed);
-    cam->fieldOfView = MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
+    cam->fieldOfView =
+        MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
 }
 
 // When the vehicle pulls up from the ground its tail points into it. The camera then comes nearer at once, and goes back gently.
@@ -161,7 +162,8 @@ Routine FlightCameraController::DamageShaking(Vec3 direction) {
     const Vec3 initialLocalPosition = camTransform->pose.position;
     const Vec3 localShakingDirection = camTransform->World().DirectionInside(direction);
     for (float progress = 0; progress < 1;) {
-        camTransform->pose.position = initialLocalPosition + localShakingDirection * (damageShakingCurve.At(progress) * damageShakingAmplitude);
+        camTransform->pose.position =
+            initialLocalPosition + localShakingDirection * (damageShakingCurve.At(progress) * damageShakingAmplitude);
         progress += Now::frameTime * speed;
         co_await NextFrame;
     }

@@ -17,10 +17,10 @@ public:
     static inline float Value = 0;  // 0 at the bottom, 1 at the top
 
     Ref<SceneObject> wrapper;
-    Ref<SceneObject> thumb;           // something to touch; at height 0 it is at the bar's lower end
-    Ref<SceneObject> filler;          // a sliced sprite; its touchable box is the whole bar
-    Ref<SlicedSprite> sprBackground;  // stands on its lower end; its height is the thumb's travel
-    float throttleMultiplier = 2;     // interface units a frame while a key is held
+    Ref<SceneObject> thumb;                                 // something to touch; at height 0 it is at the bar's lower end
+    Ref<SceneObject> filler;                                // a sliced sprite; its touchable box is the whole bar
+    Ref<SlicedSprite> sprBackground;                        // stands on its lower end; its height is the thumb's travel
+    float throttleMultiplier = 2;                           // interface units a frame while a key is held
     Ref<ActivationScript> platformSpecificPositionChanger;  // state 0 for fingers, 1 for keys; may be missing
 
     bool IsOn = true;  // off: it stays as it is

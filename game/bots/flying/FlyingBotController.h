@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/bots/brain/BotController.h"
+#include "game/vehicles/flying/FlightController.h"
+
+// The bodies of FlyingBotController that are the same for every kind.
+namespace FlyingBots {
+void CopySettings(FlightController& to, const FlightController& from);
+}
+
+// The bot of any `Vehicle` that flies, with the player's flight. Nobody warns it of the map's edge; each kind comes back in its own way.
+template <class Vehicle, class Brain, class DummyBrain>
+class FlyingBotController : public BotController<Vehicle, Brain, DummyBrain> {
+    using Base = BotController<Vehicle, Brain, DummyBrain>;
+
+public:
+    void EachFrame() override {
+        Base::EachFrame();
+        if (this->botAI && this->IsAvailable()) UpdateSpeed();
+    }
+
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {
+        const auto native = nativeController.As<Vehicle>();
+        if (!native) return;
+        FlyingBots::CopySettings(*this, *native);
+        CopyKindSettings(*native);
+    }
+
+protected:
+    virtual void UpdateSpeed() {}  // each frame while it is in play, on every device
+    virtual void OnLeavingMap() {}
+    virtual void CopyKindSettings(const Vehicle& native) = 0;
+
+    // For CopyKindSettings: Copy(native, &Kind::field, ...).
+    void Copy(const Vehicle& native, auto... fields) { ((this->*fields = native.*fields), ...); }
+
+    Brain& OwnBrain() { return static_cast<Brain&>(*this->botAI); }  // once it has one; the idle brain is of its kind too
+
+    void ReanimateBot() override {
+        Base::ReanimateBot();
+        outOfMapWatch.Stop();
+        outOfMapWatch = this->Run(CheckOutOfMap());
+    }
+
+    Routine CheckOutOfMap() override {
+        for (;;) {
+            co_await Seconds(this->checkOutOfMapDelay);
+            if (this->IsLeavingMap()) OnLeavingMap();
+        }
+    }
+
+    // One that is on its way down has met its end already.
+    void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
+        if (!this->IsWholeHit(info)) return;
+        Base::OnVehicleTakesDamage(id, info);
+        if (this->botAI && !this->IsCrashing()) this->botAI->OnBotTakesDamage(id, info);
+    }
+
+private:
+    Routine outOfMapWatch;
+};
