@@ -1,6 +1,7 @@
 #include "engine/animation/Animation.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
@@ -21,7 +22,14 @@ void Animation::Play(const std::string& name) {
 }
 
 void Animation::Play(Shared<AnimationClip> next) {
+    CrossFade(std::move(next), 0);
+}
+
+void Animation::CrossFade(Shared<AnimationClip> next, float seconds) {
+    assert(seconds >= 0);
     if (!next) return;
+    fadeLength = seconds;
+    faded = 0;
     playing = std::move(next);
     waiting.clear();
     Bind();
@@ -54,10 +62,12 @@ void Animation::Time(float seconds) {
 void Animation::EachFrame() {
     if (!playing) return;
     time += Now::frameTime * speed;
+    faded += Now::frameTime;
     const bool over = speed < 0 ? time <= 0 : time >= playing->length;
     if (!over) return Show();
     if (playing->loop && playing->length > 0) return Time(Repeat(time, playing->length));
 
+    faded = fadeLength;
     Time(speed < 0 ? 0 : playing->length);
     if (waiting.empty()) return Stop();
     auto rest = std::exchange(waiting, {});
@@ -93,7 +103,7 @@ float* Animation::PlaceOf(const Ref<SceneObject>& target, const std::string& par
     auto place = std::ranges::find(moved, target, &Moved::object);
     if (place == moved.end()) {
         const Pose& pose = target->pose;
-        place = moved.insert(moved.end(), {target, pose.position, pose.rotation.EulerAngles(), pose.scale});
+        place = moved.insert(moved.end(), {target, pose.position, pose.rotation.EulerAngles(), pose.scale, pose});
     }
     Vec3& vector = part.starts_with("angle") ? place->angles : part.starts_with("scale") ? place->scale : place->position;
     switch (part.back()) {
@@ -113,4 +123,17 @@ void Animation::Show() {
         if (!target.component.WasSet() || target.component) *target.value = target.curve->At(time);
     for (const Moved& place : moved)
         if (place.object) place.object->pose = {place.position, Quat::Euler(place.angles), place.scale};
+    if (faded < fadeLength) Blend(faded / fadeLength);
+}
+
+// Takes what is shown back towards how it was before the clip, which has `share` of the say.
+void Animation::Blend(float share) {
+    for (const Target& target : targets)
+        if (target.component) *target.value = Lerp(target.before, *target.value, share);
+    for (const Moved& place : moved) {
+        if (!place.object) continue;
+        Pose& pose = place.object->pose;
+        pose = {Lerp(place.before.position, pose.position, share), Lerp(place.before.rotation, pose.rotation, share),
+                Lerp(place.before.scale, pose.scale, share)};
+    }
 }

@@ -18,9 +18,11 @@ public:
     void Play();
     void Play(const std::string& name);  // a clip that it doesn't have is logged
     void Play(Shared<AnimationClip> clip);
-    void PlayNext(const std::string& name);           // after those that play or wait
-    void Stop();                                      // the pose stays as it is
-    bool IsPlaying() const { return bool(playing); }  // false once a clip that doesn't loop has ended
+    void CrossFade(Shared<AnimationClip> clip, float seconds);  // from how things stand now
+    void PlayNext(const std::string& name);                     // after those that play or wait
+    void Stop();                                                // the pose stays as it is
+    bool IsPlaying() const { return bool(playing); }            // false once a clip that doesn't loop has ended
+    bool IsPlaying(const Shared<AnimationClip>& which) const { return playing && playing == which; }
 
     float Time() const { return time; }  // of the playing clip
     void Time(float seconds);            // shows that moment at once
@@ -34,13 +36,16 @@ private:
         const Curve* curve;
         float* value;              // a field, or a part of a place in `moved`
         Ref<Component> component;  // whose field it is
+        float before = *value;     // the clip began
     };
     struct Moved {
         Ref<SceneObject> object;
         Vec3 position, angles, scale;  // angles apart, since three curves make one rotation
+        Pose before;
     };
     void Bind();
     void Show();
+    void Blend(float share);
     float* PlaceOf(const Ref<SceneObject>& target, const std::string& part);
 
     Shared<AnimationClip> playing;
@@ -48,4 +53,5 @@ private:
     std::vector<Target> targets;
     std::deque<Moved> moved;  // a deque, since targets point into it
     float time = 0;
+    float fadeLength = 0, faded = 0;  // seconds
 };

@@ -11,8 +11,8 @@
 #include "engine/objects/Now.h"
 
 SCENE_CLASS(ParticleSystem, Component, picture, mesh, glowing, playWhenShown, loop, duration, emissionRate, burst, limit, shape, radius,
-            angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, sizes, gravity, drag, followsObject, sharedMaterials,
-            Play, Stop, Clear)
+            angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, alphas, sizes, gravity, drag, followsObject,
+            sharedMaterials, Play, Stop, Clear)
 
 static float Share() {
     static std::minstd_rand random;
@@ -36,6 +36,11 @@ static T Over(const std::vector<T>& values, float share, T none) {
     const float place = Clamp01(share) * float(values.size() - 1);
     const size_t before = size_t(place), after = std::min(before + 1, values.size() - 1);
     return Lerp(values[before], values[after], place - float(before));
+}
+
+Colour ParticleSystem::ColourAt(float share) const {
+    const Colour colour = Over(colours, share, Colour());
+    return alphas.keys.empty() ? colour : colour.WithAlpha(colour.a * alphas.At(share));
 }
 
 void ParticleSystem::Play() {
@@ -147,7 +152,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
     const Pose frame = Frame();
     for (const Flying& one : flying) {
         const float share = one.age / one.life;
-        const Colour colour = tint * Over(colours, share, Colour());
+        const Colour colour = tint * ColourAt(share);
         particles.Add(*texture, {frame.Point(one.position), one.size * Over(sizes, share, 1.f), one.turn, part,
                                  glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour)});
     }
@@ -162,7 +167,7 @@ void ParticleSystem::AddMeshes(DrawList& solids, Colour tint) {
     for (size_t i = 0; i < flying.size(); ++i) {
         const Flying& one = flying[i];
         const float share = one.age / one.life;
-        tinted[i].Colour("_Color", tint * Over(colours, share, Colour()));
+        tinted[i].Colour("_Color", tint * ColourAt(share));
         const Pose pose{frame.Point(one.position), rotation, frame.scale * (one.size * Over(sizes, share, 1.f))};
         solids.Add(*mesh, tinted[i], pose, sortingOrder, false);
     }

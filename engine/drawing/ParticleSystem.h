@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Curve.h"
 #include "engine/data/Enum.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SceneRenderer.h"
@@ -34,6 +35,7 @@ public:
 
     Colour startColour;
     std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
+    Curve alphas;                 // likewise, but with keys at any share of its life: [0:1 0.3:0]
     std::vector<float> sizes;     // over its life, as shares of its size
     float gravity = 0;            // metres a second, each second; below 0 they rise
     float drag = 0;               // share of their speed that they lose in a second
@@ -57,7 +59,8 @@ private:
         float age, life, size, turn, spin;
     };
     void Emit(int count);
-    Pose Frame() const;  // in which the particles fly
+    Colour ColourAt(float share) const;  // of a life
+    Pose Frame() const;                  // in which the particles fly
     void AddMeshes(DrawList& solids, Colour tint);
 
     std::vector<Flying> flying;

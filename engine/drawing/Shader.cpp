@@ -29,6 +29,7 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Mobile/Diffuse - ColoredMask AlphaMaskNoAlpha Outline", Surface::Lit, true);  // of a module that was just delivered
         add("Unlit", Surface::Unlit);
         add("Blended", Surface::Blended);
+        add("Faded", Surface::Faded);
         add("Glowing", Surface::Glowing);
 
         // As vehicles' materials and their outlines name them.

@@ -10,7 +10,8 @@
 // How a surface is drawn, and which properties its materials have. The same name gives the same shader.
 class Shader {
 public:
-    enum class Surface { Lit, Reflective, Camouflaged, Unlit, Blended, Glowing };  // Blended and Glowing ones hide nothing behind them
+    // From Blended on they hide nothing behind them. A Faded one is blended by the alpha of its vertices, too.
+    enum class Surface { Lit, Reflective, Camouflaged, Unlit, Blended, Faded, Glowing };
 
     const std::string name;
     const Surface surface;

@@ -171,12 +171,13 @@ void main() {
 
 const std::string_view PlainVertex = POSED R"(
 uniform vec4 tint, mainPlace;
+uniform float faded;  // 1: the alpha of a vertex is its opacity
 out vec4 own;
 out vec2 mainTexel;
 
 void main() {
     gl_Position = projection * vec4(Posed(position), 1);
-    own = vec4(colour.rgb, 1) * tint;
+    own = vec4(colour.rgb, mix(1.0, colour.a, faded)) * tint;
     mainTexel = texel * mainPlace.xy + mainPlace.zw;
 }
 )";

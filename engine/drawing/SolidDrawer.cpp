@@ -72,7 +72,7 @@ View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
 struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"),
           cutoff = Place("cutoff");
-    GLint reflection = Place("reflection");
+    GLint reflection = Place("reflection"), faded = Place("faded");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
     SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines)
@@ -319,6 +319,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
         } else {
             glUniform4f(program.tint, tint.r, tint.g, tint.b, surface == Shader::Surface::Unlit ? 1 : tint.a);
             glUniform1f(program.glow, surface == Shader::Surface::Glowing);
+            glUniform1f(program.faded, surface == Shader::Surface::Faded);
         }
         if (picture || !lit) {
             Bind(PictureUnit, picture ? *picture : Texture::White());

@@ -5,9 +5,10 @@
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/sound/SoundControllerBase.h"
 
 namespace {
-constexpr float idleEngineVolume = 0.5f, turretVolume = 0.55f;  // of the player's setting
+using Sounds = SoundControllerBase;
 
 // The vehicles of these editions have a component that makes all their sounds.
 bool HasSoundsOfItsOwn() {
@@ -28,17 +29,17 @@ Ref<AudioSource> VehicleController::AddLoop(const Shared<AudioClip>& clip, float
 }
 
 void VehicleController::SetEngineAudio() {
-    engineAudio = AddLoop(engineSound, idleEngineVolume, DEFAULT_SOUND_DISTANCE);
+    engineAudio = AddLoop(engineSound, Sounds::DYNAMIC_ENGINE_VOLUME_MIN, DEFAULT_SOUND_DISTANCE);
 }
 
 void VehicleController::SetEngineNoise(float load) {
     if (!engineAudio || IsBot()) return;
-    engineAudio->pitch = Lerp(1.f, 1.15f, load);
-    engineAudio->volume = Settings::SoundVolume() * Lerp(idleEngineVolume, 1.f, load);
+    engineAudio->pitch = Lerp(Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_PITCH_MAX, load);
+    engineAudio->volume = Settings::SoundVolume() * Lerp(Sounds::DYNAMIC_ENGINE_VOLUME_MIN, Sounds::DYNAMIC_ENGINE_VOLUME_MAX, load);
 }
 
 void VehicleController::SetTurretAudio() {
-    turretAudio = AddLoop(turretRotationSound, turretVolume, 25);
+    turretAudio = AddLoop(turretRotationSound, Sounds::TURRET_ROTATION_VOLUME, 25);
 }
 
 bool VehicleController::PlaysTurretSoundFor(EventInfo* player) {
@@ -57,5 +58,5 @@ void VehicleController::OnStopTurretRotation(EventId id, EventInfo* info) {
 
 void VehicleController::OnBattleSettingsSubmited() {
     if (turretAudio && IsMain() && !GameData::IsGame(Game::Yselle | Game::Nortage))
-        turretAudio->volume = Settings::SoundVolume() * turretVolume;
+        turretAudio->volume = Settings::SoundVolume() * Sounds::TURRET_ROTATION_VOLUME;
 }

@@ -1,11 +1,34 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "engine/objects/Now.h"
+#include "engine/objects/Shared.h"
+#include "game/foundation/events/EventId.h"
+#include "game/vehicles/gear/EngineState.h"
 
-// Stand-in: rocks a tank's body when it fires, starts and stops. So far only what its suspension asks of it.
+class Animation;
+class AnimationClip;
+class VehicleController;
+struct EventInfo;
+
+// Rocks a tank's body when it starts, stops and fires, with the Animation on its object.
 class TankAnimationController : public Component {
 public:
+    static constexpr float FADE_LENGTH = 0.1f;  // seconds from one clip to the next
+
+    Shared<AnimationClip> shotClip;
+    Shared<AnimationClip> startClip, stopClip;  // the nose rises; it dips
+
+    bool IsPlaying() const;  // meanwhile the suspension leaves the body alone
+
+    void WhenWoken() override;
+
+private:
+    void OnEngineStateChanged(EventId id, EventInfo* info);
+    void OnStartBurstFire(EventId id, EventInfo* info);
+    Shared<AnimationClip> ChooseAnimationClip(EngineState state) const;
+    void PlayClip(const Shared<AnimationClip>& clip);
+
+    Ref<VehicleController> tankController;
+    Ref<Animation> animation;
     double lastClipEnds = 0;  // in game time
-    bool IsPlaying() const { return Now::time < lastClipEnds; }
 };

@@ -110,10 +110,17 @@ float TankController::ZoomRotationSpeed() {
     return RotationSpeed() * 0.5f;
 }
 
-// The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
+bool TankController::IsBackwardInverted() {
+    return ProfileInfo::isInvert && IsMain();
+}
+
 void TankController::MovePlayer() {
+    if (IsInitialized() && IsMine() && IsAvailable()) Drive(YAxisControl());
+}
+
+// The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
+void TankController::Drive(float throttle) {
     const float slipsOff = std::exchange(sidestep, 0);
-    if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
     constexpr float slip = 3;      // metres a second by which the tracks may be faster than the tank
     constexpr float creep = 0.5f;  // metres a second against what it has grazed: more would swing it round that
@@ -121,7 +128,7 @@ void TankController::MovePlayer() {
     rb->centreOfMass = centerOfMass;
 
     // What the player asks for.
-    const float fastest = MaxSpeed(), wanted = fastest * YAxisControl();
+    const float fastest = MaxSpeed(), wanted = fastest * throttle;
     const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
     const float turn = curMaxRotationSpeed = zoomed ? ZoomRotationSpeed() : RotationSpeed();
     if (std::abs(wanted) > MOVEMENT_SPEED_THRESHOLD || std::abs(turn) > MOVEMENT_SPEED_THRESHOLD) MarkActivity();
@@ -142,11 +149,11 @@ void TankController::MovePlayer() {
     if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
     if (slipsOff != 0) velocity = {slipsOff * std::abs(wanted) / 2, velocity.y, Clamp(velocity.z, -creep, creep)};
-    rb->Velocity(object.World().Direction(velocity));
+    rb->Velocity(OnSlope(object.World().Direction(velocity)));
 
     // Without a turn the ground's friction stops the spin.
     if (std::abs(turn) > turnThreshold || slipsOff != 0) {
-        const bool inverted = ProfileInfo::isInvert && wanted < 0 && IsMain();
+        const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
         Vec3 spin = LocalAngularVelocity();
         spin.y = (inverted ? -turn : turn) * spinPerTurn;
         rb->Spin(object.World().Direction(spin));
@@ -183,15 +190,20 @@ void TankController::PlayCollisionSound(const Contact& contact) {
 // ---- The gun
 
 bool TankController::PrimaryFire() {
+    if (!UseGun()) return false;
+    if (shootAnimation) shootAnimation->Play();
+    SendShot();
+    if (IsMain()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(DefaultShellType())));
+    return true;
+}
+
+bool TankController::UseGun() {
     MarkActivity();
     Weapon& weapon = GetWeapon(DefaultShellType());
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();
-    if (shootAnimation) shootAnimation->Play();
-    SendShot();
 
     if (!IsMain()) return true;
-    Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(DefaultShellType())));
     const auto& buttons = BattleGUI::FireButtons();
     if (const auto button = buttons.find(DefaultShellType()); button != buttons.end() && button->second)
         button->second->SimulateReloading();

@@ -50,10 +50,14 @@ public:
     bool NeedCorrectAimY() override { return true; }
 
 protected:
+    void Drive(float throttle);                               // for one step; -1 to 1
+    virtual Vec3 OnSlope(Vec3 velocity) { return velocity; }  // what is left of it, in the world
+    bool IsBackwardInverted();                                // the player wishes to steer like a car when he backs
     virtual bool CheckIsOnGround();
     virtual Shared<AudioClip> CollisionSound();
     void PlayCollisionSound(const Contact& contact);
 
+    bool UseGun();            // false while it reloads
     virtual void SendShot();  // decides what a shot hits, and lets every client play it
     Physics::Hit ShotAlong(Vec3 direction);
     void SendHit(const Physics::Hit& hit, Vec3 direction);

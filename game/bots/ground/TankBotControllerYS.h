@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/bots/ground/ProjectileTankBotController.h"
+#include "game/vehicles/tanks/TankControllerYS.h"
+
+// The bot of the edition Yselle.
+class TankBotControllerYS : public ProjectileTankBotController<TankControllerYS> {
+public:
+    // Each look moves them on, and its transmission looks once a step: a bot is twice as nimble as a player.
+    float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
+    float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
+
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "game/vehicles/effects/VehicleEffectsControllerYS.h"
+
+// Nortage's vehicles also have lamps: those at the tail brighten when the driver brakes or backs, and on dark maps those at the head
+// throw cones of light that end at what is in their way.
+class VehicleEffectsControllerNG : public VehicleEffectsControllerYS {
+public:
+    static constexpr float MIN_TAIL_ALPHA_MILTIPLIER = 0.2f, MAX_TAIL_ALPHA_MILTIPLIER = 1;
+    static constexpr float MIN_HEAD_ALPHA_MILTIPLIER = 1, MAX_HEAD_ALPHA_MILTIPLIER = 2.5f;
+    static constexpr float TAIL_ALPHA_SMOOTHING = 2;  // a second
+    static constexpr const char* COLOR_PROPERTY_KEY = "_TintColor";
+
+    // A cone's particles fly 4.5 m, and its `alphas` end in 0.
+    Ref<ParticleSystem> headlampVolumeLeft, headlampVolumeRight, headlampVolumeTurret;
+    Ref<ParticleSystem> tailLampsLeft, tailLampsRight;
+
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    void SetHeadLamp();
+    void UpdateTailLamps();
+    void UpdateHeadLamps();
+    void UpdateHeadLamp(const Ref<ParticleSystem>& cone, float& lastAlphaKeyTime);
+
+    bool headLampEnabled = false;
+    float currentAlphaMultiplier = 0;  // of the tail lamps
+    float lastAlphaKeyTimeLeft = 0, lastAlphaKeyTimeRight = 0, lastAlphaKeyTimeTurret = 0;
+    Colour tailLampSourceColor, headLampStartSourceColor;
+};

@@ -1,0 +1,86 @@
+#include "game/vehicles/effects/VehicleEffectsControllerYS.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleEvents.h"
+#include "game/vehicles/effects/DamageColours.h"
+#include "game/world/map/MapParticles.h"
+
+SCENE_CLASS(VehicleEffectsControllerYS, Component, fireEffect, smokeEffect, startEffect, dustEffectPoints)
+
+static bool IsAcceleration(EngineState state) {
+    return state == EngineState::ForwardAcceleration || state == EngineState::BackwardAcceleration;
+}
+
+bool VehicleEffectsControllerYS::ShowsEffects() {
+    return Settings::GraphicsLevel() >= GraphicsLevel::normalQuality;
+}
+
+void VehicleEffectsControllerYS::BeforeFirstFrame() {
+    vehicleController = object.Get<VehicleController>();
+    SetDamageEffects();
+    Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
+    Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &VehicleEffectsControllerYS::OnEngineStateChanged});
+
+    // The last hit is told before the vehicle explodes, and its new armour before it is back.
+    Dispatcher::Subscribe(EventId::TankAvailabilityChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
+}
+
+// ---- Damage
+
+void VehicleEffectsControllerYS::OnVehicleHealthChanged(EventId, EventInfo* info) {
+    if (VehicleEvents::IsAbout(info, vehicleController)) SetDamageEffects();
+}
+
+void VehicleEffectsControllerYS::SetDamageEffects() {
+    const float health = DamageColours::Health(*vehicleController);
+    const auto show = [&](const Ref<ParticleSystemWrapper>& effect, float threshold, Colour colour) {
+        if (!effect) return;
+        effect->object.Active(health <= threshold && !vehicleController->IsExploded() && ShowsEffects());
+        effect->SetChildrenColor(colour);
+    };
+    show(fireEffect, FIRE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Fire(health));
+    show(smokeEffect, SMOKE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Smoke(health));
+}
+
+// ---- Driving off
+
+void VehicleEffectsControllerYS::OnEngineStateChanged(EventId, EventInfo* info) {
+    if (!VehicleEvents::IsAboutMain(info, vehicleController) || !ShowsEffects()) return;
+    const auto state = static_cast<EngineState>(info->As<EventInfo_II>()->int2);
+    SetStartEffect(state);
+    SetDustEffect(state);
+}
+
+void VehicleEffectsControllerYS::SetStartEffect(EngineState state) {
+    if (IsAcceleration(state) && startEffect && !startEffect->IsPlaying()) startEffect->Play();
+}
+
+// Dust that is still settling counts as playing, so it isn't asked: the tank would drive off again without any.
+void VehicleEffectsControllerYS::SetDustEffect(EngineState state) {
+    if (dustEffects.empty()) dustEffects = InstantiateDustEffects();
+    for (auto& dust : dustEffects) {
+        if (IsAcceleration(state)) dust->Play();
+        if (state == EngineState::Idle) dust->Stop();
+    }
+}
+
+std::vector<Ref<ParticleSystem>> VehicleEffectsControllerYS::InstantiateDustEffects() {
+    const auto map = MapParticles::Instance;
+    if (!map || !map->groundDustYS) {
+        DT::LogWarning("Не навешен эффект MapParticles.groundDustYS!");
+        return {};
+    }
+    std::vector<Ref<ParticleSystem>> copies;
+    for (auto& point : dustEffectPoints) {
+        const auto copy = map->groundDustYS->object.Copy(point);
+        copy->pose = {.scale = copy->pose.scale};
+        copy->Active(true);
+        copies.push_back(copy->Get<ParticleSystem>());
+    }
+    vehicleController->RefreshRenderers();  // they vanish with it
+    return copies;
+}

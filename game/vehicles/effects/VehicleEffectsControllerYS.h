@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+#include "game/vehicles/gear/EngineState.h"
+
+class ParticleSystem;
+class ParticleSystemWrapper;
+class VehicleController;
+struct EventInfo;
+
+// A ground vehicle smokes and burns as its armour goes; the player's own also puffs and raises dust when he drives off. Below normal
+// quality none of it is shown. Any effect may be missing.
+class VehicleEffectsControllerYS : public Component {
+public:
+    static constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.25f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.5f;
+
+    Ref<ParticleSystemWrapper> fireEffect, smokeEffect;
+    Ref<ParticleSystem> startEffect;                 // at the exhaust
+    std::vector<Ref<SceneObject>> dustEffectPoints;  // each gets a copy of the map's dust
+
+    void BeforeFirstFrame() override;
+
+protected:
+    static bool ShowsEffects();
+
+    Ref<VehicleController> vehicleController;
+
+private:
+    void OnVehicleHealthChanged(EventId id, EventInfo* info);
+    void OnEngineStateChanged(EventId id, EventInfo* info);
+    void SetDamageEffects();
+    void SetStartEffect(EngineState state);
+    void SetDustEffect(EngineState state);
+    std::vector<Ref<ParticleSystem>> InstantiateDustEffects();
+
+    std::vector<Ref<ParticleSystem>> dustEffects;  // made when first needed
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+// Both are told as their numbers, in EngineStateChanged and VehicleRotationStateChanged.
+enum class EngineState { None, Idle, ForwardAcceleration, BackwardAcceleration, Movement, ReverseMovement, ForwardBrake, BackwardBrake };
+enum class VehicleRotationState { None, Idle, Left, Right };

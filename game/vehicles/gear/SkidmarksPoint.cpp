@@ -1,0 +1,45 @@
+#include "game/vehicles/gear/SkidmarksPoint.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleEvents.h"
+#include "game/vehicles/gear/ISkidmarksHittable.h"
+#include "game/vehicles/gear/Skidmarks.h"
+
+SCENE_CLASS(SkidmarksPoint, Component)
+
+void SkidmarksPoint::WhenWoken() {
+    vehicleController = object.GetAbove<VehicleController>();
+    if (!vehicleController) return;  // the same model stands in the hangar
+    skidmarks = Skidmarks::Instance;
+    closestWheel = FindClosestWheelOrDefault();
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &SkidmarksPoint::OnTankKilled});
+    Dispatcher::Subscribe(EventId::TankRespawned, {this, &SkidmarksPoint::OnTankRespawned});
+}
+
+Ref<ISkidmarksHittable> SkidmarksPoint::FindClosestWheelOrDefault() {
+    Ref<ISkidmarksHittable> closest;
+    float least = INFINITY;
+    for (const auto& wheel : vehicleController->object.GetBelow<ISkidmarksHittable>()) {
+        const float distance = Distance(wheel.As<Component>()->object.Position(), object.Position());
+        if (wheel->HasSkidmarksPoint() || distance >= least) continue;
+        closest = wheel;
+        least = distance;
+    }
+    if (closest) closest->HasSkidmarksPoint(true);
+    return closest;
+}
+
+bool SkidmarksPoint::CheckGroundContact() {
+    return closestWheel && closestWheel->TryGetGroundTouchHit(hitPoint, hitNormal);
+}
+
+void SkidmarksPoint::Draw() {
+    if (skidmarks) lastSkidmarkId = skidmarks->AddSkidMark(hitPoint + hitNormal * GROUND_OFFSET, hitNormal, 1, lastSkidmarkId);
+}
+
+// Else its mark would reach from the wreck to the spawn point.
+void SkidmarksPoint::OnTankKilled(EventId, EventInfo* info) {
+    if (VehicleEvents::IsAbout(info, vehicleController)) Chop();
+}

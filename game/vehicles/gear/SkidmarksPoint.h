@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+
+class Skidmarks;
+class VehicleController;
+struct EventInfo;
+struct ISkidmarksHittable;
+
+// Lets the nearest wheel of its vehicle leave a mark. The vehicle tells it when.
+class SkidmarksPoint : public Component {
+public:
+    static constexpr int DEFAULT_SKIDMARK_ID = -1;
+    static constexpr float GROUND_OFFSET = 0.01f;
+
+    bool CheckGroundContact();  // and notes where
+    void Draw();                // up to there
+    void Chop() { lastSkidmarkId = DEFAULT_SKIDMARK_ID; }
+
+    void WhenWoken() override;
+
+private:
+    Ref<ISkidmarksHittable> FindClosestWheelOrDefault();  // of those that no other has claimed; claims it
+    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankRespawned(EventId id, EventInfo* info) { OnTankKilled(id, info); }
+
+    Ref<VehicleController> vehicleController;
+    Ref<Skidmarks> skidmarks;
+    Ref<ISkidmarksHittable> closestWheel;
+    int lastSkidmarkId = DEFAULT_SKIDMARK_ID;  // the section in which its strip ends
+    Vec3 hitPoint, hitNormal;
+};

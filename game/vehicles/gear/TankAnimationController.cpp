@@ -1,0 +1,45 @@
+#include "game/vehicles/gear/TankAnimationController.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleEvents.h"
+
+SCENE_CLASS(TankAnimationController, Component, shotClip, startClip, stopClip)
+
+void TankAnimationController::WhenWoken() {
+    tankController = object.Get<VehicleController>();
+    animation = object.Get<Animation>();
+    Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &TankAnimationController::OnEngineStateChanged});
+    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &TankAnimationController::OnStartBurstFire});
+}
+
+bool TankAnimationController::IsPlaying() const {
+    return Now::time < lastClipEnds;
+}
+
+void TankAnimationController::OnEngineStateChanged(EventId, EventInfo* info) {
+    if (VehicleEvents::IsAboutMain(info, tankController))
+        PlayClip(ChooseAnimationClip(static_cast<EngineState>(info->As<EventInfo_II>()->int2)));
+}
+
+void TankAnimationController::OnStartBurstFire(EventId, EventInfo* info) {
+    if (!VehicleEvents::IsAbout(info, tankController)) return;
+    if (tankController->IsMain() || Settings::GraphicsLevel() > GraphicsLevel::lowQuality) PlayClip(shotClip);
+}
+
+Shared<AnimationClip> TankAnimationController::ChooseAnimationClip(EngineState state) const {
+    if (GameData::IsGame(Game::Nortage)) return {};  // real springs rock its vehicles
+    if (state == EngineState::ForwardAcceleration || state == EngineState::BackwardBrake) return startClip;
+    if (state == EngineState::BackwardAcceleration || state == EngineState::ForwardBrake) return stopClip;
+    return {};
+}
+
+void TankAnimationController::PlayClip(const Shared<AnimationClip>& clip) {
+    if (!clip || !animation || animation->IsPlaying(clip)) return;
+    animation->CrossFade(clip, FADE_LENGTH);
+    lastClipEnds = Now::time + clip->length;
+}

@@ -1,0 +1,110 @@
+#include "game/vehicles/sound/SoundControllerBase.h"
+
+#include <cassert>
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/time/RoutineHelper.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(SoundControllerBase, Component)
+
+using AudioWrapper = SoundControllerBase::AudioWrapper;
+
+void SoundControllerBase::WhenWoken() {
+    for (EventId change : {EventId::SettingsSubmited, EventId::BattleSettingsSubmited, EventId::SoundVolumeChanged})
+        Dispatcher::Subscribe(change, {this, &SoundControllerBase::UpdateVolumes});
+}
+
+Shared<AudioWrapper> SoundControllerBase::SetAudioSource(const Shared<AudioClip>& clip, bool loop, float selfVolume) {
+    const auto source = object.Add<AudioSource>();
+    source->clip = clip;
+    source->loop = loop;
+    source->playWhenShown = false;
+    source->maxDistance = AudioDispatcher::MaxDistance();
+    source->spread = 179;
+    source->spatialBlend = 1;
+    return audioWrappers.emplace_back(Shared<AudioWrapper>::Make(source, selfVolume));
+}
+
+void SoundControllerBase::StopAll() {
+    for (auto& wrapper : audioWrappers) wrapper->Stop();
+}
+
+void SoundControllerBase::UpdateVolumes() {
+    for (auto& wrapper : audioWrappers) wrapper->UpdateVolume();
+}
+
+// ---- One sound
+
+AudioWrapper::AudioWrapper(Ref<AudioSource> source, float volume) : initialSelfVolume(volume), source(source) {
+    assert(source && volume >= 0);
+    Volume(volume);
+}
+
+void AudioWrapper::Volume(float value) {
+    selfVolume = value;
+    if (source) source->volume = Settings::SoundVolume() * std::max(value, 0.f);
+}
+
+float AudioWrapper::Pitch() const {
+    return source->pitch;
+}
+
+void AudioWrapper::Pitch(float value) {
+    source->pitch = value;
+}
+
+bool AudioWrapper::IsPlaying() const {
+    return source && source->IsPlaying();
+}
+
+void AudioWrapper::Play() {
+    source->Play();
+}
+
+void AudioWrapper::Stop() {
+    source->Stop();
+}
+
+void AudioWrapper::Play(float fadingSpeed) {
+    RoutineHelper::Play(Starting(shared_from_this(), fadingSpeed));
+}
+
+void AudioWrapper::Stop(float fadingSpeed) {
+    RoutineHelper::Play(Stopping(shared_from_this(), fadingSpeed));
+}
+
+void AudioWrapper::Resume(float fadingSpeed) {
+    isResuming = true;
+    Play(fadingSpeed);
+}
+
+// A fade may outlive the vehicle, so it keeps its wrapper.
+Routine AudioWrapper::Starting(std::shared_ptr<AudioWrapper> kept, float fadingSpeed) {
+    if (!source) co_return;
+    isStarting = true;
+    Volume(0);
+    if (!isResuming) Play();
+    while (source && selfVolume < Clamp01(initialSelfVolume) && (!isStopping || isResuming)) {
+        Volume(selfVolume + fadingSpeed * Now::frameTime);
+        co_await NextFrame;
+    }
+    isStarting = isResuming = false;
+}
+
+Routine AudioWrapper::Stopping(std::shared_ptr<AudioWrapper> kept, float fadingSpeed) {
+    isStopping = true;
+    while (source && selfVolume > 0 && !isStarting && !isResuming) {
+        Volume(selfVolume - fadingSpeed * Now::frameTime);
+        co_await NextFrame;
+    }
+    if (source && selfVolume <= 0) {
+        Stop();
+        Volume(initialSelfVolume);
+    }
+    isStopping = false;
+}

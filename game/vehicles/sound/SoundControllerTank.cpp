@@ -1,0 +1,52 @@
+#include "game/vehicles/sound/SoundControllerTank.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/VehicleEvents.h"
+#include "game/vehicles/tanks/ProjectileTankController.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(SoundControllerTank, SoundControllerBase)
+
+void SoundControllerTank::WhenWoken() {
+    SoundControllerBase::WhenWoken();
+    tank = object.Get<ProjectileTankController>();
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &SoundControllerTank::OnTankJoinedBattle});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &SoundControllerTank::OnTankKilled});
+    Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &SoundControllerTank::OnWeaponReloaded});
+    Dispatcher::Subscribe(EventId::StartTurretRotation, {this, &SoundControllerTank::OnStartTurretRotation});
+    Dispatcher::Subscribe(EventId::StopTurretRotation, {this, &SoundControllerTank::OnStopTurretRotation});
+}
+
+bool SoundControllerTank::Concerns(EventInfo* info) const {
+    return isAudioSourcesSet && VehicleEvents::IsAbout(info, tank);
+}
+
+void SoundControllerTank::SetAudioSources() {
+    turretAudio = SetAudioSource(tank->turretRotationSound, true, TURRET_VOLUME);
+}
+
+void SoundControllerTank::OnTankJoinedBattle(EventId, EventInfo* info) {
+    if (isAudioSourcesSet || !VehicleEvents::IsAbout(info, tank) || !IsHeard()) return;
+    SetAudioSources();
+    isAudioSourcesSet = true;
+}
+
+void SoundControllerTank::OnTankKilled(EventId, EventInfo* info) {
+    if (Concerns(info)) Silence();
+}
+
+// It names no player: only the own tank's weapons tell it.
+void SoundControllerTank::OnWeaponReloaded(EventId, EventInfo* info) {
+    const auto* weapon = info->As<EventInfo_I>();
+    if (weapon && weapon->int1 == static_cast<int>(GunShellInfo::ShellType::Usual) && isAudioSourcesSet && tank->IsMain())
+        AudioDispatcher::PlayClipAtPosition(tank->reloadingSound, object.Position(), RELOADING_VOLUME);
+}
+
+void SoundControllerTank::OnStartTurretRotation(EventId, EventInfo* info) {
+    if (Concerns(info) && !turretAudio->IsPlaying()) turretAudio->Play();
+}
+
+void SoundControllerTank::OnStopTurretRotation(EventId, EventInfo* info) {
+    if (Concerns(info)) turretAudio->Stop();
+}

@@ -1,0 +1,96 @@
+#include "game/vehicles/sound/SoundControllerTankYS.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/tanks/TankControllerYS.h"
+
+SCENE_CLASS(SoundControllerTankYS, SoundControllerTank)
+
+namespace {
+using AudioWrapper = SoundControllerBase::AudioWrapper;
+constexpr float fadeInSpeed = 5, resumeSpeed = 2.5f, fadeOutSpeed = 1;
+
+void FadeIn(AudioWrapper& sound) {
+    if (sound.IsStopping()) sound.Resume(resumeSpeed);
+    if (!sound.IsPlaying()) sound.Play(fadeInSpeed);
+}
+
+void FadeOut(AudioWrapper& sound) {
+    if (sound.IsPlaying() && !sound.IsStopping()) sound.Stop(fadeOutSpeed);
+}
+
+bool IsOffThrottle(EngineState state) {
+    return state == EngineState::Idle || state == EngineState::ForwardBrake || state == EngineState::BackwardBrake;
+}
+}
+
+void SoundControllerTankYS::WhenWoken() {
+    SoundControllerTank::WhenWoken();
+    tankController = object.Get<TankControllerYS>();
+    Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &SoundControllerTankYS::OnEngineStateChanged});
+    Dispatcher::Subscribe(EventId::VehicleRotationStateChanged, {this, &SoundControllerTankYS::OnRotationStateChanged});
+}
+
+bool SoundControllerTankYS::IsHeard() {
+    return tankController->IsMain();
+}
+
+void SoundControllerTankYS::SetAudioSources() {
+    idleAudio = SetAudioSource(tankController->idleSound, true, IDLE_VOLUME);
+    accelerationAudio = SetAudioSource(tankController->accelerationSound, false, ACCELERATION_VOLUME);
+    caterpillarAudio = SetAudioSource(tankController->trackSound, true, CATERPILLAR_VOLUME);
+    reverseAudio = SetAudioSource(tankController->reverseSound, false, REVERSE_VOLUME);
+    SoundControllerTank::SetAudioSources();
+}
+
+// The tracks squeal a little higher in a bend.
+void SoundControllerTankYS::EachFrame() {
+    if (!isAudioSourcesSet) return;
+    const float pitch = Lerp(DYNAMIC_ENGINE_PITCH_MIN_YS, DYNAMIC_ENGINE_PITCH_MAX_YS, std::abs(tankController->XAxisAcceleration()));
+    caterpillarAudio->Pitch(pitch);
+    reverseAudio->Pitch(pitch);
+}
+
+void SoundControllerTankYS::OnEngineStateChanged(EventId, EventInfo* info) {
+    if (!Concerns(info)) return;
+    currentEngineState = static_cast<EngineState>(info->As<EventInfo_II>()->int2);
+    switch (currentEngineState) {
+        case EngineState::ForwardAcceleration:
+            return RevUp(*reverseAudio);
+        case EngineState::BackwardAcceleration:
+            return RevUp(*caterpillarAudio);
+        case EngineState::Movement:
+            return FadeIn(*caterpillarAudio);
+        case EngineState::ReverseMovement:
+            return FadeIn(*reverseAudio);
+        default:
+            if (!IsOffThrottle(currentEngineState)) return;
+            if (currentRotationState == VehicleRotationState::Idle) FadeOutTracks();
+            accelerationAudio->Stop();
+            if (!idleAudio->IsPlaying()) idleAudio->Play();
+    }
+}
+
+// Turning on the spot sounds like driving.
+void SoundControllerTankYS::OnRotationStateChanged(EventId, EventInfo* info) {
+    if (!Concerns(info)) return;
+    currentRotationState = static_cast<VehicleRotationState>(info->As<EventInfo_II>()->int2);
+    if (currentRotationState == VehicleRotationState::Idle) {
+        if (currentEngineState == EngineState::Idle) FadeOutTracks();
+    } else if (currentRotationState != VehicleRotationState::None && IsOffThrottle(currentEngineState)) {
+        FadeIn(*caterpillarAudio);
+        if (reverseAudio->IsStopping()) reverseAudio->Resume(resumeSpeed);
+    }
+}
+
+void SoundControllerTankYS::RevUp(AudioWrapper& otherWay) {
+    idleAudio->Stop();
+    FadeOut(otherWay);
+    accelerationAudio->Play();
+}
+
+void SoundControllerTankYS::FadeOutTracks() {
+    FadeOut(*caterpillarAudio);
+    FadeOut(*reverseAudio);
+}

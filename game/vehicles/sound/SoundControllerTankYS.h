@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/vehicles/gear/EngineState.h"
+#include "game/vehicles/sound/SoundControllerTank.h"
+
+class TankControllerYS;
+
+// The player's own tank in Yselle: it idles, revs up, and rattles on its tracks, as its states say.
+class SoundControllerTankYS : public SoundControllerTank {
+public:
+    void WhenWoken() override;
+    void EachFrame() override;
+
+private:
+    bool IsHeard() override;
+    void SetAudioSources() override;
+    void OnEngineStateChanged(EventId id, EventInfo* info);
+    void OnRotationStateChanged(EventId id, EventInfo* info);
+    void RevUp(AudioWrapper& otherWay);
+    void FadeOutTracks();
+
+    Ref<TankControllerYS> tankController;
+    Shared<AudioWrapper> idleAudio, accelerationAudio, caterpillarAudio, reverseAudio;
+    EngineState currentEngineState = EngineState::None;
+    VehicleRotationState currentRotationState = VehicleRotationState::None;
+};

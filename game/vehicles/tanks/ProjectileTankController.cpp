@@ -1,0 +1,111 @@
+#include "game/vehicles/tanks/ProjectileTankController.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/vehicles/base/VehicleEvents.h"
+#include "game/vehicles/gear/SkidmarksPoint.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/vehicles/sound/SoundControllerBase.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(ProjectileTankController, TankController, collisionSound, reloadingSound)
+
+Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
+    skidmarkPoints = object.GetBelow<SkidmarksPoint>();
+    stateDispatcher.Init(this);
+    lastRotation = object.Rotation();
+    co_await TankController::OnNetInstantiate(view);
+    if (!Alive()) co_return;
+    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &ProjectileTankController::OnStartBurstFire});
+    Dispatcher::Subscribe(EventId::ShellHit, {this, &ProjectileTankController::OnShellHit});
+}
+
+// Its death has silenced the engine: that it idles is news again.
+void ProjectileTankController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    TankController::Respawn(position, rotation, restoreLife);
+    stateDispatcher.Init(this);
+}
+
+// ---- Driving
+
+Vec3 ProjectileTankController::AngularVelocity() {
+    if (!NetView) return {};
+    if (IsMine()) return rb->Spin();
+    return deltaRotationTime > 0 ? deltaRotationAxis * (deltaRotationMagnitude * Radians / deltaRotationTime) : Vec3{};
+}
+
+void ProjectileTankController::StoreCloneRotation() {
+    const Quat rotation = object.Rotation(), delta = rotation * lastRotation.Inverse();
+    const Vec3 half = Vec3{delta.x, delta.y, delta.z} * Sign(delta.w);  // the axis times the sine of half the angle, the short way round
+    deltaRotationAxis = half.Normalised();
+    deltaRotationMagnitude = 2 * std::asin(Clamp01(half.Length())) * Degrees;
+    deltaRotationTime = Now::frameTime;
+    lastRotation = rotation;
+}
+
+void ProjectileTankController::DrawSkidmarks(bool moves) {
+    if (!moves && isChoppedSkidmarks) return;
+    isChoppedSkidmarks = !moves;
+    for (auto& point : skidmarkPoints) moves && point->CheckGroundContact() ? point->Draw() : point->Chop();
+}
+
+// ---- The gun
+
+bool ProjectileTankController::PrimaryFire() {
+    if (!UseGun()) return false;
+    DoPrimaryFireAsync();
+    return true;
+}
+
+Task<> ProjectileTankController::DoPrimaryFireAsync() {
+    // 1. A shell at the muzzle, turned to what the owner's sight has found.
+    const Pose muzzle = ShotPoint()->World();
+    const bool aimed = IsMine() && TargetAimed();
+    const Quat rotation = aimed ? Quat::Look(TargetPosition() - muzzle.position, muzzle.rotation.Up()) : muzzle.rotation;
+    const auto shell = co_await ShellPoolManager::GetShell(ShellTemplateName(), muzzle.position, rotation);
+    if (!Alive()) co_return ShellPoolManager::ReturnToPool(shell);
+
+    // 2. The shot.
+    if (shootAnimation) shootAnimation->Play();
+    EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), true, CannonEnd());
+    shell->OwnerSpeed = std::abs(curSpeed);
+    continuousFire = false;
+    shell->Activate(this, Attack(), hitMask, -1, ShellType::Usual);
+    AudioDispatcher::PlayClipAtPosition(shotSound, ShotPoint()->Position(), SoundControllerBase::SHOT_VOLUME);
+}
+
+void ProjectileTankController::StartBurst() {
+    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+// Only a picture: the owner's shell does the damage. His word may come a little sooner than the gun has reloaded here, so it isn't
+// asked; but nobody can fill the air with shells.
+void ProjectileTankController::OnStartBurstFire(EventId, EventInfo* info) {
+    if (!VehicleEvents::IsAbout(info, this) || IsMine() || Now::time < nextReplayTime) return;
+    if (!IsMain() && Settings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
+    nextReplayTime = Now::time + GetWeapon(DefaultShellType()).ReloadingTimeSeconds() / 4;
+    MarkActivity();
+    DoPrimaryFireAsync();
+}
+
+// ---- Sounds
+
+void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
+    if (!IsWholeHit(info)) return;
+    const auto& hit = *info->As<EventInfo_U>();
+    if (hit[0].As<int>() == data->playerId)
+        AudioDispatcher::PlayClipAtPosition(blowSound, object.World().Point(hit[5].As<Vec3>()), SoundControllerBase::TANK_HIT_VOLUME);
+}
+
+void ProjectileTankController::PlayExplosionSound() {
+    const Ref<SceneObject> at = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : &object;
+    AudioDispatcher::PlayClipAtPosition(explosionSound, at->Position(), SoundControllerBase::EXPLOSION_VOLUME, at);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/vehicles/gear/VehicleStateDispatcher.h"
+#include "game/vehicles/tanks/TankController.h"
+
+class SkidmarksPoint;
+
+// What the tanks of Yselle and Nortage share. Their shells are seen flying, and every client replays each shot; they leave marks; and
+// components beside them make their sounds and effects from the states that they announce.
+class ProjectileTankController : public TankController {
+public:
+    // ---- What its template sets
+    Shared<AudioClip> collisionSound, reloadingSound;
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
+
+    // ---- How the others show it
+    Vec3 AngularVelocity() override;
+    void StoreCloneRotation() override;
+
+    // ---- The gun
+    bool PrimaryFire() override;
+    void StartBurst() override;  // after every shot, since no burst ever lasts
+
+protected:
+    // ---- Driving
+    void DrawSkidmarks(bool moves);
+    VehicleStateDispatcher stateDispatcher;
+
+    // ---- The gun
+    virtual Task<> DoPrimaryFireAsync();
+    virtual std::string ShellTemplateName() { return primaryShellInfo.shellTemplateName; }
+
+    // ---- Sounds
+    Shared<AudioClip> CollisionSound() override { return collisionSound; }
+    void PlayExplosionSound() override;
+    void SetEngineAudio() override {}
+    void SetTurretAudio() override {}
+    void SetEngineNoise(float load) override {}
+
+private:
+    void OnStartBurstFire(EventId id, EventInfo* info);
+    void OnShellHit(EventId id, EventInfo* info);
+
+    std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
+    bool isChoppedSkidmarks = false;  // since it last moved
+    double nextReplayTime = 0;        // in game time
+
+    // How another client's tank has turned since it was last looked at.
+    Quat lastRotation;
+    Vec3 deltaRotationAxis;
+    float deltaRotationMagnitude = 0, deltaRotationTime = 0;  // degrees, seconds
+};

@@ -1,0 +1,78 @@
+#include "game/vehicles/tanks/TankControllerYS.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/vehicles/gear/TankTransmission.h"
+
+SCENE_CLASS(TankControllerYS, ProjectileTankController, idleSound, trackSound, rotationSound, accelerationSound, reverseSound,
+            xAxisAccelerationStep, yAxisAccelerationStep, xAxisInertion, yAxisInertion, yAxisChangingDirectionInertion, rotationSpeedInZoom)
+
+Task<> TankControllerYS::OnNetInstantiate(Ref<NetworkView> view) {
+    transmissionController = object.Get<TransmissionControllerYS>();
+    return ProjectileTankController::OnNetInstantiate(view);
+}
+
+void TankControllerYS::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    ProjectileTankController::Respawn(position, rotation, restoreLife);
+    xAxisAcceleration = yAxisAcceleration = 0;
+}
+
+void TankControllerYS::EachPhysicsStep() {
+    if (!IsInitialized() || !IsAvailable()) return;
+    if (IsMine()) {
+        MovePlayer();
+        if (!IsBot() && Settings::GraphicsLevel() >= GraphicsLevel::normalQuality)
+            DrawSkidmarks(std::max(std::abs(curSpeed), std::abs(curMaxRotationSpeed)) >= SKIDMARK_SPEED_THRESHOLD);
+    } else if (!IsBot()) {  // a bot's brain does this in each frame
+        AnimateClone();
+        StoreCloneRotation();
+    }
+}
+
+void TankControllerYS::MovePlayer() {
+    if (!IsMine() || !IsAvailable()) return;
+    CalcXAxisAcceleration();
+    Drive(CalcYAxisAcceleration());
+    if (transmissionController) transmissionController->Receive();
+}
+
+void TankControllerYS::AnimateClone() {
+    if (!transmissionController) return;
+    transmissionController->Spin(LocalVelocity().z);
+    transmissionController->Turn(LocalAngularVelocity().y);
+}
+
+// ---- Inertia
+
+float TankControllerYS::CalcXAxisAcceleration() {
+    return xAxisAcceleration = Accelerate(xAxisAcceleration, XAxisControl(), xAxisAccelerationStep, xAxisInertion, true);
+}
+
+float TankControllerYS::CalcYAxisAcceleration() {
+    return yAxisAcceleration = Accelerate(yAxisAcceleration, YAxisControl(), yAxisAccelerationStep, yAxisInertion, false);
+}
+
+float TankControllerYS::Accelerate(float oldValue, float input, float step, float inertion, bool isTurnAxis) {
+    const Trend trend = TrendOf(oldValue, input);
+    if (trend == Trend::FallingForward || trend == Trend::FallingBackward) step *= inertion;
+    if (oldValue * input < 0) step *= yAxisChangingDirectionInertion;
+
+    const float most = step * Now::frameTime;
+    isTurnAxis ? stateDispatcher.RegisterRotation(oldValue, input) : stateDispatcher.RegisterMovement(oldValue, input, most);
+    return MoveTowards(oldValue, input, most);
+}
+
+float TankControllerYS::RotationSpeed() {
+    return MaxSpeed() * rotationSpeedQualifier * xAxisAcceleration;
+}
+
+float TankControllerYS::ZoomRotationSpeed() {
+    return std::min(MaxSpeed() * rotationSpeedQualifier, rotationSpeedInZoom) * xAxisAcceleration;
+}
+
+// From a climb of 30 degrees on it loses upward speed, half of it straight up: so it doesn't leap off a bank.
+Vec3 TankControllerYS::OnSlope(Vec3 velocity) {
+    velocity.y *= Clamp01(1.5f - velocity.Normalised().y);
+    return velocity;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/vehicles/tanks/ProjectileTankController.h"
+
+class TransmissionControllerYS;
+
+// The tank of the edition Yselle. It is heavy in the hand: throttle and steering follow the controls with inertia.
+class TankControllerYS : public ProjectileTankController {
+public:
+    // ---- What its template sets
+    Shared<AudioClip> idleSound, trackSound, rotationSound, accelerationSound, reverseSound;
+    float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // a second: how fast steering and throttle follow
+    float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // times that, when the player lets go
+    float yAxisChangingDirectionInertion = 5;                       // times that, when he pulls the other way; of both
+    float rotationSpeedInZoom = 20;                                 // at most
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
+
+    // ---- Driving
+    void EachPhysicsStep() override;
+    void MovePlayer() override;
+    float XAxisAcceleration() override { return xAxisAcceleration; }
+    float YAxisAcceleration() override { return yAxisAcceleration; }
+    float RotationSpeed() override;
+    float ZoomRotationSpeed() override;
+    void AnimateClone() override;
+
+protected:
+    float CalcXAxisAcceleration();  // one step nearer to the controls
+    float CalcYAxisAcceleration();
+    Vec3 OnSlope(Vec3 velocity) override;
+
+private:
+    float Accelerate(float oldValue, float input, float step, float inertion, bool isTurnAxis);
+
+    float xAxisAcceleration = 0, yAxisAcceleration = 0;    // steering and throttle as they act, -1 to 1
+    Ref<TransmissionControllerYS> transmissionController;  // may be missing
+};
