@@ -1,0 +1,97 @@
+#include "game/vehicles/effects/VehicleEffectsControllerHVR.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/vehicles/base/VehicleEvents.h"
+#include "game/vehicles/effects/DamageColours.h"
+#include "game/vehicles/flying/AircraftController.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+
+SCENE_CLASS(VehicleEffectsControllerHVR, Component, speedEffect, trailEffects, fireEffect, smokeEffect, soundBarrierEffectTemplate,
+            soundBarrierEffectPoint)
+
+static void Show(const Ref<SceneObject>& effect, bool shown, Colour colour) {
+    if (!effect) return;
+    effect->Get<ParticleSystem>()->startColour = colour;
+    effect->Active(shown);
+}
+
+void VehicleEffectsControllerHVR::WhenWoken() {
+    aircraftController = object.Get<AircraftController>();
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &VehicleEffectsControllerHVR::OnAircraftJoinedBattle});
+    Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &VehicleEffectsControllerHVR::OnAircraftHealthChanged});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &VehicleEffectsControllerHVR::OnAircraftKilled});
+    Dispatcher::Subscribe(EventId::TankRespawned, {this, &VehicleEffectsControllerHVR::OnAircraftRespawned});
+}
+
+void VehicleEffectsControllerHVR::OnAircraftJoinedBattle(EventId, EventInfo* info) {
+    if (!VehicleEvents::IsAbout(info, aircraftController)) return;
+    CollectEffects();
+    SetDamageEffects();
+    UpdateEffects(1);
+}
+
+void VehicleEffectsControllerHVR::OnAircraftHealthChanged(EventId, EventInfo* info) {
+    if (VehicleEvents::IsAbout(info, aircraftController)) SetDamageEffects();
+}
+
+void VehicleEffectsControllerHVR::OnAircraftKilled(EventId, EventInfo* info) {
+    if (VehicleEvents::IsAbout(info, aircraftController)) SetDeathEffects();
+}
+
+void VehicleEffectsControllerHVR::OnAircraftRespawned(EventId, EventInfo* info) {
+    if (VehicleEvents::IsAbout(info, aircraftController)) UpdateEffects(1);
+}
+
+void VehicleEffectsControllerHVR::CollectEffects() {
+    if (speedEffect) {
+        speedEffects = speedEffect->GetBelow<ParticleSystem>(true);
+        speedEffect->Active(aircraftController->IsMain());
+    }
+    for (auto& trail : trailEffects) trail->object.Active(aircraftController->QualityLevel() > 1);
+}
+
+// ---- Damage
+
+void VehicleEffectsControllerHVR::SetDamageEffects() {
+    AircraftController& aircraft = *aircraftController;
+    const float health = DamageColours::Health(aircraft);
+    const bool shown = aircraft.IsMain() && !aircraft.IsExploded() && aircraft.QualityLevel() > 1;
+    Show(fireEffect, shown && health <= FIRE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Fire(health));
+    Show(smokeEffect, shown && health <= SMOKE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Smoke(health));
+}
+
+void VehicleEffectsControllerHVR::SetDeathEffects() {
+    const bool isMain = aircraftController->IsMain();
+    Show(fireEffect, isMain, DamageColours::FIRE_FINAL_COLOR);
+    Show(smokeEffect, isMain && aircraftController->QualityLevel() > 1, DamageColours::SMOKE_FINAL_COLOR);
+}
+
+// ---- Speed
+
+void VehicleEffectsControllerHVR::UpdateEffects(float accelerationDirection) {
+    UpdateSpeedEffect(accelerationDirection);
+    UpdateSoundBarrierEffect();
+}
+
+void VehicleEffectsControllerHVR::UpdateSpeedEffect(float acceleration) {
+    if (!HelpTools::Approximately(acceleration, 0.f))
+        SetEffectsAlpha(speedEffects, Lerp(0.f, SPEED_EFFECT_ALPHA, aircraftController->PureAccelerationProgress()));
+}
+
+void VehicleEffectsControllerHVR::SetEffectsAlpha(const std::vector<Ref<ParticleSystem>>& effects, float alpha) {
+    for (auto& effect : effects) effect->startColour.a = alpha;
+}
+
+void VehicleEffectsControllerHVR::UpdateSoundBarrierEffect() {
+    if (!soundBarrierEffectPoint || !aircraftController->IsMain()) return;
+    const float progress = aircraftController->PureAccelerationProgress();
+    const bool breaksThrough = progress > SOUND_BARRIER_ACCELERATION_PROGRESS_THRESHOLD && progress > previousAccelerationProgress;
+    if (breaksThrough && Now::time - lastSoundBarrierTime > SOUND_BARRIER_INTERVAL) {
+        const Pose point = soundBarrierEffectPoint->World();
+        EffectPoolDispatcher::GetFromPool(soundBarrierEffectTemplate, point.position, point.rotation, true, aircraftController->Body());
+        lastSoundBarrierTime = Now::time;
+    }
+    if (progress >= 0) previousAccelerationProgress = progress;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+
+class AircraftController;
+class ParticleSystem;
+struct EventInfo;
+
+// What is seen around a warplane: trails, and around the player's own also streaks of speed, the burst at the sound barrier, fire and
+// smoke. Any effect may be missing.
+class VehicleEffectsControllerHVR : public Component {
+public:
+    static constexpr float SPEED_EFFECT_ALPHA = 27.f / 255;  // at full speed
+    static constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.5f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.4f;
+    static constexpr float SOUND_BARRIER_ACCELERATION_PROGRESS_THRESHOLD = 0.75f;
+    static constexpr double SOUND_BARRIER_INTERVAL = 10;  // seconds
+
+    Ref<SceneObject> speedEffect;
+    std::vector<Ref<ParticleSystem>> trailEffects;
+    Ref<SceneObject> fireEffect, smokeEffect;  // each with a particle system
+    Ref<SceneObject> soundBarrierEffectTemplate, soundBarrierEffectPoint;
+
+    void UpdateEffects(float accelerationDirection);  // in each frame of the player's own; -1, 0 or 1
+
+    void WhenWoken() override;
+
+private:
+    void OnAircraftJoinedBattle(EventId id, EventInfo* info);
+    void OnAircraftHealthChanged(EventId id, EventInfo* info);
+    void OnAircraftKilled(EventId id, EventInfo* info);
+    void OnAircraftRespawned(EventId id, EventInfo* info);
+
+    void CollectEffects();
+    void SetDamageEffects();
+    void SetDeathEffects();
+    void UpdateSpeedEffect(float acceleration);
+    void UpdateSoundBarrierEffect();
+    static void SetEffectsAlpha(const std::vector<Ref<ParticleSystem>>& effects, float alpha);
+
+    Ref<AircraftController> aircraftController;
+    std::vector<Ref<ParticleSystem>> speedEffects;
+    float previousAccelerationProgress = 0;
+    double lastSoundBarrierTime = 0;  // in game time
+};

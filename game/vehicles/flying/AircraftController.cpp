@@ -1,0 +1,91 @@
+#include "game/vehicles/flying/AircraftController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Contact.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/controls/ThrottleLevel.h"
+#include "game/vehicles/effects/VehicleEffectsControllerHVR.h"
+#include "game/vehicles/flying/AircraftAnimationController.h"
+#include "game/world/quality/QualityManager.h"
+
+SCENE_CLASS(AircraftController, FlightController, animationController, maxInclineAngle, inclineSmooth, verticalTorqueAcceleration,
+            horizontalTorqueAcceleration, torqueBrake, stabilizationDelay, minUnstabilizedAngle, rocketLaunchPoints, rocketGuidanceSound)
+
+// ---- Its life
+
+Task<> AircraftController::OnNetInstantiate(Ref<NetworkView> view) {
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &AircraftController::OnSecondaryWeaponUsed});
+    co_await FlightController::OnNetInstantiate(view);
+    if (!Alive()) co_return;
+    SetRocketGuidanceAudio();
+    SetAimLimits();
+    effectsController = object.Get<VehicleEffectsControllerHVR>();
+}
+
+int AircraftController::QualityLevel() {
+    return IsMine() ? QualityManager::CurrentQualityLevel : 1;
+}
+
+void AircraftController::EachFrame() {
+    if (!IsInitialized()) return;
+    FlightController::EachFrame();
+    if (!IsAvailable()) return;
+
+    // 1. Its speed.
+    if (IsMine()) {
+        MoveStaticGunsight();
+        FollowThrottle(ThrottleLevel::Value);
+    } else {
+        FollowOwnersSpeed();
+    }
+    if (accelerationDirection != 0) MarkActivity();
+    if (IsMain()) effectsController->UpdateEffects(accelerationDirection);
+
+    // 2. Its weapons.
+    if (IsMine() && IsRequireSecondaryFire()) UseSecondaryWeapon(ShellType::Missile_SACLOS);
+    if (burst) PrimaryFire();
+}
+
+// ---- Flight
+
+void AircraftController::MovePlayer() {
+    animationController->Receive();
+    if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
+
+    const float x = XAxisControl(), y = YAxisControl();
+    if (x != 0 || y != 0) MarkActivity();
+    FlyAhead();
+    Steer(x * horizontalTorqueAcceleration, y * verticalTorqueAcceleration, torqueBrake);
+    Bank(-x * maxInclineAngle, inclineSmooth);
+    SetEngineNoise(std::abs(AccelerationProgress()));
+    DecideOnStabilization(x, y);
+    StoreVehiclePosition();
+}
+
+// The stick is compared with its sign: the wings also level in a turn to the left and in a pull.
+void AircraftController::DecideOnStabilization(float x, float y) {
+    angleToHorizon = std::abs(90 - Angle(object.Rotation().Forward(), Vec3::Up));
+    const float threshold = StabilizationInputThreshold();
+    const bool wanted = x < threshold && y < threshold && angleToHorizon < std::abs(minUnstabilizedAngle);
+    if (wanted == stabilization) return;
+    stabilization = wanted;
+    if (wanted)
+        stabilizationRoutine = Run(Stabilization());
+    else
+        stabilizationRoutine.Stop();
+}
+
+Routine AircraftController::Stabilization() {
+    co_await Seconds(stabilizationDelay);
+    while (stabilization) {
+        TurnNoseToward(rb->Rotation().Forward());
+        co_await NextFrame;
+    }
+}
+
+// A plane takes no damage from what it touches: it is thrown off, and turned away a little each time.
+void AircraftController::PushOff(const Contact& contact) {
+    constexpr float push = 200;  // metres a second, for one step
+    if (rb) rb->Kick(contact.normal * push, contact.point);
+}

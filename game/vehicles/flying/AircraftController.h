@@ -1,0 +1,95 @@
+#pragma once
+
+#include "game/vehicles/flying/FlightController.h"
+
+class AircraftAnimationController;
+class VehicleEffectsControllerHVR;
+
+// A warplane. It always flies ahead, as fast as the throttle says. Its gun fires by itself at the nearest enemy in a cone ahead;
+// a missile needs that enemy there for some seconds, and the fire button.
+class AircraftController : public FlightController {
+public:
+    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f, CORRECTION_TIME = 0.5f;
+    static constexpr float MAX_SHOOT_ANGLE = 20;                   // degrees from the gun's line to the cone's side
+    static constexpr float AIM_DISTANCE_FACTOR = 1;                // the radar reaches so many times as far as the gun
+    static constexpr float STABILIZATION_INPUT_THRESHOLD = 0.01f;  // of the stick
+
+    // ---- What its template sets
+    Ref<AircraftAnimationController> animationController;
+    float maxInclineAngle = 70;                                                 // degrees by which the hull banks
+    float inclineSmooth = 0.03f;                                                // share of the way there, each physics step
+    float verticalTorqueAcceleration = 2, horizontalTorqueAcceleration = 2.5f;  // radians a second, each second
+    float torqueBrake = 0.1f;                                                   // seconds in which a turn dies down
+    float stabilizationDelay = 0.2f;                                            // seconds until the wings begin to level
+    float minUnstabilizedAngle = 45;                                            // degrees; a steeper climb or dive keeps its roll
+    std::vector<Ref<SceneObject>> rocketLaunchPoints;
+    Shared<AudioClip> rocketGuidanceSound;  // loops while a missile is locked
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void EachFrame() override;
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
+    Vec3 IndicatorDeltaOffset() override { return Vec3::Up * 5; }
+    int QualityLevel();  // of its effects
+
+    // ---- Flight
+    void EachPhysicsStep() override { MovePlayer(); }
+    void MovePlayer() override;
+    void WhenContactBegins(const Contact& contact) override { PushOff(contact); }
+    void WhenContactStays(const Contact& contact) override { PushOff(contact); }
+    float SpeedRatioLegacy() override { return SPEED_RATIO; }
+    float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
+    float CorrectionTime() override { return CORRECTION_TIME; }
+    virtual float StabilizationInputThreshold() { return STABILIZATION_INPUT_THRESHOLD; }
+
+    // ---- Aiming
+    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
+    float MaxAimDistance() override;
+    void Aiming() override { AimInCone(); }
+    Ref<VehicleController> GetPossibleTarget();  // whom it would capture now
+
+    // ---- The gun
+    bool IsRequirePrimaryFire() override;
+    bool PrimaryFire() override;
+    // The velocity with which a shell meets a moving target; zero, and logged, when none does.
+    static Vec3 CalculateShotDirection(Vec3 targetPosition, Vec3 targetVelocity, Vec3 shotPosition, float shellSpeed);
+
+    // ---- Missiles
+    float MissileAimProgress = 0;           // locked at 1
+    virtual float MissileAimingDuration();  // seconds
+    bool IsAimedSACLOSMissile() const;
+    bool IsRequireSecondaryFire() override;
+    void UseSecondaryWeapon(ShellType shellType);  // tells every client to launch it
+    void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
+
+protected:
+    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) override;
+    Task<> DoPrimaryFireAsync() override;
+    void OnTargetAimed(EventId id, EventInfo* info) override;
+    void ApplyAvailability() override;
+
+private:
+    // ---- Flight
+    void DecideOnStabilization(float x, float y);
+    Routine Stabilization();
+    void PushOff(const Contact& contact);
+    Ref<VehicleEffectsControllerHVR> effectsController;
+    bool stabilization = false;  // the wings are being levelled
+    Routine stabilizationRoutine;
+    float angleToHorizon = 0;  // of the nose, in degrees
+
+    // ---- The gun
+    Vec3 GetLocalShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell);
+    Vec3 GetCloneShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell);
+
+    // ---- Missiles
+    void SetRocketGuidanceAudio();
+    void RestartRocketGuidance();
+    Routine MissileGuidance();
+    void ShowMissileAimProgress();
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    Task<> DoSecondaryFireAsync(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);
+    int currentRocketLaunchPointIndex = 0;
+    Ref<AudioSource> rocketGuidanceAudio;
+    Routine missileGuidanceRoutine;
+};

@@ -1,0 +1,182 @@
+// A warplane's gun and missiles. Every client leads the gun's shots by itself; the owner alone locks a missile and tells of its launch.
+
+#include "engine/math/Maths.h"
+#include "engine/sound/AudioSource.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/gui/labels/ProgressBar.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/hud/radar/RadarController.h"
+#include "game/vehicles/flying/AircraftController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+// ---- Aiming
+
+float AircraftController::MaxAimDistance() {
+    return RadarController::MaxVisibleDistance() / AIM_DISTANCE_FACTOR;
+}
+
+// The ray comes last, since it costs most.
+bool AircraftController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
+    float found = sqrDistance;
+    if (!FlightController::TargetCanBeCaptured(vehicle, found) || AreFriends(this, vehicle)) return false;
+
+    const auto hit = Physics::Line(object.Position(), vehicle->object.Position(), hitMask, Physics::Triggers::Ignored);
+    if (Ref<VehicleController> inTheWay; hit && (!TryGetHitTarget(hit, inTheWay) || inTheWay != vehicle)) return false;
+    sqrDistance = found;
+    return true;
+}
+
+Ref<VehicleController> AircraftController::GetPossibleTarget() {
+    float sqrDistance = sqrMaxAimDistance;
+    return NearestInCone(sqrDistance);
+}
+
+// ---- The gun
+
+bool AircraftController::IsRequirePrimaryFire() {
+    return TargetAimed() && !BattleGUI::IsWindowOnScreen() && Distance(object.Position(), aimPointInfo.point) < MaxAimDistance();
+}
+
+bool AircraftController::PrimaryFire() {
+    if (!RegisterGunShot()) return false;
+    DoPrimaryFireAsync();
+    return true;
+}
+
+// The lead is worked out when the shell is there.
+Task<> AircraftController::DoPrimaryFireAsync() {
+    if (shootEffectPoints.empty()) co_return;
+    const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
+    if (!shell) co_return;
+
+    const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
+    const Vec3 direction = IsMine() ? GetLocalShotDirection(point, shell) : GetCloneShotDirection(point, shell);
+    shell->SetPositionAndRotation(point->Position(), direction == Vec3{} ? point->Rotation() : Quat::Look(direction));
+    Launch(shell, point, ShellType::Usual, Attack(), -1);
+    AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), point->Position());
+}
+
+Vec3 AircraftController::GetLocalShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell) {
+    if (!TargetAimed()) return point->Rotation().Forward();
+    return CalculateShotDirection(TargetPosition(), Target()->Velocity(), point->Position(), shell->speed);
+}
+
+Vec3 AircraftController::GetCloneShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell) {
+    const auto likely = GetPossibleTarget();
+    if (!likely) return point->Rotation().Forward();
+    return CalculateShotDirection(likely->object.Position(), likely->Velocity(), point->Position(), shell->speed);
+}
+
+// With D the way to the target and V its velocity, a shell that meets it after 1/u seconds flies with u D + V. That is as long
+// as the shell is fast when |D|² u² + 2 (D·V) u + |V|² - s² = 0; the larger root is the earlier meeting.
+Vec3 AircraftController::CalculateShotDirection(Vec3 targetPosition, Vec3 targetVelocity, Vec3 shotPosition, float shellSpeed) {
+    const Vec3 way = targetPosition - shotPosition;
+    const double sqrWay = way.LengthSquared(), away = Dot(way, targetVelocity);
+    const double disc = away * away - (targetVelocity.LengthSquared() - shellSpeed * shellSpeed) * sqrWay;
+    if (disc < 0.1) return DT::LogError("Shell isn't fast enough!"), Vec3{};
+
+    const double u = (std::sqrt(disc) - away) / sqrWay;
+    if (u < 0.0001) return DT::LogError("Shell can't reach the target!"), Vec3{};
+    return way * static_cast<float>(u) + targetVelocity;
+}
+
+// ---- The missile's lock
+
+float AircraftController::MissileAimingDuration() {
+    return GameManager::MissileAimingDuration();
+}
+
+bool AircraftController::IsAimedSACLOSMissile() const {
+    return HelpTools::Approximately(MissileAimProgress, 1.f);
+}
+
+void AircraftController::SetRocketGuidanceAudio() {
+    if (!IsMain()) return;
+    rocketGuidanceAudio = AudioDispatcher::CreateAudioSource(&object, AudioDispatcher::Channel::Master);
+    rocketGuidanceAudio->clip = rocketGuidanceSound;
+    rocketGuidanceAudio->loop = true;
+    rocketGuidanceAudio->volume = Settings::SoundVolume();
+    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;
+    rocketGuidanceAudio->maxDistance = DEFAULT_SOUND_DISTANCE;
+}
+
+void AircraftController::OnTargetAimed(EventId id, EventInfo* info) {
+    if (auto* aim = info->As<EventInfo_IIB>(); aim && aim->int1 == data->playerId) RestartRocketGuidance();
+}
+
+void AircraftController::ApplyAvailability() {
+    FlightController::ApplyAvailability();
+    if (!IsAvailable()) RestartRocketGuidance();
+}
+
+void AircraftController::RestartRocketGuidance() {
+    if (!IsMine() || !BattleGUI::Instance) return;
+    MissileAimProgress = 0;
+    ShowMissileAimProgress();
+    missileGuidanceRoutine.Stop();
+    if (rocketGuidanceAudio) rocketGuidanceAudio->Stop();
+    Dispatcher::Send(EventId::SACLOSAimed, EventInfo_IB(data->playerId, false));
+    if (IsAvailable() && TargetAimed()) missileGuidanceRoutine = Run(MissileGuidance());
+}
+
+Routine AircraftController::MissileGuidance() {
+    while (MissileAimProgress < 1) {
+        MissileAimProgress = Clamp01(MissileAimProgress + Now::frameTime / MissileAimingDuration());
+        ShowMissileAimProgress();
+        co_await NextFrame;
+    }
+    Dispatcher::Send(EventId::SACLOSAimed, EventInfo_IB(data->playerId, true));
+    if (rocketGuidanceAudio) rocketGuidanceAudio->Play();
+}
+
+void AircraftController::ShowMissileAimProgress() {
+    if (IsBot() || !BattleGUI::Instance || !BattleGUI::Instance->iGunSight) return;
+    if (const auto bar = BattleGUI::Instance->iGunSight->TargetLockedProgressBar()) bar->Percentage(MissileAimProgress);
+}
+
+// ---- Its launch
+
+bool AircraftController::IsRequireSecondaryFire() {
+    return IsAimedSACLOSMissile() && FireButtonPressed() && (IsBot() || !BattleGUI::IsWindowOnScreen());
+}
+
+// Nothing asks whether the launcher is loaded: each missile needs a lock of its own.
+void AircraftController::UseSecondaryWeapon(ShellType shellType) {
+    Dispatcher::Send(EventId::SecondaryWeaponUsed,
+                     EventInfo_IIIV(data->playerId, static_cast<int>(shellType), TargetId(), AimPointLocalToTarget()),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+void AircraftController::OnSecondaryWeaponUsed(EventId id, EventInfo* info) {
+    const auto* launch = info->As<EventInfo_IIIV>();
+    if (!launch || !IsInitialized() || launch->int1 != data->playerId) return;
+    if (launch->int2 != static_cast<int>(ShellType::Missile_SACLOS) || !IsPossible(launch->vector))
+        return DT::LogWarning(&object, "A launch that no warplane can make was dropped");
+    RestartRocketGuidance();
+    SecondaryFire(ShellType::Missile_SACLOS, launch->int3, launch->vector);
+}
+
+void AircraftController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
+    MarkActivity();
+    ShowReloading(shellType);
+    GetWeapon(shellType).RegisterShot();
+    DoSecondaryFireAsync(shellType, targetId, aimPointLocalToTarget);
+}
+
+Task<> AircraftController::DoSecondaryFireAsync(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
+    const auto point = NextPoint(rocketLaunchPoints, currentRocketLaunchPointIndex);
+    if (!point) co_return;
+    const Quat rotation = RotationToAim(point);
+    const auto shell = co_await AwaitShell(GunShellInfo::GetShellInfoForType(shellType).shellTemplateName);
+    if (!shell) co_return;
+
+    shell->SetPositionAndRotation(point->Position(), rotation);
+    shell->SetAimPoint(aimPointLocalToTarget);
+    Launch(shell, point, shellType, RocketAttack(), targetId);
+    AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), point->Position());
+}

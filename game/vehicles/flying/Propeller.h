@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+// A warplane's propeller: turned by the plane's speed, or idling by itself as in the hangar.
+class Propeller : public Component {
+public:
+    static constexpr float SPIN_RATIO = 0.8f;  // degrees for each unit that it is given
+
+    bool inverseSpinning = false;
+    bool idleSpinning = false;
+    float idleSpeed = 800;  // units a second
+    Vec3 axis{0, 0, 1};     // in its own frame
+
+    void Rotate(float value);
+
+    void EachFrame() override;
+};
