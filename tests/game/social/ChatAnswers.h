@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/foundation/options/JsonPrefs.h"
+
+// What the game server answers when the country's room has these messages, each from another player.
+inline Json ChatAnswer(int firstId, int lastId, const std::string& text = "Hello") {
+    Json room = {{"name", "Germany"}, {"code", "DE"}, {"messages", Json::array()}};
+    for (int id = firstId; id <= lastId; ++id)
+        room["messages"].push_back({{"messageId", id}, {"id", 9000 + id}, {"nickName", "Player " + std::to_string(id)}, {"message", text}});
+    return {{"messages", {{"country", room}}}};
+}

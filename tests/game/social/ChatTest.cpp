@@ -1,0 +1,69 @@
+#include "engine/sprites/ScrollableArea.h"
+#include "game/foundation/options/GameData.h"
+#include "game/social/chat/ChatController.h"
+#include "game/social/chat/ChatItem.h"
+#include "game/social/chat/ChatManager.h"
+#include "game/social/chat/ChatPage.h"
+#include "game/startup/MessageBox.h"
+#include "tests/game/hangar/WholeGame.h"
+#include "tests/game/social/ChatAnswers.h"
+
+namespace {
+struct OpenChat : WholeGame {
+    GameServerProgram server;
+    Ref<ChatController> chat;
+
+    void SetUp() override {
+        ASSERT_TRUE(EnterHangar(server)) << Errors();
+        chat = ChatManager::Instance->chatController;
+        ChatManager::Instance->OnChatButtonClicked();
+        ASSERT_TRUE(Await([&] { return bool(chat->currentChatPage); }));
+    }
+    void Receive(const Json& answer, Tanks::Models::ChatRoom askedFor = Tanks::Models::ChatRoom::Unspecified) {
+        chat->ChatDataReceived(JsonPrefs(answer), askedFor);
+        for (int frame = 0; frame < 30; ++frame) StepFrame(0.001);
+    }
+    std::vector<Ref<ChatItem>> FromTheTop() const {
+        auto items = chat->currentChatPage->object.GetBelow<ChatItem>(true);
+        std::ranges::sort(items, std::greater(), [](const auto& item) { return item->object.pose.position.y; });
+        return items;
+    }
+};
+
+TEST_F(OpenChat, KeepsTheNewestHundredOnceEachHoweverAnswersOverlap) {
+    Receive(ChatAnswer(1, 60));
+    Receive(ChatAnswer(40, 70));
+    Receive(ChatAnswer(1, 60));
+    EXPECT_EQ(FromTheTop().size(), 70u);
+
+    Receive(ChatAnswer(71, 130));
+    const auto items = FromTheTop();
+    ASSERT_EQ(items.size(), 100u);
+    EXPECT_EQ(*items.front()->nameLabel->text, "Player 130");
+    EXPECT_EQ(*items.back()->nameLabel->text, "Player 31");
+}
+
+TEST_F(OpenChat, AReaderKeepsHisPlaceWhileMessagesArriveAndOldOnesGo) {
+    Receive(ChatAnswer(1, 99));
+    chat->scrollArea->Value(0.5f);
+    const auto read = FromTheTop()[50];
+    const float height = read->object.Position().y;
+    Receive(ChatAnswer(100, 104));
+    EXPECT_NEAR(read->object.Position().y, height, 1);
+}
+
+TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
+    const auto now = static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
+    Receive({{"ban", now - 5}});
+    EXPECT_FALSE(MessageBox::IsShown());
+    Receive({{"ban", now + 3600}});
+    ASSERT_TRUE(MessageBox::IsShown());
+    const auto ok = MessageBox::Instance->object.Child("Wrapper/btnOk")->Get<ClickableItem>();
+    ok->click(ok);
+    ok->OnClick(ok);
+    Receive({{"ban", now + 3600}});
+    EXPECT_FALSE(MessageBox::IsShown());
+    Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // he has tried to write
+    EXPECT_TRUE(MessageBox::IsShown());
+}
+}
