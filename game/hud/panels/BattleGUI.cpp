@@ -41,16 +41,16 @@ void BattleGUI::WhenWoken() {
 
     guiCamera = object.Child("Sprite2dCamera")->Get<InterfaceCamera>();
     const bool hasSight2D = GameDataEditions::IsGame(Game::Zentrik | Game::Morkane);
+    const bool flies = GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane);
     FindPart(iGunSight, "Sprite2dCamera/GunSight", !hasSight2D);
     FindPart(joystickManager, "Sprite2dCamera/Anchor (LowerLeft)/Controls");
-    FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom");
+    FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom", !flies);  // what flies has no zoom
     FindPart(lblStatusBar, "Sprite2dCamera/Anchor (LowerCenter)/lblStatusBar");
     if (hasSight2D) {
         gunSight2D.emplace(object.Child("Sprite2dCamera/Anchor (MiddleCenter)/GunSight2D"));
         FindPart(staticGunsight, "Sprite2dCamera/Anchor (LowerLeft)/StaticGunsight2D", false);
     }
-    if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane))
-        FindPart(ThrottleLevel, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Throttle");
+    if (flies) FindPart(ThrottleLevel, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Throttle");
 
     for (const auto& button : fireButtons)
         if (button) fireButtonsDict[button->shellType] = button;

@@ -1,21 +1,10 @@
-#include "engine/content/Resources.h"
-#include "engine/data/Templates.h"
-#include "engine/device/Device.h"
-#include "engine/device/Log.h"
-#include "engine/input/InputMap.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/RigidBody.h"
 #include "engine/rooms/Rooms.h"
-#include "game/battle/connection/BattleConnectManager.h"
-#include "game/battle/course/BattleController.h"
-#include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
 #include "game/hud/cameras/GroundCamera.h"
-#include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickController.h"
 #include "game/hud/controls/SwapableControls.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
@@ -27,120 +16,20 @@
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/sights/GunSightBase.h"
-#include "game/link/profile/ProfileOperations.h"
-#include "game/vehicles/base/VehicleController.h"
-#include "tests/engine/sprites/InterfaceFixture.h"
+#include "tests/game/hud/BattleScreenFixture.h"
 
 namespace {
-// As much of a vehicle as screen and camera look at.
-class Dummy : public VehicleController {
-public:
-    using VehicleController::ShotPoint;
-    using VehicleController::Turret;
-    Ref<SceneObject> turret, gun;
+using Dummy = ShownVehicle<VehicleController>;
 
-    Ref<SceneObject> Body() override { return &object; }
-    Ref<SceneObject> Turret() override { return turret; }
-    Ref<SceneObject> ShotPoint() override { return gun; }
-    Ref<SceneObject> CannonEnd() override { return gun; }
-    float SpeedRatioLegacy() override { return 1; }
-    float OdometerRatioLegacy() override { return 1; }
-    void MovePlayer() override {}
-    bool PrimaryFire() override { return false; }
-    float MaxShootAngle() override { return 0; }
-    float CorrectionTime() override { return 0; }
-    bool NeedCorrectAimY() override { return false; }
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
-    float CurrentSpeed() override { return 0; }
-    float WeaponReloadingProgress() override { return 1; }
-    void EachFrame() override {}
-    void EachPhysicsStep() override {}
-    void WhenWoken() override {}
-    void WhenDestroyed() override {}
+struct BattleScreen : BattleScreenFixture<Dummy> {
+    Ref<Dummy> tank = MakeVehicle(me);
 
-    void Build(int playerId) {
-        const auto part = [](const char* name, Vec3 at, Ref<SceneObject> parent) {
-            auto made = SceneObject::Create(name, parent);
-            made->pose.position = at;
-            return made;
-        };
-        data = Shared<TankData>::Make();
-        data->playerId = playerId;
-        data->maxArmor = data->armor = 500;
-        data->speed = 100;
-        rb = object.Add<RigidBody>();
-        turret = part("Turret", {0, 1.5f, 0}, &object);
-        gun = part("Gun", {0, 0.3f, 0}, turret);
-        forCam = part("ForCamera", {0, 4, -10}, turret);
-        cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
-        CameraTranslationAxis = (cameraEndPoint->pose.position - forCam->pose.position) / 10;  // the slider leaves it there
-        lookPoint = part("LookPoint", {0, 3, 0}, &object);
-    }
-};
-
-// The screen as the content has it, with a vehicle that does nothing. A pixel is a unit.
-struct BattleScreen : InterfaceTest {
-    static constexpr int me = 1;
-    Log::Record log;
-    Ref<Dummy> tank;
-
-    BattleScreen() {
-        Device::TouchControls(true);
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
-        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
-        SceneObject::Create("Game")->Add<Disconnect::BattleConnectManager>();
-        Templates::Build("battle",
-                         "Eye tag=MainCamera : Camera + GroundCamera\n"
-                         "MapCornerBL at=-138,0,-138\n    MapCornerTR at=276,0,276\n"  // a metre is a unit of the minimap
-                         "Battle : NetworkView + BattleController\n"
-                         "BattleGUI : BattleScreenDV showTable=Battle#ShowStatTable");
-        tank = MakeVehicle(me);
-        Step();
-        BattleController::SetMainVehicle(tank);
-        Dispatcher::Send(EventId::MainTankAppeared);
-        Step();
-    }
-
-    static Ref<Dummy> MakeVehicle(int playerId) {
-        auto vehicle = SceneObject::Create("Vehicle")->Add<Dummy>();
-        vehicle->Build(playerId);
-        BattleController::allVehicles[playerId] = vehicle;
-        BattleController::gameStat[playerId] =
-            Shared<PlayerStat>::Make(playerId, 0, 1, "Player " + std::to_string(playerId), "", false, playerId, "");
-        return vehicle;
-    }
-
-    // In the order of the host.
-    static void Step(double seconds = 0) {
-        do {
-            RawInput::NextFrame();
-            Sprites::TakeInput();
-            InputMap::Update();
-            StepFrame();
-            seconds -= 1.0 / 60;
-        } while (seconds > 0);
-    }
-    static void Finger(RawEvent::Kind kind, Vec2 at, int finger = 0) {
-        RawInput::Take({kind, finger, at, {}});
-        Step();
-    }
-    static void Down(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerDown, at, finger); }
-    static void Move(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerMove, at, finger); }
-    static void Up(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerUp, at, finger); }
-    static void Press(Key key) {
-        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
-        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key), {}, {}});
-        Step(0.1);
-    }
-    static void Hit(int victim, int damage, int attacker) {
-        Dispatcher::Send(EventId::TankDamageApplied, EventInfo_U({victim, damage, attacker, 0, Vec3{}}));
-        Step();
-    }
-    static Vec2 Place(const std::string& widget) { return *Sprites::FindItem(widget); }
-    static float Axis(const char* action) {
-        InputMap::Update();
-        return Bravik::Input::GetAxis(action);
+    BattleScreen()
+        : BattleScreenFixture(
+              "Eye tag=MainCamera : Camera + GroundCamera\n"
+              "MapCornerBL at=-138,0,-138\n    MapCornerTR at=276,0,276\n"  // a metre is a unit of the minimap
+              "BattleGUI : BattleScreenDV") {
+        Appear(tank);
     }
 };
 }

@@ -1,0 +1,201 @@
+#include "engine/math/Maths.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Layers.h"
+#include "engine/sprites/SlicedSprite.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/cameras/FlightCameraController.h"
+#include "game/hud/controls/ThrottleLevel.h"
+#include "game/hud/radar/EnemyPointer.h"
+#include "game/hud/radar/RadarController.h"
+#include "game/hud/radar/RadarPoint.h"
+#include "game/hud/sights/ProgressBarSectored.h"
+#include "game/vehicles/flying/FlightController.h"
+#include "tests/game/hud/BattleScreenFixture.h"
+
+namespace {
+struct Plane : ShownVehicle<FlightController> {
+    float lever = 0;
+    float ThrottleLevelInputAxis() override { return lever; }
+    void Wants(float speed) { requiredSpeed = speed; }
+    void ApplyAvailability() override { Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(data->playerId, IsAvailable())); }
+};
+
+struct FlightScreen : BattleScreenFixture<Plane> {
+    static constexpr float travel = 240;  // of the throttle's thumb
+    Ref<Plane> plane = MakeVehicle(me);
+    Ref<SceneObject> screen = Scenes::Find("BattleGUI");
+    Ref<Camera> camera = Camera::Main();
+
+    FlightScreen() : BattleScreenFixture("Rig : FlightCamera noise=Noise\nBattleGUI : FlightScreen") {
+        plane->rb->kinematic = true;
+        plane->lookPoint->pose.position = {0, 0, 100};
+    }
+
+    static Ref<Plane> Join(int playerId, Vec3 at, int team = 1) {
+        const auto other = MakeVehicle(playerId);
+        other->rb->kinematic = true;
+        other->data->teamId = team;
+        other->object.Position(at);
+        Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(playerId));
+        return other;
+    }
+    Ref<EnemyPointer> PointerTo(const Ref<Plane>& enemy) const {  // none unless it is shown
+        for (const auto& pointer : screen->GetBelow<EnemyPointer>())
+            if (pointer->Vehicle == enemy) return pointer;
+        return {};
+    }
+    static Ref<BaseSprite> Picture(const Ref<Component>& mark) { return mark->object.GetFirstBelow<BaseSprite>(true); }
+    static void Launch(int shooter, int target) { Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(shooter, 2, target)); }
+};
+}
+
+TEST_F(FlightScreen, TheThrottleFollowsFingersAndKeysAndStaysWhereItIsLeft) {
+    Appear(plane);
+    const auto throttle = screen->GetFirstBelow<ThrottleLevel>();
+    const Vec2 bottom = Place("Thumb");
+    Down(bottom), Move(bottom + Vec2{-300, travel / 2}), Up({});
+    Step(1);
+    EXPECT_NEAR(ThrottleLevel::Value, 0.5, 0.01);
+    Down(bottom + Vec2{0, travel * 0.9f}), Up({});
+    EXPECT_NEAR(ThrottleLevel::Value, 0.9, 0.01) << "a tap on the bar";
+
+    const auto hold = [&](const char* button) { Down(Place(button)), Step(2), Up({}); };
+    hold("btnLower");
+    EXPECT_EQ(ThrottleLevel::Value, 0);
+    throttle->IsOn = false;
+    hold("btnHigher");
+    EXPECT_EQ(ThrottleLevel::Value, 0);
+    throttle->IsOn = true;
+    plane->lever = 1;
+    Step(2);
+    EXPECT_EQ(ThrottleLevel::Value, 1);
+
+    // The filler lags with the vehicle, and a vehicle that wants no speed doesn't spoil it.
+    const auto filler = throttle->filler->Get<SlicedSprite>();
+    plane->lever = 0, plane->speed = 50, plane->Wants(100);
+    Step();
+    EXPECT_EQ(filler->dimensions.y, travel / 2);
+    plane->speed = 0, plane->Wants(0);
+    Dispatcher::Send(EventId::MyTankRespawned);
+    Step();
+    EXPECT_EQ(ThrottleLevel::Value, 0);
+    EXPECT_EQ(filler->dimensions.y, 5);
+}
+
+TEST_F(FlightScreen, TheCentredThrottleSpringsBack) {
+    Scenes::Find("Throttle")->Destroy();
+    Templates::Build("lift", "Lift at=900,0 : CentredThrottleSlider");
+    Appear(plane);
+    EXPECT_EQ(ThrottleLevel::Value, 0);
+    plane->speed = 1, plane->lever = 1;
+    Down(Place("Thumb")), Move({900, 0});
+    EXPECT_EQ(ThrottleLevel::Value, -1);
+    const auto filler = Scenes::Find("Lift")->GetFirstBelow<ThrottleLevel>()->filler->Get<SlicedSprite>();
+    EXPECT_NEAR(filler->Bounds().max.y - filler->object.Position().y, 0, 0.01) << "it hangs down from the middle";
+    EXPECT_NEAR(filler->Bounds().Size().y, travel / 2, 0.01);
+    Up({}), Step(0.7);
+    EXPECT_EQ(ThrottleLevel::Value, 0);
+}
+
+TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    const auto mate = Join(2, {-150, 0, 0}, 0);  // before the own vehicle
+    plane->object.Rotation(Quat::Euler(0, 90, 0));
+    Appear(plane);
+    const auto enemy = Join(3, {0, 80, 300}), far = Join(4, {5000, 0, 0});
+    Step(0.3);
+
+    const auto radar = screen->GetFirstBelow<RadarController>();
+    const auto dot = [&](int playerId) { return radar->GetItem(playerId); };
+    EXPECT_LT(Distance(dot(2)->object.pose.position, {0, -RadarController::MaxPointDistance / 4, 0}), 0.01);
+    EXPECT_LT(Distance(dot(3)->object.pose.position, {-RadarController::MaxPointDistance / 2, 0, 0}), 0.01);
+    EXPECT_GT(dot(2)->mainPoint->colour.g, dot(2)->mainPoint->colour.r);
+    EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
+    EXPECT_FALSE(dot(4)->mainPoint->Enabled());
+    EXPECT_FALSE(PointerTo(mate));
+
+    Launch(3, me), Launch(4, 2);
+    EXPECT_EQ(dot(3)->mainPoint->scale.x, 1.5);
+    Launch(me, 4);
+    EXPECT_EQ(dot(3)->mainPoint->scale.x, 1);
+    enemy->IsAvailable(false);
+    EXPECT_FALSE(dot(3)->object.Active());
+    Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(3));
+    EXPECT_FALSE(dot(3));
+}
+
+TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
+    Appear(plane);
+    const auto ahead = Join(2, {0, 0, 50}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {0, 0, -300}),
+               fifth = Join(6, {-400, 0, 0}), sixth = Join(7, {-500, 0, 0});
+    Step(0.3);
+    EXPECT_FALSE(PointerTo(ahead));
+    EXPECT_FALSE(PointerTo(sixth));
+    for (const auto& [enemy, way, alpha] : {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {behind, -Vec3::Up, 0.8f}}) {
+        const Pose arrow = PointerTo(enemy)->object.pose;
+        EXPECT_LT(Angle(arrow.position, way) + Angle(arrow.rotation.Up(), way), 0.1);
+        EXPECT_FLOAT_EQ(Picture(PointerTo(enemy))->colour.a, alpha);
+    }
+
+    Launch(6, me);
+    right->IsAvailable(false);
+    EXPECT_FALSE(PointerTo(right));
+    Step(0.3);
+    EXPECT_TRUE(PointerTo(sixth));
+    EXPECT_EQ(Picture(PointerTo(fifth))->colour.a, 1);
+    EXPECT_EQ(Picture(PointerTo(fifth))->scale.x, 1.25);
+}
+
+TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndStaysAboveTheGround) {
+    const auto ground = SceneObject::Create("Ground");
+    ground->layer = Layers::Named("Terrain");
+    ground->pose.position = {0, -54, 0};
+    ground->Add<BoxCollider>()->size = {1000, 100, 1000};
+    Appear(plane);
+    plane->object.Rotation(Quat::Euler(-70, 0, 0));  // its tail is in the ground now
+    Step();
+    EXPECT_GT(Angle(camera->object.Rotation().Forward(), plane->object.Rotation().Forward()), 45);
+    for (int frame = 0; frame < 120; ++frame, Step()) ASSERT_GT(camera->object.Position().y, -3) << frame;
+
+    plane->object.Position({0, 100, 0});
+    plane->speed = plane->MaxSpeed();
+    Step(12);  // until it no longer trembles
+    EXPECT_LT(Distance(camera->object.Position(), plane->object.World().Point(plane->cameraPosition)), 0.01);
+    EXPECT_EQ(camera->fieldOfView, FlightCameraController::FlightCamInstance->acceleratedCamFOV);
+}
+
+TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
+    Appear(plane);
+    Join(2, {100, 0, 0});
+    const auto rig = FlightCameraController::FlightCamInstance;
+    const auto hit = [](int victim) {
+        for (EventId id : {EventId::ShellHit, EventId::TankTakesDamage}) Dispatcher::Send(id, EventInfo_U({victim, 10, 2, 0, 1, Vec3{}}));
+    };
+    hit(2);
+    EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active());
+    hit(me), Step(0.05);
+    EXPECT_LT(camera->object.pose.position.x, -0.1) << "away from the attacker";
+    Step(0.15), hit(me), Step(0.45);
+    EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active()) << "the second hit adds nothing";
+
+    hit(me), Step(0.05);
+    ASSERT_TRUE(rig->noiseEffect->Active());
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
+    EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active());
+    EXPECT_EQ(camera->object.pose.position, plane->cameraPosition);
+}
+
+TEST_F(FlightScreen, TheRingFillsBySectorsAndGoesDarkWithItsTarget) {
+    Templates::Build("sight", "Ring : LockOnRing");
+    const auto ring = Scenes::Find("Ring")->Get<ProgressBarSectored>();
+    const auto lit = [&] { return std::ranges::count_if(ring->sectors, [](auto& sector) { return sector->colour.a > 0; }); };
+    for (const auto& [progress, sectors, circle] :
+         {std::tuple{0.3f, 2, "sight auto"}, {1.2f, 8, "sight auto red"}, {0.f, 0, "sight auto"}}) {
+        ring->Percentage(progress);
+        Step(0.1);
+        EXPECT_EQ(lit(), sectors);
+        EXPECT_EQ(ring->externalCircle->picture, circle);
+    }
+}
