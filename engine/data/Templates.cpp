@@ -9,6 +9,7 @@
 #include "engine/content/Resources.h"
 #include "engine/data/FieldType.h"
 #include "engine/device/Log.h"
+#include "engine/objects/Copying.h"
 #include "engine/objects/MainThread.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Layers.h"
@@ -128,12 +129,8 @@ private:
     static Component* AddInPlace(SceneObject& object, const ClassInfo& info) {
         Component* added = object.Add(info);
         if (loading.empty()) return added;
-        for (Component* general : std::vector(object.Components())) {
-            if (general == added || !info.Is(general->Class())) continue;
-            for (const ClassInfo* one = &general->Class(); one; one = one->base)
-                for (const Field& field : one->fields) field.type->copy(field.in(added), field.in(general));
-            general->Destroy();
-        }
+        for (Component* general : std::vector(object.Components()))
+            if (general != added && info.Is(general->Class())) ReplaceComponent(*general, *added);
         return added;
     }
 

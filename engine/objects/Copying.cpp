@@ -1,3 +1,5 @@
+#include "engine/objects/Copying.h"
+
 #include "engine/data/FieldType.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/World.h"
@@ -58,7 +60,34 @@ Ref<SceneObject> SceneObject::Copy(const Pose& at, const Ref<SceneObject>& paren
     return made;
 }
 
+namespace {
+const Component* replaced = nullptr;  // while references to it are turned
+Component* replacement = nullptr;
+
+void RepointTree(const SceneObject& object) {
+    for (Component* component : object.Components())
+        for (const ClassInfo* info = &component->Class(); info; info = info->base)
+            for (const Field& field : info->fields)
+                if (field.type->repoint) field.type->repoint(field.in(component));
+    for (const auto& child : object.Children()) RepointTree(*child);
+}
+}
+
+// A class names its base first, so all of the general one lies in the special one where it did.
+void ReplaceComponent(Component& general, Component& special) {
+    for (const ClassInfo* info = &general.Class(); info; info = info->base)
+        for (const Field& field : info->fields) field.type->copy(field.in(&special), field.in(&general));
+
+    Ref<SceneObject> root = &general.object;
+    while (root->Parent()) root = root->Parent();
+    replaced = &general, replacement = &special;
+    RepointTree(*root);
+    replaced = nullptr;
+    general.Destroy();
+}
+
 Tracked* CopyMap::CopyOf(Tracked& original) {
+    if (replaced) return &original == replaced ? replacement : nullptr;
     if (original.life->kind == Life::Kind::Object) return static_cast<SceneObject&>(original).copy;
     if (original.life->kind != Life::Kind::Component) return nullptr;
     const auto& component = static_cast<Component&>(original);
