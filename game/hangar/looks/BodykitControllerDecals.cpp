@@ -55,9 +55,10 @@ Task<> BodykitController::DrawDecalBase(int decalId) {
         if (!Alive() || !parent || drawing != decalDrawings) co_return;
         if (!stickers) continue;
 
-        // Drovane's templates count from their place, the others' from the vehicle.
+        // Drovane's templates count from their place, as do those that fit every place; the others count from the vehicle.
+        const bool fromPlace = GameData::CurInterface() == Interface::Drovane || stickers->name.starts_with("Stickers_");
         TransformExtensions::DestroyChildren(parent);
-        const Pose origin = GameData::CurInterface() == Interface::Drovane ? parent->World() : object.World();
+        const Pose origin = fromPlace ? parent->World() : object.World();
         stickers->Copy(origin * stickers->pose, parent);
     }
     TellBattle(EventId::BattleStickerDrawn, decalId);
