@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -35,7 +36,10 @@ void Autopilot::EachFrame() {
     nextLook = Now::time + reactionTime;
     std::set<Key> keys;
     const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
-    if (enemy && me->IsAvailable()) {
+    if (!enemy || !me->IsAvailable()) return Hold(keys);
+    if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
+        Fly(*me, enemy->object.Position(), keys);
+    } else {
         Drive(*me, enemy->object.Position(), keys);
         Aim(*me, enemy->object.Position(), keys);
     }
@@ -67,6 +71,16 @@ void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     if (me.TargetAimed()) keys.insert(Key::Space);
     if (me.TargetAimed() || !me.Turret()) return;
     if (const float bearing = Bearing(*me.Turret(), goal); std::abs(bearing) > closeEnough) keys.insert(bearing > 0 ? Key::E : Key::Q);
+}
+
+void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
+    constexpr float near = 300, straight = 8;  // metres, degrees
+    const Vec3 way = me.object.World().PointInside(goal);
+    const float bearing = Bearing(me.object, goal), elevation = 90 - Angle(way, Vec3::Up);
+    if (std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
+    if (std::abs(elevation) > straight) keys.insert(elevation > 0 ? Key::Down : Key::Up);  // pulling lifts the nose
+    keys.insert(way.Length() > near ? Key::W : Key::S);
+    if (me.TargetAimed() && !held.contains(Key::Space)) keys.insert(Key::Space);  // a missile wants a new press
 }
 
 void Autopilot::Hold(const std::set<Key>& keys) {

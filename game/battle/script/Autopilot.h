@@ -8,8 +8,8 @@
 
 class VehicleController;
 
-// Plays a tank by its keys, about as well as a newcomer: it makes for the nearest enemy, stands still to shoot, is slow to react,
-// and never takes cover.
+// Plays a tank or a plane by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and never takes
+// cover. A tank stands still to shoot.
 class Autopilot : public Component {
 public:
     static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play
@@ -20,6 +20,7 @@ public:
 private:
     void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
+    void Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hold(const std::set<Key>& keys);
 
     std::set<Key> held;

@@ -9,11 +9,17 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
-#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
+#include "game/world/map/Map.h"
 
 namespace {
 constexpr float longestPin = 15, pinRadius = 3;  // seconds, metres
 constexpr float longestAstray = 1;
+
+// Of those that fly. A circle is as wide as they get in so many seconds.
+constexpr float longestCircling = 45, secondsAcrossCircle = 3, longestExcursion = 10;
+constexpr float scrapeRadius = 4;  // metres
+
 constexpr float timeToMove = 20, timeToHit = 150;  // seconds in play after which a bot must have done so
 constexpr float leastWay = 20;                     // metres
 
@@ -48,6 +54,8 @@ void BattleWatch::OnEvent(EventId id, EventInfo* info) {
     const auto* list = info->As<EventInfo_U>();
     Line() << ToString(id) << ' ' << (list ? NetValue(list->objects).ToString() : info->ToString()) << '\n';
     if (list && id == EventId::TankDamageApplied) ++records[(*list)[2].As<int>()].hits;  // the attacker
+    if (const auto* kill = info->As<EventInfo_III>(); kill && id == EventId::TankKilled && kill->int1 == kill->int2)
+        ++records[kill->int1].crashes;
 }
 
 void BattleWatch::EachFrame() {
@@ -77,18 +85,40 @@ void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
         record.metres += Distance(place, record.place);
     }
     record.place = place;
-    if (!record.isBot) return;
 
-    // 3. What must not happen to it. Who stands and has an enemy in his sight is fighting.
-    const bool isHeld = record.isInPlay && Distance(place, record.anchor) < pinRadius && !vehicle.TargetAimed();
-    if (!isHeld) record.anchor = place;
-    if (GetsTooLong(record.pinned, isHeld, longestPin)) DT::LogError("{0} is pinned at {1}", record.name, Text(place));
+    // 3. What must not happen to a bot.
+    if (record.isBot) Ref(&vehicle).As<FlightController>() ? CheckPilot(vehicle, record) : CheckDriver(vehicle, record);
     record.longestPinned = std::max(record.longestPinned, record.pinned);
+}
 
-    const bool isFlipped = vehicle.object.Rotation().Up().y < 0.5f;
-    const bool isOffTheMap = !Physics::Ray(place + Vec3::Up, -Vec3::Up, INFINITY, BattleController::TerrainLayerMask());
+// Who stays in one place and has an enemy in his sight is fighting.
+static bool IsHeld(VehicleController& bot, Vec3& anchor, float radius) {
+    const bool isHeld = bot.IsAvailable() && Distance(bot.object.Position(), anchor) < radius && !bot.TargetAimed();
+    if (!isHeld) anchor = bot.object.Position();
+    return isHeld;
+}
+
+void BattleWatch::CheckDriver(VehicleController& bot, Record& record) {
+    if (GetsTooLong(record.pinned, IsHeld(bot, record.anchor, pinRadius), longestPin))
+        DT::LogError("{0} is pinned at {1}", record.name, Text(record.place));
+
+    const bool isFlipped = bot.object.Rotation().Up().y < 0.5f;
+    const bool isOffTheMap = !Physics::Ray(record.place + Vec3::Up, -Vec3::Up, INFINITY, BattleController::TerrainLayerMask());
     if (GetsTooLong(record.astray, record.isInPlay && (isFlipped || isOffTheMap), longestAstray))
-        DT::LogError("{0} {1} at {2}", record.name, isFlipped ? "has flipped" : "has left the map", Text(place));
+        DT::LogError("{0} {1} at {2}", record.name, isFlipped ? "has flipped" : "has left the map", Text(record.place));
+}
+
+void BattleWatch::CheckPilot(VehicleController& bot, Record& record) {
+    const float circleRadius = std::max(bot.MaxSpeed() * secondsAcrossCircle, pinRadius);
+    if (GetsTooLong(record.pinned, IsHeld(bot, record.anchor, circleRadius), longestCircling))
+        DT::LogError("{0} flies in circles at {1}", record.name, Text(record.place));
+
+    const bool isOffTheMap = Map::OutOfMapCol() && !Map::OutOfMapCol()->Bounds().Contains(record.place);
+    if (GetsTooLong(record.astray, record.isInPlay && isOffTheMap, longestExcursion))
+        DT::LogError("{0} has left the map at {1}", record.name, Text(record.place));
+
+    const bool isScraping = record.isInPlay && !Physics::InSphere(record.place, scrapeRadius, BattleController::TerrainLayerMask()).empty();
+    if (!std::exchange(record.isScraping, isScraping) && isScraping) ++record.scrapes;
 }
 
 int BattleWatch::HitsOfBots() const {
@@ -99,13 +129,16 @@ int BattleWatch::HitsOfBots() const {
 
 void BattleWatch::Judge() {
     events.flush();
+    int deaths = 0, crashes = 0;  // of bots
     for (const auto& [id, record] : records) {
         if (record.name.empty()) continue;
-        DT::Log("watched: {0}: {1} s, {2} m, {3} hits, {4} kills, {5} deaths, held for {6} s at most", record.name,
-                std::lround(record.seconds), std::lround(record.metres), record.hits, record.kills, record.deaths,
-                std::lround(record.longestPinned));
+        DT::Log("watched: {0}: {1} s, {2} m, {3} hits, {4} kills, {5} deaths, {6} crashes, {7} scrapes, held for {8} s at most",
+                record.name, std::lround(record.seconds), std::lround(record.metres), record.hits, record.kills, record.deaths,
+                record.crashes, record.scrapes, std::lround(record.longestPinned));
+        if (record.isBot) deaths += record.deaths, crashes += record.crashes;
         if (record.isBot && record.seconds > timeToMove && record.metres < leastWay) DT::LogError("{0} hasn't moved", record.name);
         if (record.isBot && record.seconds > timeToHit && record.hits == 0) DT::LogError("{0} hasn't hit anybody", record.name);
     }
     if (HitsOfBots() == 0) DT::LogError("No bot has hit anybody");
+    if (crashes > 1 && 2 * crashes >= deaths) DT::LogError("{0} of the bots' {1} deaths were crashes", crashes, deaths);
 }

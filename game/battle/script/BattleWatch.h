@@ -13,7 +13,7 @@ class VehicleController;
 struct EventInfo;
 
 // Watches a scripted battle. It writes down what happens, so that two runs can be compared, and logs an error for each bot that is
-// pinned, lies on its side or has left the map.
+// pinned, lies on its side, flies in circles or has left the map.
 class BattleWatch : public Component {
 public:
     static inline Ref<BattleWatch> Instance;
@@ -21,7 +21,7 @@ public:
     void Begin(const std::filesystem::path& file);
     double Seconds() const { return Now::time - start; }
     int HitsOfBots() const;
-    void Judge();  // logs how everybody did, and an error for each bot that hasn't moved or hit
+    void Judge();  // logs how everybody did, and an error for each bot that hasn't moved or hit, or if most crash
 
     void EachFrame() override;
 
@@ -31,14 +31,19 @@ private:
         bool isBot = false;
         float seconds = 0, metres = 0;  // in play
         int hits = 0, kills = 0, deaths = 0;
+        int crashes = 0;  // deaths by nobody's fire
+        int scrapes = 0;  // of one that flies, along the ground
+        bool isScraping = false;
         bool isInPlay = false;
         Vec3 place;
         Vec3 anchor;  // it hasn't got away from here for so long:
         float pinned = 0, longestPinned = 0;
-        float astray = 0;  // seconds on its side, or without ground below
+        float astray = 0;  // seconds on its side, or off the map
     };
     void OnEvent(EventId id, EventInfo* info);
     void Follow(VehicleController& vehicle, Record& record);
+    void CheckDriver(VehicleController& bot, Record& record);
+    void CheckPilot(VehicleController& bot, Record& record);
     std::ostream& Line();
 
     std::ofstream events;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/physics/RigidBody.h"
 #include "game/bots/brain/BotController.h"
 #include "game/vehicles/flying/FlightController.h"
 
@@ -14,6 +15,14 @@ class FlyingBotController : public BotController<Vehicle, Brain, DummyBrain> {
     using Base = BotController<Vehicle, Brain, DummyBrain>;
 
 public:
+    // A turn dies down only while the stick is at rest, which a brain's never is. Without this it would swing about its goal for ever.
+    float spinDamping = 0;  // its spin is braked by so many times itself a second
+
+    void EachPhysicsStep() override {
+        Base::EachPhysicsStep();
+        if (this->botAI && this->IsMine() && this->IsAvailable()) this->rb->AccelerateSpin(this->rb->Spin() * -spinDamping);
+    }
+
     void EachFrame() override {
         Base::EachFrame();
         if (this->botAI && this->IsAvailable()) UpdateSpeed();

@@ -1,0 +1,127 @@
+#include "game/bots/flying/AircraftBotAI.h"
+
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+#include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/vehicles/flying/AircraftController.h"
+#include "game/world/map/Map.h"
+
+namespace {
+// A map without bounds has no outside.
+Vec3 InsideBounds(Vec3 point) {
+    const auto bounds = Map::OutOfMapWarningCol();
+    return bounds ? bounds->ClosestPoint(point) : point;
+}
+
+// Whole metres, from -reach to below reach.
+float Scatter(float reach) {
+    const int whole = TruncateToInt(reach);
+    return whole > 0 ? static_cast<float>(MiscTools::RandomBetween(-whole, whole - 1)) : 0;
+}
+
+Vec3 Scatter(Vec3 reach) {
+    return {Scatter(reach.x), Scatter(reach.y), Scatter(reach.z)};
+}
+}
+
+AircraftBotAI::AircraftBotAI(Ref<VehicleController> vehicle) : BotAI(vehicle), thisAircraft(vehicle.As<AircraftController>()) {}
+
+// ---- Where to
+
+void AircraftBotAI::FindPositionToMove() {
+    constexpr int aroundOpponents = 150;  // metres
+    constexpr float middleOfTheMap = 0.66f;
+    if (FlightController::IsFireLesson() || IsIn(TakingBonusState)) return;
+    if (GameData::IsTeamMode())
+        PositionToMove = FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents);
+    else if (const auto bounds = Map::OutOfMapWarningCol())
+        PositionToMove = FindRandomPointInsideCollider(*bounds, middleOfTheMap);
+}
+
+Vec3 AircraftBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
+    return InsideBounds(position + Scatter(Vec3::One * static_cast<float>(radius)));
+}
+
+Vec3 AircraftBotAI::FindRandomPointInsideCollider(const Collider& collider, float accuracy) {
+    const Box box = collider.Bounds();
+    return collider.ClosestPoint(box.Centre() + Scatter(box.Size() * (accuracy / 2)));
+}
+
+void AircraftBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
+    if (!newTarget) return;
+    targetPositionOffset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
+    targetPositionOffset.z = -std::abs(targetPositionOffset.z);
+}
+
+Vec3 AircraftBotAI::TargetPosition() const {
+    return InsideBounds(Target()->object.Position() + targetPositionOffset);
+}
+
+bool AircraftBotAI::TargetIsInFront() const {
+    return Target() && Dot(dirToTargetNormalized, ThisVehicle->object.Rotation().Forward()) > 0;
+}
+
+// ---- On the way
+
+void AircraftBotAI::Move(bool) {
+    constexpr float steeringGain = 0.5f;
+    constexpr float fullThrottleDistance = 1000;
+
+    // 1. The pupil's first target flies straight and slowly.
+    if (FlightController::IsFireLesson()) {
+        botXAxisControl = botYAxisControl = botThrottleLevelInputAxis = 0;
+        return;
+    }
+
+    // 2. The goal.
+    const Vec3 here = Position();
+    if ((PositionToMove - here).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) FindPositionToMove();
+    if (Target() && !IsIn(TakingBonusState)) {
+        PositionToMove = TargetPosition();
+        dirToTargetNormalized = (PositionToMove - here).Normalised();
+    }
+
+    // 3. It steers the harder the more the goal lies aside, and slows down as it comes near.
+    const Vec3 way = PositionToMove - here;
+    const Vec3 aside = ThisVehicle->object.World().DirectionInside(AvoidScenery(way.Normalised()));
+    botXAxisControl = steeringGain * aside.x;
+    botYAxisControl = -steeringGain * aside.y;
+    botThrottleLevelInputAxis = Clamp01(way.Length() / fullThrottleDistance);
+}
+
+// Where it would be in a few seconds, it looks for ground or rock. From there it turns away as a ball would bounce.
+Vec3 AircraftBotAI::AvoidScenery(Vec3 direction) {
+    constexpr float foresight = 3, escapeTime = 1;  // seconds
+    static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
+    const Vec3 nose = ThisVehicle->object.Rotation().Forward();
+    if (const auto hit = Physics::Ray(Position(), nose, ThisVehicle->CurrentSpeed() * foresight, scenery, Physics::Triggers::Ignored)) {
+        escape = (ProjectOnPlane(nose, hit.normal).Normalised() + hit.normal).Normalised();
+        escapesUntil = Now::time + escapeTime;
+    }
+    return Now::time < escapesUntil ? escape : direction;
+}
+
+// ---- The weapons
+
+bool AircraftBotAI::HasTargetInReach() const {
+    if (!TargetIsInFront() || !Target()->IsAvailable()) return false;
+    const Vec3 toTarget = Target()->object.Position() - Position();
+    return Angle(ThisVehicle->object.Rotation().Forward(), toTarget) < ThisVehicle->MaxShootAngle() &&
+           toTarget.Length() < ThisVehicle->MaxAimDistance();
+}
+
+Routine AircraftBotAI::Shooting() {
+    while (thisAircraft) {
+        botFireButtonPressed = HasTargetInReach();
+        co_await Seconds(CurrentBehaviour->FireDelay());
+    }
+}
+
+void AircraftBotAI::CheckIfFireNeed() {
+    BotAI::CheckIfFireNeed();
+    if (thisAircraft && thisAircraft->Target() && thisAircraft->IsRequireSecondaryFire())
+        thisAircraft->UseSecondaryWeapon(GunShellInfo::ShellType::Missile_SACLOS);
+}

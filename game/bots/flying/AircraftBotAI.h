@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/bots/brain/BotAI.h"
+
+class AircraftController;
+class Collider;
+
+// The brain of a warplane. It needs no paths: it flies straight at a goal inside the map's inner bounds, which lies near its
+// target while it has one, and pulls up from what is in the way.
+class AircraftBotAI : public BotAI {
+public:
+    static constexpr float TARGET_POSITION_OFFSET_MAX = 300;  // metres
+
+    explicit AircraftBotAI(Ref<VehicleController> vehicle);
+
+    float ThrottleLevelInputLevelInputAxis() const { return botThrottleLevelInputAxis; }  // 0 to 1
+    bool TargetIsInFront() const;
+    virtual Vec3 TargetPosition() const;  // where it heads while it has a target
+
+    // What only ground vehicles need.
+    void OnStateChange() override {}
+    Routine Fire() override { co_return; }
+
+protected:
+    // Where to.
+    Routine PathUpdating() override { return FindingPosition(); }
+    void FindPositionToMove() override;
+    Vec3 FindRandomPointNearPosition(Vec3 position, int radius) override;
+    static Vec3 FindRandomPointInsideCollider(const Collider& collider, float accuracy);  // within this share of its size
+    void OnTargetChanged(Ref<VehicleController> newTarget) override;
+
+    // On the way.
+    void Move(bool forwards) override;
+
+    // The weapons.
+    Routine Shooting() override;
+    void CheckIfFireNeed() override;
+
+    // It has no paths, never sticks and can't stop.
+    bool FindPath() override { return true; }
+    bool RotateToWaypoint() override { return false; }
+    void Move(float, float) override {}
+    Routine CheckingIfStuck() override { co_return; }
+    Routine StuckStateUpdating() override { co_return; }
+    Routine StopStateUpdating() override { co_return; }
+
+    Vec3 dirToTargetNormalized;  // to TargetPosition
+
+private:
+    Vec3 AvoidScenery(Vec3 direction);
+    bool HasTargetInReach() const;
+
+    const Ref<AircraftController> thisAircraft;  // none in a spaceship
+    float botThrottleLevelInputAxis = 0;
+    Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
+    Vec3 escape;                // the way out of what lay ahead,
+    double escapesUntil = 0;    // which it keeps to so long
+};
+
+// The brain of a warplane that another player's device runs: it knows the bot's character and is never started.
+class DummyAircraftBotAi : public AircraftBotAI {
+public:
+    using AircraftBotAI::AircraftBotAI;
+};

@@ -1,0 +1,29 @@
+#include "game/bots/flying/AircraftBotController.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(AircraftBotController, AircraftController, spinDamping)
+
+float AircraftBotController::ThrottleLevelInputAxis() {
+    return botAI ? OwnBrain().ThrottleLevelInputLevelInputAxis() : 0;
+}
+
+float AircraftBotController::MissileAimingDuration() {
+    return AircraftController::MissileAimingDuration() * MISSILE_AIMING_DURATION_MULTIPLIER;
+}
+
+void AircraftBotController::UpdateSpeed() {
+    IsMine() ? FollowThrottle(ThrottleLevelInputAxis()) : FollowOwnersSpeed();
+}
+
+void AircraftBotController::OnLeavingMap() {
+    if (!IsFireLesson()) Run(RotateToMapCenter());
+}
+
+void AircraftBotController::CopyKindSettings(const AircraftController& native) {
+    using A = AircraftController;
+    Copy(native, &A::shotSounds, &A::collisionSounds, &A::rocketGuidanceSound);
+    Copy(native, &A::indicatorPoint, &A::rocketLaunchPoints, &A::animationController);
+    Copy(native, &A::maxInclineAngle, &A::inclineSmooth, &A::stabilizationDelay, &A::minUnstabilizedAngle);
+    Copy(native, &A::verticalTorqueAcceleration, &A::horizontalTorqueAcceleration, &A::torqueBrake);
+}
