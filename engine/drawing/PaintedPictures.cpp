@@ -80,25 +80,45 @@ Image CamouflageMask(unsigned seed) {
     return image;
 }
 
-Image Clouds(unsigned cover) {
+// Six squares side by side, with the colour that is seen in each direction.
+static Image Cube(auto colourToward) {
     constexpr int side = 256;
-    const RepeatingNoise coarse(9, 3), middle(23, 4), fine(61, 5);
-    const float least = 0.72f - 0.004f * float(cover);  // of the noise, where a cloud begins
     Image image(6 * side, side);
     for (int y = 0; y < side; y++)
         for (int x = 0; x < image.width; x++) {
             const float s = (float(x % side) + 0.5f) / side * 2 - 1, t = (float(y) + 0.5f) / side * 2 - 1;
             const Vec3 ways[] = {{1, -t, -s}, {-1, -t, s}, {s, 1, t}, {s, -1, -t}, {s, -t, 1}, {-s, -t, -1}};
-            const Vec3 way = ways[x / side].Normalised();
-            if (way.y <= 0) continue;
-
-            // They lie on a shallow dome: small and flat towards the horizon, grey where they are thick.
-            const float u = way.x / (way.y + 0.22f) / 5, v = way.z / (way.y + 0.22f) / 5;
-            const float thick = 0.6f * coarse.At(u, v) + 0.28f * middle.At(u, v) + 0.12f * fine.At(u, v) - least;
-            const float grey = 1 - 0.24f * Ramp(0.05f, 0.22f, thick);
-            Paint(image, x, y, {grey, grey, Lerp(grey, 1.f, 0.2f), Ramp(0, 0.07f, thick) * Ramp(0.02f, 0.16f, way.y)});
+            Paint(image, x, y, colourToward(ways[x / side].Normalised()));
         }
     return image;
+}
+
+Image Clouds(unsigned cover) {
+    const RepeatingNoise coarse(9, 3), middle(23, 4), fine(61, 5);
+    const float least = 0.72f - 0.004f * float(cover);  // of the noise, where a cloud begins
+    return Cube([&](Vec3 way) -> Colour {
+        if (way.y <= 0) return {0, 0, 0, 0};
+
+        // They lie on a shallow dome: small and flat towards the horizon, grey where they are thick.
+        const float u = way.x / (way.y + 0.22f) / 5, v = way.z / (way.y + 0.22f) / 5;
+        const float thick = 0.6f * coarse.At(u, v) + 0.28f * middle.At(u, v) + 0.12f * fine.At(u, v) - least;
+        const float grey = 1 - 0.24f * Ramp(0.05f, 0.22f, thick);
+        return {grey, grey, Lerp(grey, 1.f, 0.2f), Ramp(0, 0.07f, thick) * Ramp(0.02f, 0.16f, way.y)};
+    });
+}
+
+Image Nebula(unsigned seed) {
+    const RepeatingNoise slow(4, seed), coarse(9, seed + 1), middle(23, seed + 2), fine(57, seed + 3);
+    return Cube([&](Vec3 way) {
+        // It lies in a wavy band round the horizon, which so tells a pilot what is level.
+        const float u = std::atan2(way.x, way.z) / (2 * Pi), v = way.y / 4;
+        const float swirl = 0.05f * middle.At(u + 0.4f, v);
+        const float thick = 0.5f * coarse.At(u + swirl, v - swirl) + 0.32f * middle.At(u + swirl, v + swirl) + 0.18f * fine.At(u, v);
+        const float band = Ramp(0.75f, 0, std::abs(way.y + 0.5f * slow.At(u, 0) - 0.25f));
+        const float density = band * Ramp(0.25f, 0.85f, thick);
+        const Colour gas = Lerp(FromHex(0x1E8CA8), FromHex(0x9A3C9C), Ramp(0.35f, 0.65f, coarse.At(u + 0.3f, v * 0.5f + 0.2f)));
+        return Lerp(gas, FromHex(0xF0B48C), Ramp(0.65f, 1.2f, density)).WithAlpha(0.06f * band + 0.8f * density * density);
+    });
 }
 
 Image Named(std::string_view name) {
@@ -107,7 +127,9 @@ Image Named(std::string_view name) {
     const auto [end, error] = std::from_chars(name.data() + digits, name.data() + name.size(), number);
     if (error != std::errc() || end != name.data() + name.size()) return {};
     const std::string_view kind = name.substr(0, digits);
-    return kind == "camouflage" ? CamouflageMask(number) : kind == "clouds" ? Clouds(number) : Image();
+    if (kind == "camouflage") return CamouflageMask(number);
+    if (kind == "clouds") return Clouds(number);
+    return kind == "nebula" ? Nebula(number) : Image();
 }
 
 const Texture& Particles() {

@@ -16,6 +16,9 @@ Image CamouflageMask(unsigned seed = 1);
 // The six faces of a cube map side by side, with clouds over about so many hundredths of the sky.
 Image Clouds(unsigned cover);
 
+// The same with glowing gas, for a sky in space.
+Image Nebula(unsigned seed);
+
 // By the name under which materials ask for them, "camouflage1", "clouds40" and so on; others give an empty image.
 Image Named(std::string_view name);
 

@@ -31,6 +31,7 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Blended", Surface::Blended);
         add("Faded", Surface::Faded);
         add("Glowing", Surface::Glowing);
+        add("Additive_Distort", Surface::Glowing);  // of cracked glass; its "_BumpAmt" bends nothing
 
         // As vehicles' materials and their outlines name them.
         add("Mobile/Bumped Specular - 3 Color RGBMask NoAlpha", Surface::Camouflaged);

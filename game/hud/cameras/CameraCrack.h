@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/ParticleSystem.h"
+#include "game/foundation/events/EventInfo.h"
+
+// Cracks in the glass before the camera, while the player's vehicle is badly damaged. It stands beside their particle system.
+class CameraCrack : public Component {
+public:
+    static constexpr float HEALTH_RATIO_THRESHOLD = 0.4f;
+    static constexpr float DISAPPEAING_SPEED = 1;  // shares of its opacity a second
+
+    void Play();
+    void Disappear();
+    void DisappearSmoothly();
+
+    void WhenWoken() override;
+
+private:
+    void OnTankDamageApplied(EventId id, EventInfo* info);
+    void OnTankHealthChanged(EventId id, EventInfo* info);
+    void OnTankRespawned(EventId id, EventInfo* info);
+    Routine Disappearing();
+    void StopSmoothDisappearing();
+    void ClearParticles();
+    void SetOpacity(float opacity);
+
+    Ref<ParticleSystem> particleSystem;
+    std::vector<Ref<SceneRenderer>> particleRenderers;  // those with the glass's shader
+    bool isPlaying = false, isDisappearingSmoothly = false;
+    float initialDistortion = 0;
+    Colour initialColor{0, 0, 0, 0};
+    Routine disappearingRoutine;
+};

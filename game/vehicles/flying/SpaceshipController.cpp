@@ -1,0 +1,138 @@
+#include "game/vehicles/flying/SpaceshipController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/LensFlare.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/QualityLevels.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/RigidBody.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/controls/ThrottleLevel.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+
+SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmooth, torqueAcceleration, torqueBrake, primaryEffects,
+            trailEffects, speedEffect, spawnLens, spawnEffect, sparksEffectTemplate, defaultCollisionEnterSounds,
+            defaultCollisionExitSounds, shipCollisionSounds, frictionSounds)
+
+static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // at which it turns away, and at which the way is clear
+static constexpr float OBSTACLE_STABILIZATION_QUALIFIER = 1.55f;                 // times its usual turning speed
+static constexpr float MAX_OBSTACLE_STABILIZATION_DURATION = 1, MAX_OBSTACLE_STABILIZATION_DELAY = 2;  // seconds
+static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after a touch in which pitching also pushes it sideways,
+static constexpr float COLLISION_RESOLVE_ACCELERATION = 0.2f;  // by this share of its speed
+
+// ---- Its life
+
+Task<> SpaceshipController::OnNetInstantiate(Ref<NetworkView> view) {
+    co_await FlightController::OnNetInstantiate(view);
+    if (!Alive()) co_return;
+    if (const auto hull = BodyMeshTransform()->GetFirstBelow<ObjectRenderer>(true)) length = hull->Bounds().Size().z / 2;
+    qualityLevel = IsMine() ? QualityLevels::Current() : 1;
+    CollectEffects();
+    DrawEngineJets();
+    CheckSpeedEffect(1);
+    for (const auto& part : object.Below(true))
+        if (part->name == "Mine_point") landminePoint = part;
+}
+
+void SpaceshipController::EachFrame() {
+    if (!IsInitialized()) return;
+    VehicleController::EachFrame();
+    if (!IsAvailable()) return;
+
+    // 1. Speed, and what another's ship fires.
+    if (IsMine()) {
+        MoveStaticGunsight();
+        SetMyShipSpeed(ThrottleLevel::Value);
+    } else {
+        SetOthersShipsSpeed();
+        if (burst) PrimaryFire();
+    }
+
+    // 2. Jets and streaks change only with the speed.
+    if (accelerationDirection == 0) return;
+    MarkActivity();
+    if (!IsAvailable()) return;
+    if (IsMine()) CheckSpeedEffect(accelerationDirection);
+    DrawEngineJets();
+}
+
+void SpaceshipController::OnTankRespawned(EventId id, EventInfo* info) {
+    FlightController::OnTankRespawned(id, info);
+    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    CheckSpeedEffect(1);
+    DrawEngineJets();
+    spawnEffectRoutine.Stop();
+    spawnEffectRoutine = Run(SpawnEffect());
+}
+
+Vec3 SpaceshipController::GetConsumableInstantiatePosition(const std::string& templateName) {
+    if (templateName == "Landmine" && landminePoint) return landminePoint->Position();
+    return FlightController::GetConsumableInstantiatePosition(templateName);
+}
+
+// ---- Flight
+
+void SpaceshipController::MovePlayer() {
+    if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
+    const float x = XAxisControl(), y = YAxisControl();
+    if (x != 0 || y != 0) MarkActivity();
+
+    // 1. Ahead. While it scrapes along something, pitching also takes it off the surface.
+    const bool scraping = Now::time - lastCollisionTime < COLLISION_RESOLVE_TIME && !HelpTools::Approximately(y, 0.f);
+    FlyAhead(scraping ? shipTransform->Rotation().Up() * (-Sign(y) * currentSpeed * COLLISION_RESOLVE_ACCELERATION) : Vec3{});
+
+    // 2. The body turns; the hull leans into the turn.
+    Steer(x * torqueAcceleration, y * torqueAcceleration, torqueBrake);
+    Bank(-x * maxInclineAngle, inclineSmooth);
+    StoreVehiclePosition();
+}
+
+Routine SpaceshipController::Stabilization() {
+    constexpr float level = 0.2f;  // degrees
+    if (std::exchange(isStabilizing, true)) co_return;
+    Quat wanted;
+    do {
+        wanted = TurnNoseToward(rb->Rotation().Forward());
+        co_await NextFrame;
+    } while (Angle(rb->Rotation(), wanted) > level);
+    isStabilizing = false;
+}
+
+// ---- What is in its way
+
+void SpaceshipController::WhenContactBegins(const Contact& contact) {
+    EffectPoolDispatcher::GetFromPool(sparksEffectTemplate, contact.point, {});
+}
+
+// It cannot go backwards, so a ship that has flown into a rock would stay there.
+void SpaceshipController::WhenContactStays(const Contact&) {
+    lastCollisionTime = Now::time;
+    if (IsMine() && IsAvailable()) GetAroundObstacle();
+}
+
+Physics::Hit SpaceshipController::ObstacleAhead(float distance) {
+    const Pose hull = shipTransform->World();
+    return Physics::Ray(hull.position, hull.rotation.Forward(), length + distance, hitMask, Physics::Triggers::Ignored);
+}
+
+void SpaceshipController::GetAroundObstacle() {
+    if (isGettingAroundObstacle || Now::time - lastObstacleStabilizationTime < MAX_OBSTACLE_STABILIZATION_DELAY) return;
+    const auto obstacle = ObstacleAhead(MIN_OBSTACLE_DISTANCE);
+    if (!obstacle) return;
+    gettingAroundObstacleRoutine.Stop();
+    gettingAroundObstacleRoutine = Run(GettingAroundObstacle(obstacle));
+}
+
+Routine SpaceshipController::GettingAroundObstacle(Physics::Hit obstacle) {
+    isGettingAroundObstacle = true;
+    const Quat away = Quat::Look(obstacle.normal);
+    for (float elapsed = 0; ObstacleAhead(MAX_OBSTACLE_DISTANCE);) {
+        rb->Rotation(RotateTowards(rb->Rotation(), away, stabilizationSpeed * OBSTACLE_STABILIZATION_QUALIFIER * Now::frameTime));
+        elapsed += Now::frameTime;
+        if (elapsed > MAX_OBSTACLE_STABILIZATION_DURATION) break;
+        co_await NextFrame;
+    }
+    isGettingAroundObstacle = false;
+    lastObstacleStabilizationTime = Now::time;
+}

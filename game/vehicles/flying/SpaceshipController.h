@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/vehicles/flying/FlightController.h"
+
+class LensFlare;
+class ParticleSystem;
+
+// A spaceship. It always flies where its nose points; nothing is "up" for it until the pilot asks to be levelled.
+class SpaceshipController : public FlightController {
+public:
+    using Effects = std::vector<Ref<ParticleSystem>>;
+
+    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;
+    static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;
+
+    // ---- What its template sets
+    float maxInclineAngle = 70;   // degrees by which the hull banks in a full turn
+    float inclineSmooth = 0.03f;  // share of that which it gains in a physics step
+    float torqueAcceleration = 2;
+    float torqueBrake = 0.1f;      // seconds in which a turn dies down
+    Effects primaryEffects;        // of the gun
+    Effects trailEffects;          // shown from some speed on, at high quality
+    Ref<SceneObject> speedEffect;  // streaks that only its own pilot sees
+    Ref<LensFlare> spawnLens;
+    Ref<SceneObject> spawnEffect;
+    Ref<SceneObject> sparksEffectTemplate;
+    std::vector<Shared<AudioClip>> defaultCollisionEnterSounds, defaultCollisionExitSounds, shipCollisionSounds, frictionSounds;
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void EachFrame() override;
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
+
+    // ---- Flight
+    void SetMyShipSpeed(float throttle) { FollowThrottle(throttle); }
+    void SetOthersShipsSpeed() { FollowOwnersSpeed(); }
+    void EachPhysicsStep() override { MovePlayer(); }
+    void MovePlayer() override;
+    Routine Stabilization();  // rolls it level; the nose keeps its direction
+    float SpeedRatioLegacy() override { return SPEED_RATIO; }
+    float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
+    float CorrectionTime() override { return CORRECTION_TIME; }
+
+    // ---- What is in its way
+    void WhenContactBegins(const Contact& contact) override;
+    void WhenContactStays(const Contact& contact) override;
+    void GetAroundObstacle();
+
+    // ---- Weapons
+    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
+    float MaxAimDistance() override { return 1000; }
+    Vec3 GetConsumableInstantiatePosition(const std::string& templateName) override;
+
+    // ---- Jets and streaks
+    void DrawEngineJets();
+    void CheckSpeedEffect(float accelerationValue);
+
+    bool isStabilizing = false, isGettingAroundObstacle = false;
+
+protected:
+    void OnTankRespawned(EventId id, EventInfo* info) override;
+    void SetEngineNoise(float) override {}  // its sound controller makes it
+
+private:
+    Physics::Hit ObstacleAhead(float distance);  // from its nose
+    Routine GettingAroundObstacle(Physics::Hit obstacle);
+
+    void CollectEffects();
+    Effects FindEffects(const Ref<SceneObject>& root, const std::string& childName);
+    void DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha, bool switchBySpeed);
+    static void SetEffectsAlpha(const Effects& systems, float alpha);
+    Routine SpawnEffect();
+
+    int qualityLevel = 1;  // others' ships are drawn plainly
+    float length = 0;      // from its middle to its nose
+    double lastObstacleStabilizationTime = 0, lastCollisionTime = 0;
+    Effects speedEffects, spawnEffects, engines, glows, trails;
+    Routine spawnEffectRoutine, gettingAroundObstacleRoutine;
+    Ref<SceneObject> landminePoint;
+};
