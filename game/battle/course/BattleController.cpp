@@ -16,9 +16,11 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/tutorial/hangar/TutorialsController.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
@@ -104,6 +106,15 @@ Task<> BattleController::LoadAllVehicles() {
     if (!m_vehicles.contains(GameManager::vehicleTemplateName))
         throw ContentError("the vehicle '" + GameManager::vehicleTemplateName + "' can't be loaded");
     IsReady = true;
+}
+
+Task<> BattleController::AddBattleTutorialComponent() {
+    if (!ProfileInfo::IsBattleTutorial()) co_return;
+    SceneObject::Create("TutorialsController")->Add<TutorialsController>();
+    co_await NextFrame;
+    const auto lessons =
+        co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("tutorials"), "BattleTutorial");
+    if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";
 }
 
 // The rejoined room makes all vehicles anew. Clock and prices go on.

@@ -111,6 +111,7 @@ public:
     static void RememberBonus(BonusType type, int price);
 
     void WhenWoken() override;
+    void BeforeFirstFrame() override { AddBattleTutorialComponent(); }
     void EachFrame() override;
     void WhenPaused(bool paused) override;
     void WhenDestroyed() override;
@@ -129,6 +130,7 @@ public:
     void VehicleOutOfTime(EventId id, EventInfo* info);
 
 private:
+    Task<> AddBattleTutorialComponent();  // while it is due
     void BeforeReconnecting();
 
     // Spawning.

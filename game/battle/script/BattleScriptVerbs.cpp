@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Layers.h"
+#include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
@@ -17,6 +18,8 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/texts/Localizer.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -56,6 +59,15 @@ InputScript::Verb HasMoved() {
             }};
 }
 
+// The closing reminder is no lesson of its own, so it goes by its text.
+std::string TutorSays(Words words) {
+    const auto tutorial = BattleTutorial::Instance;
+    if (!tutorial || !tutorial->TutorMessageVisible) return "the tutor says nothing";
+    const auto says = [&](const std::string& key) { return *tutorial->LblTutorMessage()->text == Localizer::GetText(key); };
+    const std::string lesson = says(tutorial->KeyReminder()) ? "reminder" : ToString(BattleTutorial::CurrentBattleLesson());
+    return lesson == words[0] ? done : "the lesson is " + lesson;
+}
+
 // ---- Acting
 
 std::string EnterBattle(Words words) {
@@ -93,7 +105,7 @@ std::string AimAtEnemy(Words words) {
     return isAimed() ? done : "no enemy gets into the sight";
 }
 
-// With real shots, each as strong as all his armour, until the player has one more kill.
+// With real shots, each as strong as all his armour, until the player has one more kill, or all enemies are out.
 InputScript::Verb DestroyEnemy() {
     struct Hunt {
         double killsBefore;
@@ -107,7 +119,7 @@ InputScript::Verb DestroyEnemy() {
                 if (!me) return notInPlay;
                 auto& hunt = *state;
                 if (!hunt) hunt = Hunt{Mine(&PlayerStat::kills), me->data->attack};
-                if (Mine(&PlayerStat::kills) > hunt->killsBefore) {
+                if (words[0] == "all" ? !Autopilot::NearestEnemy() : Mine(&PlayerStat::kills) > hunt->killsBefore) {
                     me->Attack(hunt->ownAttack);
                     hunt.reset();
                     return done;
@@ -137,10 +149,11 @@ std::string GetDestroyed(Words) {
 // Puts the vehicle so many metres south of a bonus of this kind that can be taken; with 0 it takes it.
 std::string VisitBonus(Words words) {
     const auto kind = FromString<BonusType>(words[0]);
-    if (!kind || !IsInPlay()) return kind ? notInPlay : "expected a kind of bonus";
+    if (!kind && words[0] != "any") return "expected a kind of bonus, or any";
+    if (!IsInPlay()) return notInPlay;
     const auto& bonuses = BonusDispatcher::BonusItems();
     const auto bonus = std::ranges::find_if(
-        bonuses, [&](const auto& one) { return one && one->bonusType == *kind && one->object.layer == Layers::Named("Bonus"); });
+        bonuses, [&](const auto& one) { return one && (!kind || one->bonusType == *kind) && one->object.layer == Layers::Named("Bonus"); });
     if (bonus == bonuses.end()) return "no such bonus lies on the map";
     const Vec3 place = (*bonus)->object.Position() - Vec3{0, 0, static_cast<float>(std::atof(words[1].c_str()))};
     BattleController::MyVehicle()->object.World({place, {}});
@@ -172,6 +185,7 @@ InputScript::Verbs BattleScriptVerbs() {
         {"expect alive", {0, [](Words) { return IsInPlay() ? done : notInPlay; }}},
         {"expect master", {0, [](Words) { return Realtime().IsMaster() ? done : "another player is the master"; }}},
         {"expect moved", HasMoved()},
+        {"expect lesson", {1, TutorSays}},
         {"expect bots", AtLeast([] { return Vehicles(true); })},
         {"expect players", AtLeast([] { return Vehicles(false); })},
         {"expect kills", AtLeast([] { return Mine(&PlayerStat::kills); })},

@@ -128,6 +128,7 @@ Task<> HangarController::RealStart() {
     Dispatcher::Send(EventId::AfterHangarInit);
     if (!FirstEnter()) ProfileInfo::SaveToServer();
     co_await RealSeconds(0.5);
+    if (!Alive() && ProfileInfo::IsBattleTutorial()) co_return;  // a new player is on his way into it, behind the curtain
     if (!Alive()) co_return DT::LogError("1.HangarController.Instance is null!!! exit RealStart()");
 
     // 4. The curtain rises.

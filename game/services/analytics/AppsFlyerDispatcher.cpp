@@ -9,8 +9,8 @@
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/services/analytics/PayloadOf.h"
-#include "game/tutorial/BattleTutorial.h"
 #include "game/tutorial/Tutorials.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 
 SCENE_CLASS(AppsFlyerDispatcher, Component)
 

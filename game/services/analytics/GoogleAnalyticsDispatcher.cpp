@@ -12,7 +12,7 @@
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/services/analytics/PayloadOf.h"
-#include "game/tutorial/BattleTutorial.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 
 SCENE_CLASS(GoogleAnalyticsDispatcher, Component)
 

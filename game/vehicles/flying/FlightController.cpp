@@ -8,7 +8,8 @@
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/Notifier.h"
-#include "game/tutorial/BattleTutorial.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 

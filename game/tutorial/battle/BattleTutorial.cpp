@@ -1,0 +1,224 @@
+// The tutorial's course, its messages and its hints. The lessons themselves are in BattleTutorialLessons.cpp.
+
+#include "game/tutorial/battle/BattleTutorial.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/CameraAnchor.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/pictures/SpriteFromRes.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/controls/JoystickManager.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/Localizer.h"
+#include "game/tutorial/battle/BattleTutorial_PC_Part.h"
+#include "game/tutorial/battle/SkipLessonButton.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, arrow, emersion,
+            lblTutorMessage, skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
+
+using Controls = GUIControlSpriteGroups;
+
+// ---- Its course
+
+void BattleTutorial::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &BattleTutorial::OnBattleEnd});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleTutorial::CountBotKills});
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleTutorial::OnStatTableChangeVisibility});
+    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &BattleTutorial::OnStatTableChangeVisibility});
+    Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleTutorial::Complete});
+    SetupCharacterTexture();
+
+    constexpr int afterTheControls = 4;
+    if (BattleGUI::IsInitialized)
+        Init();
+    else
+        Dispatcher::Subscribe(EventId::BattleGUIIntialized, {this, &BattleTutorial::Init}, afterTheControls);
+}
+
+void BattleTutorial::Init() {
+    for (const auto& anchor : anchors) anchor->camera = GameData::CurSceneGuiCamera();
+    Controls::SetActiveSpriteGroups(Controls::Everything(), false);
+    SetActiveControls(false);
+    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;
+    Run(Tutorial());
+}
+
+// The keyboard's lessons run in place too, so that skipping and the battle's end stop whichever is under way.
+Routine BattleTutorial::Tutorial() {
+    const bool byKeyboard = battleTutorial_PC_Part && !BattleGUI::IsTargetPlatformForShowingJoysticks();
+    co_await (byKeyboard ? battleTutorial_PC_Part->Lessons() : Lessons());
+    Complete();
+    BattleController::EndBattle(BattleController::EndBattleCause::FinishedTutorial);
+}
+
+void BattleTutorial::Skip() {
+    StopRoutines();
+    Run(Skipping());
+}
+
+// It counts as done when he leaves for the hangar.
+Routine BattleTutorial::Skipping() {
+    Dispatcher::Send(EventId::BattleTutorialSkipping);
+    arrow->Active(false);
+    if (TutorMessageVisible) co_await HideTutorMessage();
+    BattleController::EndBattle(BattleController::EndBattleCause::FinishedTutorial);
+}
+
+void BattleTutorial::OnBattleEnd() {
+    StopRoutines();
+    arrow->Active(false);
+    Realtime().OfflineMode(false);
+}
+
+// The next hangar saves the profile, and greets him as if the game had just started.
+void BattleTutorial::Complete() {
+    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+    Realtime().OfflineMode(false);
+    BattleStatisticsManager::BattleStats()["ProperEndBattle"] = 1;
+    HangarController::HangarReenter();
+}
+
+bool BattleTutorial::IsCompleted() {
+    return ProfileInfo::IsBattleTutorialCompleted();
+}
+
+void BattleTutorial::CurrentBattleLesson(BattleLessons lesson) {
+    currentBattleLesson = lesson;
+    Dispatcher::Send(EventId::BattleLessonStarted, EventInfo_I(static_cast<int>(lesson)));
+}
+
+Routine BattleTutorial::BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice) {
+    CurrentBattleLesson(lesson);
+    co_await ShowTutorMessage(key, voice);
+}
+
+void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
+    StopBlinkingRoutines();
+    MiscTools::SetSpritesAlpha(control, 1);
+    Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(static_cast<int>(lesson)));
+}
+
+// ---- Messages
+
+void BattleTutorial::SetupCharacterTexture() {
+    if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Halvren)) return;
+    const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
+    mainCharacterTexture->SetTexture(isRussian ? "tutorCharacter_battle" : "tutorCharacterMan_battle");
+}
+
+Routine BattleTutorial::ShowTutorMessage(std::string key, VoiceEventKey voice) {
+    co_await Seconds(delayBetweenLessons);
+    SetTutorialMessage(key, voice);
+}
+
+void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey voice) {
+    TutorMessageVisible = true;
+    lblTutorMessage->text = Localizer::GetText(key);
+    SetAnimationDirection(AnimDirections::straight);
+    emersion->Play();
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
+}
+
+Routine BattleTutorial::HideTutorMessage() {
+    TutorMessageVisible = false;
+    SetAnimationDirection(AnimDirections::reversed);
+    emersion->Play();
+    co_await Seconds(emersion->clip->length);
+}
+
+// A clip that plays backwards begins at its end.
+void BattleTutorial::SetAnimationDirection(AnimDirections direction) {
+    emersion->speed = direction == AnimDirections::straight ? 1 : -1;
+}
+
+// Windows tell their coming and going more than once, and not in pairs. So what counts is whether one is open now.
+void BattleTutorial::OnStatTableChangeVisibility() {
+    if (isOutOfView == BattleGUI::IsWindowOnScreen()) return;
+    isOutOfView = !isOutOfView;
+    const Vec3 way = isOutOfView ? HIDE_OFFSET : -HIDE_OFFSET;
+    lblTutorMessage->object.Parent()->pose.position += way;
+    if (skipLessonButton) skipLessonButton->object.pose.position += way;
+}
+
+// ---- Controls
+
+void BattleTutorial::SetActiveControls(bool on) {
+    Controls::SetActiveSpriteGroups(Controls::UpDownJoystickSprites(), on);
+    SwitchJoysticks(on);
+    BattleController::MyVehicle()->PrimaryFireIsOn = on;
+}
+
+// A stick that is off writes nothing, so what it wrote last would go on steering.
+void BattleTutorial::SwitchJoysticks(bool on) {
+    for (const auto& joystick : JoystickManager::Instance->joysticks) {
+        joystick->IsOn = on;
+        if (const auto touchController = Bravik::Input::TouchController(); touchController && !on)
+            for (const std::string& axis : {joystick->horizontalAxisKey, joystick->verticalAxisKey}) touchController->SetAxisValue(axis, 0);
+    }
+}
+
+void BattleTutorial::SwitchOnMoveJoystick() {
+    JoystickManager::Instance->joysticks.at(0)->IsOn = true;
+}
+
+void BattleTutorial::AllowPrimaryFire() {
+    BattleController::MyVehicle()->PrimaryFireIsOn = true;
+    Controls::SetActiveSpriteGroups(Controls::GunSightCircleSprites(), true);
+}
+
+void BattleTutorial::ShowBlinking(const Sprites& control) {
+    Controls::SetActiveSpriteGroups(control, true);
+    InitBlinkingRoutines(control, BlinkingMode::hard);
+}
+
+void BattleTutorial::InitBlinkingRoutines(const Sprites& sprites, BlinkingMode mode) {
+    blinkingRoutines.clear();
+    for (const Ref<FlatRenderer> sprite : sprites)
+        blinkingRoutines.push_back(Run(mode == BlinkingMode::smooth ? MiscTools::FadingRoutine(sprite, FADING_INTERVAL, 0)
+                                                                    : MiscTools::BlinkingRoutine(sprite, BLINKING_INTERVAL)));
+}
+
+void BattleTutorial::StopBlinkingRoutines() {
+    for (const Routine& routine : blinkingRoutines) routine.Stop();
+}
+
+// ---- The arrow
+
+Vec3 BattleTutorial::ArrowPosition() {
+    if (GameData::IsGame(Game::Yselle | Game::Nortage | Game::Halvren | Game::Kestrane)) return {0, 3, 9};
+    if (GameData::IsGame(Game::Pemzik)) return {0, 2.75f, 9};
+    if (GameData::IsGame(Game::Orvalis | Game::Morkane)) return {0, 2.85f, 10};
+    return {0, 3.5f, 9};
+}
+
+void BattleTutorial::SetUpArrow() {
+    HangArrowBelow(&BattleCamera::Instance->object);
+}
+
+void BattleTutorial::HangArrowBelow(const Ref<SceneObject>& camera) {
+    arrow->Parent(camera);
+    arrow->pose.position = ArrowPosition();
+    arrow->pose.rotation = {};
+}
+
+void BattleTutorial::PointAt(const Ref<SceneObject>& target) {
+    arrow->Active(bool(target));
+    if (target) TurnArrow(target);
+}
+
+void BattleTutorial::TurnArrow(const Ref<SceneObject>& target) {
+    constexpr float shareOfAStep = 0.1f;
+    arrow->Rotation(Lerp(arrow->Rotation(), Quat::Look((target->Position() - arrow->Position()).Normalised()), shareOfAStep));
+}

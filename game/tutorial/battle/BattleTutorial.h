@@ -1,0 +1,141 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/data/Enum.h"
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+#include "game/world/sound/VoiceEventKey.h"
+
+class Animation;
+class BaseSprite;
+class BattleTutorial_PC_Part;
+class BonusItem;
+class CameraAnchor;
+class SkipLessonButton;
+class SpriteFromRes;
+class TextMesh;
+struct EventInfo;
+
+// A new player's first battle. Lesson by lesson it says what to do, gives him the control for it, and waits until he has done it.
+// Each kind of vehicle has a set of lessons that derives from this; its lessons for the keyboard are a BattleTutorial_PC_Part.
+class BattleTutorial : public Component {
+public:
+    INNER_ENUM(BattleLessons, greetings, move, turret, throttle, upDown, pickUpBonus, fire, useDefense, killEnemies)
+    enum class AnimDirections { straight, reversed };
+    enum class BlinkingMode { hard, smooth };
+    using Sprites = std::vector<Ref<BaseSprite>>;  // of one control
+
+    static constexpr float BLINKING_INTERVAL = 0.2f, FADING_INTERVAL = 0.7f;  // seconds
+    static constexpr Vec3 HIDE_OFFSET{0, 10000, 0};
+
+    static inline Ref<BattleTutorial> Instance;
+
+    // ---- What its template sets
+    float goalDistanceMoveLesson = 0;  // metres
+    int goalShoots = 0, goalBotKills = 3;
+    float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
+    std::vector<Ref<CameraAnchor>> anchors;
+    Ref<SceneObject> arrow;                              // hangs before the camera and points at the lesson's target
+    Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
+    Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
+    Ref<SkipLessonButton> skipLessonButton;              // may be missing
+    Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // missing: Lessons serves the keyboard too
+    Ref<SpriteFromRes> mainCharacterTexture;             // may be missing
+
+    // ---- How far it is
+    static BattleLessons CurrentBattleLesson() { return currentBattleLesson; }  // keeps its last value after the battle
+    static void CurrentBattleLesson(BattleLessons lesson);
+    static bool IsCompleted();
+    bool TutorMessageVisible = false;
+
+    int GoalBotKills() const;
+    int GoalShoots() const { return goalShoots; }
+    Ref<Animation> Emersion() const { return emersion; }
+    Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
+    static Vec3 ArrowPosition();  // below the camera
+
+    void WhenWoken() override;
+    void Skip();  // of the skip button
+
+    // ---- What the tutor says
+    virtual std::string KeyGreetings() { return "tutorialMessage_5"; }
+    virtual std::string KeyMove() { return "tutorialMessage_86"; }
+    virtual std::string KeyTurret() { return "tutorialMessage_87"; }
+    virtual std::string KeyUpDown() { return "tutorialMessage_7"; }
+    virtual std::string KeyPickUpBonus() { return "tutorialMessage_8"; }
+    virtual std::string KeyFire() { return "tutorialMessage_9"; }
+    virtual std::string KeyKillEnemies() { return "tutorialMessage_11"; }
+    virtual std::string KeyReminder() { return "tutorialMessage_82"; }
+    virtual VoiceEventKey KeyVoiceReminder() { return VoiceEventKey::TanksAndFlightHealthbarLesson; }
+    virtual Routine ShowTutorMessage(std::string key, VoiceEventKey voice);  // after the pause between lessons
+    virtual void SetTutorialMessage(const std::string& key, VoiceEventKey voice);
+    virtual Routine HideTutorMessage();
+
+    // ---- The lessons that all kinds share
+    virtual Routine Lessons() = 0;  // the kind's, in their order
+    Routine GreetingsCommander();
+    virtual Routine MoveLesson();
+    virtual Routine CheckIfMoveLessonIsDone();
+    Routine PickUpBonusLesson();
+    virtual Routine FireLesson();
+    Routine CheckIfFireLessonIsDone();
+    virtual Routine KillEnemiesLesson();
+    Routine ShowReminder();
+
+    // ---- What lessons are made of
+    Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice);
+    void ShowBlinking(const Sprites& control);
+    static void SwitchOnMoveJoystick();
+    static void AllowPrimaryFire();  // and shows the sight
+
+protected:
+    virtual void Init();  // the battle screen is ready
+    virtual void SetActiveControls(bool on);
+    virtual void SetUpArrow();
+    void HangArrowBelow(const Ref<SceneObject>& camera);
+    static void SwitchJoysticks(bool on);
+
+    // Each ends the lesson when the player has done enough. Its control stops blinking then.
+    using Progress = std::function<float(const Pose& before, const Pose& now)>;  // of his vehicle, in one frame
+    Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
+    Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
+    void Accomplish(BattleLessons lesson, const Sprites& control = {});
+
+    static Routine CreateBots(int count);
+    Routine BeginKillEnemiesLesson();
+    Routine CheckIfKillEnemiesLessonIsDone();
+
+private:
+    Routine Tutorial();
+    Routine Skipping();
+    void OnBattleEnd();
+    void Complete();
+
+    void SetupCharacterTexture();
+    void SetAnimationDirection(AnimDirections direction);
+    void OnStatTableChangeVisibility();
+    void InitBlinkingRoutines(const Sprites& sprites, BlinkingMode mode);
+    void StopBlinkingRoutines();
+
+    void PointAt(const Ref<SceneObject>& target);  // none: the arrow is hidden
+    void TurnArrow(const Ref<SceneObject>& target);
+    Routine CheckIfPickUpBonusLessonIsDone();
+    Routine GetClosestBonus();
+    Routine GetClosestEnemy();
+    void OnPickUpBonus(EventId id, EventInfo* info);
+    void CountBotKills();
+
+    static inline BattleLessons currentBattleLesson = BattleLessons::greetings;
+
+    bool allBotsDead = false, bonusLessonIsDone = false;
+    int botKills = 0;
+    Ref<BonusItem> closestBonus;
+    Ref<SceneObject> closestEnemy;
+    Routine bonusFindingRoutine, enemyFindingRoutine, checkingIfBonusLessonIsDone;
+    std::vector<Routine> blinkingRoutines;
+    bool isOutOfView = false;  // panel and skip button, while a window is open
+};

@@ -1,0 +1,171 @@
+// The lessons that all kinds of vehicles share.
+
+#include "engine/animation/Animation.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/tutorial/battle/BattleTutorial.h"
+#include "game/vehicles/base/VehicleController.h"
+
+using Controls = GUIControlSpriteGroups;
+
+// Whether a thing is nearer to the player than the nearest so far, which may be none.
+static bool IsNearer(const SceneObject& one, const Ref<SceneObject>& nearest) {
+    const Vec3 me = BattleController::MyVehicle()->object.Position();
+    return !nearest || (one.Position() - me).LengthSquared() < (nearest->Position() - me).LengthSquared();
+}
+
+Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress) {
+    const auto vehicle = BattleController::MyVehicle();
+    if (!vehicle) co_return;
+    for (float odometer = 0; odometer < goal;) {
+        const Pose before = vehicle->object.World();
+        co_await NextFrame;
+        odometer += progress(before, vehicle->object.World());
+    }
+    Accomplish(lesson, control);
+}
+
+Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal) {
+    while (BattleStatisticsManager::BattleStats()[counter] < goal) co_await NextFrame;
+    Accomplish(lesson, control);
+}
+
+// ---- First and last words
+
+Routine BattleTutorial::GreetingsCommander() {
+    constexpr auto silence = static_cast<VoiceEventKey>(-1);
+    co_await ShowTutorMessage(KeyGreetings(), silence);
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::GreetingsComander)));
+    co_await Seconds(4);
+    Accomplish(BattleLessons::greetings);
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::ShowReminder() {
+    co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
+    co_await Seconds(10);
+    co_await HideTutorMessage();
+    co_await Seconds(emersion->clip->length);
+}
+
+// ---- Moving
+
+Routine BattleTutorial::MoveLesson() {
+    co_await BeginLesson(BattleLessons::move, KeyMove(), VoiceEventKey::TankMoveLessonJoystick);
+    ShowBlinking(Controls::MoveJoystickSprites());
+    SwitchOnMoveJoystick();
+    co_await CheckIfMoveLessonIsDone();
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::CheckIfMoveLessonIsDone() {
+    return CheckProgress(
+        BattleLessons::move, Controls::MoveJoystickSprites(), goalDistanceMoveLesson,
+        [](const Pose& before, const Pose& now) { return ProjectOnPlane(now.position - before.position, Vec3::Up).Length(); });
+}
+
+// ---- Picking up a bonus
+
+Routine BattleTutorial::PickUpBonusLesson() {
+    checkingIfBonusLessonIsDone = CheckIfPickUpBonusLessonIsDone();
+    co_await BeginLesson(BattleLessons::pickUpBonus, KeyPickUpBonus(), VoiceEventKey::BonusPickUpLesson);
+    co_await checkingIfBonusLessonIsDone;
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
+    bonusFindingRoutine = Run(GetClosestBonus());
+    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
+    while (!closestBonus && !bonusLessonIsDone) co_await NextFrame;  // he may take the only one before it is found
+
+    SetUpArrow();
+    for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAt(closestBonus ? &closestBonus->object : nullptr);
+
+    arrow->Active(false);
+    bonusFindingRoutine.Stop();
+    Accomplish(BattleLessons::pickUpBonus);
+    Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
+}
+
+Routine BattleTutorial::GetClosestBonus() {
+    for (;; co_await Seconds(1)) {
+        Ref<BonusItem> closest;
+        for (const auto& item : BonusDispatcher::BonusItems())
+            if (item && item->IsMapBonus() && IsNearer(item->object, closest ? &closest->object : nullptr)) closest = item;
+        if (closest) closestBonus = closest;
+    }
+}
+
+void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {
+    const auto* taken = info->As<EventInfo_III>();  // kind, amount, taker
+    if (taken && taken->int3 == BattleController::MyPlayerId()) bonusLessonIsDone = true;
+}
+
+// ---- Firing
+
+Routine BattleTutorial::FireLesson() {
+    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::FireLessonJoystick);
+    ShowBlinking(Controls::PrimaryFireBtnSprites());
+    AllowPrimaryFire();
+    co_await CheckIfFireLessonIsDone();
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::CheckIfFireLessonIsDone() {
+    return CheckCounter(BattleLessons::fire, Controls::PrimaryFireBtnSprites(), "Shoots", goalShoots);
+}
+
+// ---- Destroying enemies
+
+int BattleTutorial::GoalBotKills() const {
+    return GameData::IsGame(Game::Yselle | Game::Nortage) ? 2 : goalBotKills;
+}
+
+Routine BattleTutorial::KillEnemiesLesson() {
+    co_await CreateBots(GoalBotKills());
+    co_await BeginKillEnemiesLesson();
+    co_await CheckIfKillEnemiesLessonIsDone();
+    co_await HideTutorMessage();
+}
+
+// One a frame. Nobody waits for them to appear.
+Routine BattleTutorial::CreateBots(int count) {
+    for (int made = 0; made < count; ++made) {
+        BotDispatcher::Instance->CreateBotForCurrentProject();
+        co_await NextFrame;
+    }
+}
+
+Routine BattleTutorial::BeginKillEnemiesLesson() {
+    enemyFindingRoutine = Run(GetClosestEnemy());
+    co_await BeginLesson(BattleLessons::killEnemies, KeyKillEnemies(), VoiceEventKey::KillEnemiesLesson);
+}
+
+Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
+    SetUpArrow();
+    for (; !allBotsDead; co_await NextPhysicsStep) PointAt(closestEnemy);
+
+    arrow->Active(false);
+    enemyFindingRoutine.Stop();
+    Accomplish(BattleLessons::killEnemies);
+}
+
+Routine BattleTutorial::GetClosestEnemy() {
+    for (;; co_await Seconds(1)) {
+        closestEnemy = nullptr;
+        for (const auto& [id, vehicle] : BattleController::allVehicles)
+            if (vehicle && vehicle->IsAvailable() && !vehicle->IsMain() && IsNearer(vehicle->object, closestEnemy))
+                closestEnemy = &vehicle->object;
+    }
+}
+
+// Every wreck counts, his own too: the bots don't come back, and who keeps losing still gets to the end.
+void BattleTutorial::CountBotKills() {
+    allBotsDead = ++botKills >= GoalBotKills();
+}

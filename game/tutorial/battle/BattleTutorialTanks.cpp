@@ -1,0 +1,35 @@
+#include "game/tutorial/battle/BattleTutorialTanks.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/tutorial/battle/SwipeLessonAnimation.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(BattleTutorialTanks, BattleTutorial, goalAngleTurretLesson, swipeLessonAnimation)
+
+Routine BattleTutorialTanks::Lessons() {
+    co_await GreetingsCommander();
+    co_await MoveLesson();
+    co_await RotateTurretLesson();
+    co_await PickUpBonusLesson();
+    co_await FireLesson();
+    co_await KillEnemiesLesson();
+    co_await ShowReminder();
+}
+
+Routine BattleTutorialTanks::RotateTurretLesson() {
+    co_await BeginLesson(BattleLessons::turret, KeyTurret(), VoiceEventKey::TurretLessonTouch);
+    swipeLessonAnimation->Play();
+    co_await CheckIfTurretLessonIsDone();
+    swipeLessonAnimation->Stop();
+    co_await HideTutorMessage();
+}
+
+// To and fro doesn't add up.
+Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
+    const auto vehicle = BattleController::MyVehicle();
+    if (!vehicle) co_return;
+    const Quat atFirst = vehicle->Turret()->pose.rotation;
+    while (Angle(vehicle->Turret()->pose.rotation, atFirst) < goalAngleTurretLesson) co_await NextFrame;
+    Accomplish(BattleLessons::turret);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/tutorial/battle/BattleTutorial_PC_Part.h"
+
+class BattleTutorialTanks;
+
+// The lessons of tanks, by keyboard.
+class BattleTutorialTanks_PC : public BattleTutorial_PC_Part {
+public:
+    Routine Lessons() override;
+
+    void BeforeFirstFrame() override;
+
+private:
+    static std::string KeyMove() { return "tutorialMessageKey_86"; }
+    static std::string KeyTurret() { return "tutorialMessageKey_87"; }
+    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::TankMoveLessonButtons, "wasdBtns"); }
+    Routine RotateTurretLesson();
+    Routine FireLesson();
+
+    Ref<BattleTutorialTanks> battleTutorialTanks;
+};

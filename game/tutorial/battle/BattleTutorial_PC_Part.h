@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/tutorial/battle/BattleTutorial.h"
+#include "game/tutorial/battle/KeyPictures.h"
+
+// A tutorial's lessons for the keyboard: where the tutorial would show a control, they show the keys.
+class BattleTutorial_PC_Part : public Component, public KeyPictures {
+public:
+    Ref<BattleTutorial> battleTutorial;
+    Ref<BaseSprite> sprAlt;  // a second picture of keys; it stays where the template puts it
+
+    virtual Routine Lessons() = 0;
+
+    void BeforeFirstFrame() override { RememberMargin(); }
+
+protected:
+    using BattleLessons = BattleTutorial::BattleLessons;
+
+    virtual std::string KeyFire() { return "tutorialMessageKey_9"; }
+    virtual Routine MoveLesson();
+    virtual Routine HideTutorMessage();
+
+    // With the pictures of two sets of keys; either may be empty.
+    Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice, std::string keys, std::string otherKeys);
+    Routine TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys);  // than the arrow keys
+
+private:
+    Ref<TextMesh> MessageLabel() override { return battleTutorial->LblTutorMessage(); }
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/foundation/events/EventId.h"
+
+class SlicedSprite;
+class TextMesh;
+class UpDownButton;
+struct EventInfo;
+
+// Offers the way out of the battle tutorial, once the player has had the time to try it. The button lies below it, hidden.
+class SkipLessonButton : public Component {
+public:
+    static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2;  // alpha a second
+    static constexpr float SHOW_DELAY = 15, HIDE_DELAY = 0.33f;               // seconds
+
+    Ref<UpDownButton> btnSkipLesson;
+    Ref<SlicedSprite> sprButtonUp;
+    Ref<TextMesh> lblSkipLesson;
+
+    void WhenWoken() override;
+    void WhenDestroyed() override;
+
+private:
+    void OnBattleLessonStarted(EventId id, EventInfo* info);
+    void OnBattleTutorialSkipping();
+    Routine Showing();
+    Routine Hiding();
+    void SetAlpha(float alpha);
+
+    Routine showingRoutine, hidingRoutine;
+};
