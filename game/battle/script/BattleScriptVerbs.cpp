@@ -20,7 +20,7 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/texts/Localizer.h"
 #include "game/tutorial/battle/BattleTutorial.h"
-#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
 
 namespace {
 using Words = const std::vector<std::string>&;
@@ -81,6 +81,22 @@ std::string EnterBattle(Words words) {
     return done;
 }
 
+// What flies points its nose at him, from behind, where shots need no lead. As long as something is in the way, it comes from one
+// side after the other, and a little from above.
+std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
+    constexpr float distance = 60, degreesAFrame = 47;
+    const Vec3 there = enemy.TargetPoint();
+    const auto isAimedFrom = [&](Vec3 place) {
+        me.object.World({place, Quat::Look(there - place)});
+        me.rb->Spin({});
+        me.Aiming();
+        return me.TargetAimed();
+    };
+    const Vec3 way = enemy.Velocity().Length() > 1 ? enemy.Velocity().Normalised() : enemy.object.Rotation().Forward();
+    const Vec3 aside = Quat::Euler(20, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward();
+    return isAimedFrom(there - way * distance) || isAimedFrom(there - aside * distance) ? done : "no enemy gets into the sight";
+}
+
 // Turns the gun on the nearest enemy. As long as something is in the way, the vehicle is put to one side of him after the other.
 std::string AimAtEnemy(Words words) {
     constexpr float degreesAFrame = 47;
@@ -88,6 +104,7 @@ std::string AimAtEnemy(Words words) {
     const float distance = closely ? 8 : 16;  // 8 metres leave no room for a crest, which a look passes and a missile doesn't
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
     if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
+    if (me.As<FlightController>()) return ChaseEnemy(*me, *enemy);
     const Vec3 there = enemy->object.Position();
     const auto isAimed = [&] {
         const Vec3 way = me->object.World().PointInside(there);
