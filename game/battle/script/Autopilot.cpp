@@ -78,7 +78,7 @@ void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     const Vec3 way = me.object.World().PointInside(goal);
     const float bearing = Bearing(me.object, goal), elevation = 90 - Angle(way, Vec3::Up);
     if (std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
-    if (std::abs(elevation) > straight) keys.insert(elevation > 0 ? Key::Down : Key::Up);  // pulling lifts the nose
+    if (std::abs(elevation) > straight) keys.insert(elevation > 0 ? Key::Up : Key::Down);
     keys.insert(way.Length() > near ? Key::W : Key::S);
     if (me.TargetAimed() && !held.contains(Key::Space)) keys.insert(Key::Space);  // a missile wants a new press
 }

@@ -1,12 +1,12 @@
 #include "game/world/quality/MaterialSwitcher.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderer.h"
 
 SCENE_RECORD(MaterialSwitcher::Setting, minGraphicsLevel, material)
 SCENE_CLASS(MaterialSwitcher, Component, settings)
 
-void MaterialSwitcher::Apply(const std::vector<Setting>& settings, GraphicsLevel graphicsLevel, MeshRenderer& renderer) {
+void MaterialSwitcher::Apply(const std::vector<Setting>& settings, GraphicsLevel graphicsLevel, SceneRenderer& renderer) {
     const Setting* best = nullptr;
     for (const Setting& setting : settings)
         if (setting.minGraphicsLevel <= graphicsLevel && (!best || setting.minGraphicsLevel > best->minGraphicsLevel)) best = &setting;
@@ -14,5 +14,5 @@ void MaterialSwitcher::Apply(const std::vector<Setting>& settings, GraphicsLevel
 }
 
 void MaterialSwitcher::Switch(GraphicsLevel graphicsLevel) {
-    Apply(settings, graphicsLevel, *object.Get<MeshRenderer>());
+    Apply(settings, graphicsLevel, *object.Get<SceneRenderer>());
 }

@@ -7,7 +7,7 @@
 #include "game/world/quality/GraphicsLevel.h"
 
 class Material;
-class MeshRenderer;
+class SceneRenderer;
 
 // A material for each graphics level, for the mesh on its object. The QualityManager tells it when to switch.
 class MaterialSwitcher : public Component {
@@ -19,7 +19,7 @@ public:
     std::vector<Setting> settings;
 
     // Gives the renderer the best material that the level allows; with none it keeps its own.
-    static void Apply(const std::vector<Setting>& settings, GraphicsLevel graphicsLevel, MeshRenderer& renderer);
+    static void Apply(const std::vector<Setting>& settings, GraphicsLevel graphicsLevel, SceneRenderer& renderer);
 
     void Switch(GraphicsLevel graphicsLevel);
 };

@@ -1,7 +1,7 @@
 #include "game/world/quality/MaterialSwitcherAuto.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/settings/Settings.h"
 
@@ -14,5 +14,5 @@ void MaterialSwitcherAuto::WhenWoken() {
 void MaterialSwitcherAuto::Switch() {
     if (Settings::GraphicsLevel() == currentGraphicsLevel) return;
     currentGraphicsLevel = Settings::GraphicsLevel();
-    MaterialSwitcher::Apply(settings, currentGraphicsLevel, *object.Get<MeshRenderer>());
+    MaterialSwitcher::Apply(settings, currentGraphicsLevel, *object.Get<SceneRenderer>());
 }
