@@ -84,9 +84,11 @@ void AircraftBotAI::Move(bool) {
         dirToTargetNormalized = (PositionToMove - here).Normalised();
     }
 
-    // 3. It steers the harder the more the goal lies aside, and slows down as it comes near.
+    // 3. It steers the harder the more the goal lies aside, and hardest for one behind. It slows down as it comes near.
     const Vec3 way = PositionToMove - here;
-    const Vec3 aside = ThisVehicle->object.World().DirectionInside(AvoidScenery(way.Normalised()));
+    const Vec3 seen = ThisVehicle->object.World().DirectionInside(AvoidScenery(way.Normalised()));
+    Vec2 aside{seen.x, seen.y};
+    if (seen.z < 0) aside = aside.Length() < 0.01f ? Vec2{1, 0} : aside.Normalised();
     botXAxisControl = steeringGain * aside.x;
     botYAxisControl = -steeringGain * aside.y;
     botThrottleLevelInputAxis = Clamp01(way.Length() / fullThrottleDistance);

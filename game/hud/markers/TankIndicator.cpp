@@ -18,7 +18,7 @@
 #include "game/social/players/Player.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, minScaleRatio, pixelsIndicatorUpToPer1000M,
+SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, minScaleRatio, lift, pixelsIndicatorUpToPer1000M,
             progressBar, friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor,
             conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar, sprKillerAim, awardGroup, lblAward, chatMessageWrapper,
             usedConsumableWrapper, chatMessage, usedConsumableSprite, useConsumableSpritesWithFrame, lblPopupDamage,
@@ -139,7 +139,7 @@ void TankIndicator::Place() {
     constexpr float smallest = 180;  // metres away
     wrapper->pose.scale = Vec3::One * Clamp(1 - Camera::Main()->WorldToViewport(place).z / smallest, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
-    wrapperTankIndicator->Position(*seen + Vec3::Up * (distance * pixelsIndicatorUpToPer1000M / 1000));
+    wrapperTankIndicator->Position(*seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000));
     wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
 }
 

@@ -22,6 +22,7 @@ public:
     Ref<SceneObject> wrapperTankIndicator;  // stands over the vehicle
     Ref<SceneObject> wrapperPopupDamage;    // stands at its gun
     float minScaleRatio = 0.5f;
+    float lift = 0;  // interface units by which the plate stands higher at any distance
     float pixelsIndicatorUpToPer1000M = 5;
 
     Ref<ProgressBar> progressBar;
