@@ -6,6 +6,7 @@
 #include <pugixml.hpp>
 
 #include <algorithm>
+#include <sstream>
 
 namespace {
 class Reader {
@@ -77,17 +78,22 @@ private:
 
     void ReadMap(pugi::xml_node node) {
         ControllerMap map;
-        const std::string category = node.attribute("category").as_string();
         const auto controller = FromString<ControllerType>(node.attribute("controller").as_string());
         if (!controller) return Complain(node, "expected a controller: Keyboard, Mouse, Joystick or Custom");
         map.controller = *controller;
-        const auto found = std::ranges::find(made.categories, category, &MapCategory::name);
-        if (found == made.categories.end()) return Complain(node, "there is no category '" + category + "'");
-        map.categoryId = found->id;
         map.layoutId = node.attribute("layout").as_int();
 
         for (const pugi::xml_node element : node.children()) ReadElement(element, map);
-        made.maps.push_back(map);
+
+        std::istringstream categories(node.attribute("category").as_string());
+        std::string category;
+        do {
+            std::getline(categories >> std::ws, category, ',');
+            const auto found = std::ranges::find(made.categories, category, &MapCategory::name);
+            if (found == made.categories.end()) return Complain(node, "there is no category '" + category + "'");
+            map.categoryId = found->id;
+            made.maps.push_back(map);
+        } while (!categories.eof());
     }
 
     void ReadElement(pugi::xml_node node, ControllerMap& map) {

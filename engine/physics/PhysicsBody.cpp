@@ -121,6 +121,24 @@ void PhysicsBody::Kick(Vec3 velocityChange, Vec3 worldPoint) {
     rigid->activate();
 }
 
+void PhysicsBody::Twist(Vec3 torque) {
+    if (settings.kinematic || !Sound(torque)) return;
+    rigid->applyTorque(ToBullet(torque));
+    rigid->activate();
+}
+
+Vec3 PhysicsBody::ComingAcceleration() const {
+    return FromBullet(rigid->getGravity() + rigid->getTotalForce() * rigid->getInvMass());
+}
+
+Vec3 PhysicsBody::ComingSpinAcceleration() const {
+    return FromBullet(rigid->getInvInertiaTensorWorld() * rigid->getTotalTorque());
+}
+
+Vec3 PhysicsBody::InverseInertia() const {
+    return FromBullet(rigid->getInvInertiaDiagLocal());
+}
+
 void PhysicsBody::Change(const Settings& wanted) {
     if (wanted == settings) return;
     const Vec3 lastVelocity = Velocity(), lastSpin = Spin();

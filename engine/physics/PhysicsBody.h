@@ -53,6 +53,12 @@ public:
     void Push(Vec3 force, Vec3 worldPoint);           // the same with a force, which may turn it
     void AccelerateSpin(Vec3 acceleration);           // during the next step, whatever its mass and size
     void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass
+    void Twist(Vec3 torque);                          // about the world's axes, during the next step
+
+    // What gravity and the forces so far will do to it in the next step.
+    Vec3 ComingAcceleration() const;
+    Vec3 ComingSpinAcceleration() const;
+    Vec3 InverseInertia() const;  // about its own axes
 
     const Settings& Has() const { return settings; }
     void Change(const Settings& wanted);  // contacts go on, and so does its movement

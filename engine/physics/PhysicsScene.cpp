@@ -7,6 +7,7 @@
 #include "engine/physics/PhysicsBody.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/physics/WheelSolver.h"
 
 std::vector<RigidBody*> PhysicsScene::bodies;
 std::vector<Collider*> PhysicsScene::moving, PhysicsScene::standing;
@@ -58,6 +59,8 @@ void PhysicsScene::UpdateAll() {
 
 void PhysicsScene::Step() {
     UpdateAll();
+    for (auto* body : bodies)
+        if (body->HasWheels()) WheelSolver::Carry(World(), *body->body, body->object.World(), body->wheels);
     World().Step();
     steppedUntil += Now::physicsStep;
     for (auto* body : bodies) body->ShowPose(body->body->Current());

@@ -15,7 +15,8 @@ RigidBody::~RigidBody() = default;
 
 static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     PhysicsBody::Settings settings;  // as vehicles need them
-    if (!body.vehicle) settings.inertiaSize = body.inertiaSize, settings.friction = 0.5f, settings.spinDamping = 0.05f;
+    if (!body.vehicle) settings.friction = 0.5f;
+    if (!body.vehicle || body.HasWheels()) settings.inertiaSize = body.inertiaSize, settings.spinDamping = 0.05f;
     settings.mass = std::max(body.mass, 0.001f);
     settings.centreOfMass = body.centreOfMass;
     settings.kinematic = body.kinematic;
@@ -73,6 +74,10 @@ void RigidBody::Accelerate(Vec3 acceleration) {
 
 void RigidBody::Push(Vec3 force, Vec3 worldPoint) {
     if (body) Made().Push(force, worldPoint);
+}
+
+void RigidBody::Twist(Vec3 torque) {
+    if (body) Made().Twist(torque);
 }
 
 void RigidBody::AccelerateSpin(Vec3 acceleration) {

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/math/Pose.h"
 #include "engine/objects/Component.h"
 
 class PhysicsBody;
+class WheelCollider;
 
 // Lets physics move its object, with all colliders below. In physics steps the object stands where the last step left it,
 // in frames between the last two steps. Whoever writes its pose puts it there at once. Fields may change at any time.
@@ -18,7 +20,7 @@ public:
 
     float mass = 1;
     Vec3 centreOfMass;
-    Vec3 inertiaSize = Vec3::One;  // all but vehicles turn like a solid box of this size
+    Vec3 inertiaSize = Vec3::One;  // all but vehicles without wheels turn like a solid box of this size
     bool kinematic = false;        // moved by the scene alone. It pushes others, and its velocity is only a number
     bool vehicle = false;          // slides and turns as tanks do, and nothing it drives against tips it over
     bool weightless = false;
@@ -37,12 +39,15 @@ public:
     void Spin(Vec3 spin);
     void Accelerate(Vec3 acceleration);               // during the next step; several add up
     void Push(Vec3 force, Vec3 worldPoint);           // the same with a force that may turn it
+    void Twist(Vec3 torque);                          // the same with a torque about the world's axes
     void AccelerateSpin(Vec3 acceleration);           // about the world's axes, during the next step, whatever its mass and size
     void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass; it may turn it, too
 
     // Writing the object's rotation makes a moving body jump to where its last step ended; this turns it on its way.
     Quat Rotation() const;
     void Rotation(Quat rotation);
+
+    bool HasWheels() const { return !wheels.empty(); }
 
     void WhenEnabled() override;
     void WhenDisabled() override;
@@ -51,6 +56,7 @@ public:
 
 private:
     friend class Collider;
+    friend class WheelCollider;
     friend struct PhysicsScene;
 
     PhysicsBody& Made() const;  // with its fields as they are now
@@ -58,7 +64,8 @@ private:
     void ShowPose(const Pose& pose);
 
     std::unique_ptr<PhysicsBody> body;
-    Pose shown;             // the object's own pose as it was last written
-    bool stepping = false;  // its object stands as in a physics step, not as in a frame
-    Vec3 velocity, spin;    // to begin with, when written before it is in the world
+    std::vector<WheelCollider*> wheels;  // that carry it
+    Pose shown;                          // the object's own pose as it was last written
+    bool stepping = false;               // its object stands as in a physics step, not as in a frame
+    Vec3 velocity, spin;                 // to begin with, when written before it is in the world
 };

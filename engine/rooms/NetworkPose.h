@@ -1,19 +1,33 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/rooms/NetworkView.h"
 
-// Shows an object where its owner has it, for things that need no more than that. Switched off it stays where it is.
+// Shows an object where its owner had it a moment ago, between the poses that he told. Switched off it stays where it is, and goes on
+// listening.
 class NetworkPose : public Component, public StreamedState {
 public:
-    float catchUpTime = 0.1f;  // seconds in which a copy reaches the pose that it was told
-    float jumpDistance = 20;   // farther away it doesn't glide there
+    static constexpr int frameOrder = -500;  // its object is in place before others look
+
+    float delay = 0.3f;       // seconds: late enough that a newer pose has nearly always come
+    float jumpDistance = 20;  // between two poses farther apart it doesn't glide
+
+    Vec3 Velocity() const { return velocity; }  // of what is shown
+    void ShowNewest();                          // for whoever takes the object over
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
     void EachFrame() override;
 
 private:
-    Vec3 position;
-    Quat rotation;
-    double newest = 0;  // sending time; 0: nothing was told yet
+    struct Told {
+        double time = 0;  // on the service's clock
+        Vec3 position;
+        Quat rotation;
+    };
+    void Show(Vec3 position, Quat rotation);
+
+    std::deque<Told> told;  // the oldest first
+    Vec3 velocity;
 };

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
+#include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/navigation/NavigationSurface.h"
@@ -13,6 +14,7 @@
 #include "engine/physics/HullCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/SphereCollider.h"
+#include "engine/physics/WheelCollider.h"
 
 namespace {
 struct Witness : Component {
@@ -224,4 +226,82 @@ TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
     EXPECT_EQ(status(), NavigationPath::Status::Complete);
     Vec3 nearest;
     EXPECT_TRUE(Navigation::Nearest({-20, 0, 0}, nearest, 5));
+}
+
+namespace {
+// Four wheels and no other collider. At rest its origin lies on the ground.
+struct Wheeled : Physical {
+    Wheeled() {
+        ground->Get<BoxCollider>()->size = {1000, 2, 1000};
+        body->inertiaSize = {2, 1, 4};
+        body->mass = 1000;
+        body->centreOfMass = {0, 0.4f, 0};
+        for (float z : {1.5f, -1.5f})
+            for (float x : {-1.f, 1.f}) wheels.push_back(Make<WheelCollider>("Wheel", {x, 0.65f, z}, car)->Get<WheelCollider>());
+    }
+    void Set(float WheelCollider::* field, float value) {
+        for (auto& wheel : wheels) (*wheel).*field = value;
+    }
+    static void Wait(double seconds) { Frames(RoundToInt(seconds / 0.02), 0.02); }
+
+    Ref<SceneObject> car = Make<RigidBody>("Car", {});
+    Ref<RigidBody> body = car->Get<RigidBody>();
+    std::vector<Ref<WheelCollider>> wheels;
+};
+}
+
+TEST_F(Wheeled, AnyWeightLandsAndComesToRestAtTheSpringsTarget) {
+    for (const auto& [mass, height] : {std::pair{300.f, 1.f}, {1000.f, 12.f}, {4000.f, 3.f}}) {
+        body->mass = mass;
+        car->Position({0, height, 0});
+        Wait(0.1);
+        EXPECT_FALSE(wheels[0]->GroundHit());
+        Wait(8);
+        EXPECT_NEAR(car->Position().y, 0, 0.002) << mass;
+        EXPECT_LT(body->Velocity().Length() + body->Spin().Length(), 0.001) << mass;
+        EXPECT_NEAR(wheels[0]->HubPosition().y, wheels[0]->radius, 0.002);
+    }
+}
+
+TEST_F(Wheeled, BrakesHoldItOnASlopeAlongAndAcross) {
+    const Quat slope = Quat::Euler(-20, 0, 0);
+    ground->pose = {slope * Vec3{0, -1, 0}, slope};
+    Set(&WheelCollider::brakeTorque, 2000);
+    for (float course : {90.f, 40.f, 0.f}) {
+        car->World({{}, slope * Quat::Euler(0, course, 0)});
+        Wait(3);
+        const Vec3 parked = car->Position();
+        Wait(20);
+        EXPECT_LT(Distance(car->Position(), parked), 0.005) << course;
+    }
+    Set(&WheelCollider::brakeTorque, 0);
+    Wait(1);
+    EXPECT_NEAR(body->Velocity().Length(), 9.81 * std::sin(20 * Radians), 0.2);
+}
+
+TEST_F(Wheeled, MotorAndBrakeActAsFarAsTheTyresGrip) {
+    Set(&WheelCollider::motorTorque, 250);  // 2 m/s² on the body alone
+    Wait(5);
+    EXPECT_NEAR(body->Velocity().z, 9.6, 0.2);
+    EXPECT_NEAR(car->Position().x, 0, 0.05);
+
+    // Locked wheels slide with the curve's asymptote.
+    Set(&WheelCollider::motorTorque, 0);
+    Set(&WheelCollider::brakeTorque, 1e5);
+    const float before = body->Velocity().z;
+    Wait(1);
+    EXPECT_NEAR(before - body->Velocity().z, 0.75 * 9.81, 0.4);
+    Wait(2);
+    EXPECT_LT(body->Velocity().Length(), 0.001);
+}
+
+TEST_F(Wheeled, ItFollowsItsSteeringAndCoastsToAHalt) {
+    body->Velocity({0, 0, 4});
+    wheels[0]->steerAngle = wheels[1]->steerAngle = 15;
+    Wait(2);
+    EXPECT_NEAR(body->Velocity().Length() / body->Spin().y, 3 / std::tan(15 * Radians), 1.5);  // the radius of its bend
+
+    Set(&WheelCollider::coastingDrag, 0.3f);
+    Wait(3);
+    EXPECT_LT(body->Velocity().Length(), 0.001);
 }

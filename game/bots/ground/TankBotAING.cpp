@@ -13,7 +13,6 @@ static const BotSettingsNG& Steering() {
 }
 
 void TankBotAING::MyBotUpdate() {
-    ReloadWeapons();
     CheckIfFireNeed();
     CheckBotLifetime();
 }

@@ -7,7 +7,7 @@ class TankBotAING : public TankBotAI {
 public:
     using TankBotAI::TankBotAI;
 
-    void MyBotUpdate() override;  // the vehicle moves by itself
+    void MyBotUpdate() override;  // the vehicle moves and reloads by itself
 
 protected:
     using TankBotAI::Move;

@@ -173,8 +173,8 @@ public:
     Vec3 LocalVelocity();
     Vec3 LocalAngularVelocity();
     virtual float CurrentSpeed() { return LocalVelocity().z; }
-    float CurrentSpeedRatio();  // -1 to 1
-    float MaxSpeed();           // metres a second
+    virtual float CurrentSpeedRatio();  // -1 to 1
+    float MaxSpeed();                   // metres a second
     float SpeedRatio();
     float OdometerRatio();
     virtual float SpeedRatioLegacy() = 0;
@@ -320,7 +320,7 @@ protected:
     BoundsVertZone DetermineColliderPlace(const Ref<Collider>& collider);
     virtual void OnIamMaster();
     virtual void ReanimateBot();
-    Ref<SceneObject> turret, shotPoint;
+    Ref<SceneObject> turret, shotPoint, bodyMeshTransform;
     Ref<Animation> shootAnimation;
     static inline int terrainLayer = 0;
 
@@ -420,7 +420,7 @@ private:
     void OnReconnect();
 
     bool m_isInitialized = false, isAvailable = true, isExploded = false, visible = false;
-    Ref<SceneObject> body, bodyMeshTransform;
+    Ref<SceneObject> body;
     float inactivityTime = 0;  // seconds
     double availabilityLockedUntil = 0;
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <fstream>
+
 #include "engine/content/Resources.h"
 #include "engine/input/InputMap.h"
 #include "engine/navigation/NavigationSurface.h"
@@ -17,6 +19,27 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "tests/game/battle/BattleFrames.h"
+
+inline Json Catalogue(const std::string& name) {
+    std::ifstream file(PACKED_CONTENT "/catalogues/" + name + ".json");
+    return Json::parse(file, nullptr, true, true).at(name);
+}
+
+inline void TakeVehiclesOfEdition() {
+    using enum VehicleInfo::VehicleParameter;
+    GameData::vehicleInfos.clear();
+    GameData::vehiclesSortedByPosition.clear();
+    for (const Json& entry : Catalogue("vehicles")) {
+        auto info = Shared<VehicleInfo>::Make();
+        info->id = entry.at("id");
+        info->vehicleGroup = entry.at("group");
+        info->vehicleName = entry.at("name");
+        info->baseParams = {{Armor, entry.at("armor")}, {Damage, entry.at("damage")},  {RocketDamage, entry.at("rocketDamage")},
+                            {Speed, entry.at("speed")}, {RoF, entry.at("rateOfFire")}, {IRCMRoF, 4.f}};
+        GameData::vehicleInfos[info->id] = info;
+        GameData::vehiclesSortedByPosition.push_back(info);
+    }
+}
 
 // A battle map as players get it, and a player with the first of three tanks.
 struct BattleScene {

@@ -1,60 +1,12 @@
-// Drives the player's tank over each place from a grid of starts, and names the spots that trap or overturn it. Whoever changes a
-// map runs a finer grid by hand:
+// Whoever changes a map runs a finer grid by hand:
 //     GRID=8 build/bin/game_world_tests --gtest_filter='*Traps*Canyon'
-#include <cstdlib>
-
-#include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationSurface.h"
 #include "engine/objects/Scenes.h"
 #include "tests/game/vehicles/Battlefield.h"
+#include "tests/game/world/TrapSearch.h"
 
 namespace {
-struct Traps : Battlefield, testing::WithParamInterface<const char*> {
-    Ref<VehicleController> tank = BattleController::MyVehicle();
-
-    // Holds the keys until the time is over or the tank has come so far; tells how far it came.
-    float Drive(std::initializer_list<Key> keys, double seconds, float enough = INFINITY) {
-        const Vec3 from = tank->object.Position();
-        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
-        for (const double end = Now::time + seconds; Now::time < end && Distance(tank->object.Position(), from) < enough;) BattleFrame();
-        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
-        return Distance(tank->object.Position(), from);
-    }
-
-    // As a player would try it: back, and with a turn to either side.
-    bool ComesFree() {
-        constexpr float free = 4;  // metres
-        for (Key side : {Key::A, Key::D, Key::D}) {
-            if (Drive({Key::S}, 2, free) >= free || Drive({Key::S, side}, 2, free) >= free) return true;
-            Drive({side}, 1.5);
-            if (Drive({Key::W}, 2, free) >= free) return true;
-        }
-        return false;
-    }
-
-    // Open ground that vehicles can reach, on every level above this point.
-    static std::vector<Vec3> StartsAt(Vec2 point, Vec3 reachable) {
-        const uint32_t terrain = Layers::Mask({"Terrain"}), obstacles = Layers::Mask({"Default", "OutOfMap"});
-        std::vector<Vec3> starts;
-        for (Vec3 from{point.x, 60, point.y}; const auto ground = Physics::Ray(from, -Vec3::Up, 100, terrain);) {
-            from = ground.point - Vec3::Up * 3;
-            NavigationPath way;
-            if (Physics::InSphere(ground.point + Vec3::Up * 1.5f, 3.6f, obstacles, Physics::Triggers::Ignored).empty() &&
-                Navigation::FindPath(reachable, ground.point, Navigation::AllAreas, way) && way.status == NavigationPath::Status::Complete)
-                starts.push_back(ground.point);
-        }
-        return starts;
-    }
-
-    std::string Where(Vec3 start, float course) const {
-        const Vec3 at = tank->object.Position();
-        std::ostringstream text;
-        text << "at " << at.x << ", " << at.y << ", " << at.z << ", coming from " << start.x << ", " << start.z << " on course " << course;
-        for (const auto& near : Physics::InSphere(at, 4, Layers::Mask({"Default"}), Physics::Triggers::Ignored))
-            text << ", near " << near->object.Path();
-        return text.str();
-    }
-};
+struct Traps : Battlefield, testing::WithParamInterface<const char*> {};
 }
 
 TEST_P(Traps, NoSpotHoldsOrOverturnsATank) {
@@ -62,30 +14,7 @@ TEST_P(Traps, NoSpotHoldsOrOverturnsATank) {
     const auto place = Templates::Build("place", std::string("Level : ") + GetParam()).at(0);
     Run(0.1);
     ASSERT_TRUE(NavigationSurface::Instance->Mesh());
-    const Vec3 spawnPoint = place->Child("SpawnPoints_D/0")->Children().at(0)->Position();
-    const Vec3 reachable = Physics::Ray(spawnPoint + Vec3::Up, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
-    const Vec3 corner = place->Child("MapCornerBL")->Position(), farCorner = place->Child("MapCornerBL/MapCornerTR")->Position();
-    const float grid = std::getenv("GRID") ? std::stof(std::getenv("GRID")) : 55;
-
-    int drives = 0;
-    float driven = 0;
-    for (float z = corner.z + grid / 2; z < farCorner.z; z += grid)
-        for (float x = corner.x + grid / 2; x < farCorner.x; x += grid)
-            for (const Vec3 start : StartsAt({x, z}, reachable)) {
-                // Straight into whatever comes, then grinding along it. By the golden angle no two neighbours go the same way.
-                const float course = Repeat(137.5f * static_cast<float>(drives++), 360);
-                tank->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), true);
-                driven += Drive({Key::W}, 4);
-                Drive({Key::W, drives % 2 ? Key::A : Key::D}, 1.5);
-
-                const bool cameFree = ComesFree();
-                if (tank->object.Rotation().Up().y < 0.5f)
-                    ADD_FAILURE() << "overturned " << Where(start, course);
-                else if (!cameFree)
-                    ADD_FAILURE() << "trapped " << Where(start, course);
-            }
-    EXPECT_GT(drives, 10);
-    EXPECT_GT(driven, 12.f * static_cast<float>(drives)) << "it hardly drove";
+    TrapSearch{BattleController::MyVehicle()}.Search(place);
     for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
 }
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <array>
+
+#include "engine/objects/Tracked.h"
+
+class WheelNG;
+
+// Two wheels of a vehicle that runs on wheel colliders, and what they do.
+struct AxleInfo {
+    Ref<WheelNG> leftWheel, rightWheel;
+    bool motor = false, steering = false;
+    float steerQualifier = 1;  // its share of the steering angle; below 0 it steers the other way
+    bool limitVisualAngle = false;
+    float maxVisualAngle = 90;      // degrees
+    float suspensionHeight = 0.3f;  // metres that its springs travel
+    float forwardGrip = 2, sideGrip = 1.5f;
+
+    std::array<Ref<WheelNG>, 2> Wheels() const { return {leftWheel, rightWheel}; }
+};

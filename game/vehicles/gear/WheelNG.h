@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/physics/WheelCollider.h"
+#include "game/vehicles/gear/ISkidmarksHittable.h"
+
+class TankControllerNG;
+
+// Shows a wheel where its collider has it. Only the vehicle's owner runs that collider; the others feel for the ground with a ray.
+class WheelNG : public Component, public ISkidmarksHittable {
+public:
+    Ref<WheelCollider> col;  // on an object of its own
+    Ref<SceneObject> wheel;  // what is seen
+
+    // As its axle has it.
+    bool isSteering = false, limitVisualAngle = false;
+    float maxVisualAngle = 50;  // degrees
+    float steerQualifier = 1;
+
+    static float SpeedToRpm(float speed, float radius);
+
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+    void OnNowImMaster();
+
+    bool IsHitGround() override { return isHitGround; }  // as last asked
+    bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
+    bool HasSkidmarksPoint() override { return hasSkidmarksPoint; }
+    void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
+
+private:
+    Vec3 FeelForGround();  // where the hub is then
+
+    Ref<TankControllerNG> tc;
+    Physics::Hit cloneHit;
+    bool isHitGround = false, isCloneHitGround = false, hasSkidmarksPoint = false;
+    float rotationValue = 0, steer = 0;  // degrees
+};

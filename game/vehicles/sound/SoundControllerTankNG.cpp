@@ -1,0 +1,63 @@
+#include "game/vehicles/sound/SoundControllerTankNG.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/sound/EngineSound.h"
+#include "game/vehicles/tanks/TankControllerNG.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(SoundControllerTankNG, SoundControllerTank, enginePitch, idlePitch, fullAccelPitch, fullReversePitch, rateOfPitchChange)
+
+void SoundControllerTankNG::WhenWoken() {
+    SoundControllerTank::WhenWoken();
+    tankController = object.Get<TankControllerNG>();
+    engine = object.Get<EngineSound>();
+    Dispatcher::Subscribe(EventId::TankRespawned, {this, &SoundControllerTankNG::OnTankRespawned});
+}
+
+void SoundControllerTankNG::Silence() {
+    SoundControllerTank::Silence();
+    engine->Stop();
+}
+
+void SoundControllerTankNG::OnTankRespawned(EventId, EventInfo* info) {
+    if (Concerns(info)) engine->Play();
+}
+
+void SoundControllerTankNG::EachFrame() {
+    if (!tankController->IsInitialized()) return;
+    RevEngine();
+
+    if (!tankController->IsMain()) return;
+    if (const auto weapon = tankController->SuperWeaponBC(); weapon && weapon->Reloaded())
+        if (const auto sound = SuperWeaponReloadingSound())
+            AudioDispatcher::PlayClipAtPosition(sound, object.Position(), RELOADING_SUPERWEAPON_VOLUME);
+}
+
+void SoundControllerTankNG::RevEngine() {
+    const float fastest = tankController->MaxSpeed(), carSpeedQ = fastest > 0 ? std::abs(tankController->speedKmH / fastest) : 0;
+
+    // The controls of this device say nothing about another player's throttle.
+    const float verticalInput = tankController->IsMine() ? tankController->YAxisControl() : 0;
+
+    const float tempEngineAudioPitch = Lerp(0.4f, 1.4f, carSpeedQ);
+    const float wanted = verticalInput == 0 ? idlePitch * tempEngineAudioPitch * 1.35f
+                                            : enginePitch.At(carSpeedQ) * (verticalInput > 0 ? fullAccelPitch : fullReversePitch);
+    engine->Pitch(MoveTowards(engine->Pitch(), wanted, rateOfPitchChange));
+}
+
+Shared<AudioClip> SoundControllerTankNG::SuperWeaponReloadingSound() const {
+    switch (tankController->SuperWeaponInfo->SuperWeaponType()) {
+        case SuperWeaponType::MachineGun:
+            return tankController->machinegunReloadingSound;
+        case SuperWeaponType::AGS:
+            return tankController->agsReloadingSound;
+        case SuperWeaponType::ATGW:
+            return tankController->atgwReloadingSound;
+        default:
+            return {};
+    }
+}

@@ -1,0 +1,295 @@
+#include "game/vehicles/tanks/TankControllerNG.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/math/Maths.h"
+#include "engine/rooms/NetworkPose.h"
+#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/consumables/ATGWMissile.h"
+#include "game/vehicles/consumables/GrenadeLauncher.h"
+#include "game/vehicles/consumables/MachineGun.h"
+#include "game/vehicles/gear/WheelNG.h"
+
+SCENE_RECORD(AxleInfo, leftWheel, rightWheel, motor, steering, steerQualifier, limitVisualAngle, maxVisualAngle, suspensionHeight,
+             forwardGrip, sideGrip)
+SCENE_CLASS(TankControllerNG, ProjectileTankController, shellTemplateName, machinegunReloadingSound, agsReloadingSound, atgwReloadingSound,
+            axleInfos, engineTorque, brakingPower, steeringSensitivity, steeringBacklash, suspSpring, suspDamping, suspTarget, downForce,
+            stopSpeed, stability, stabilitySpeed, returnToUpTorque)
+
+namespace {
+constexpr float kmHPerMetreASecond = 3.6f;
+}
+
+// ---- Its life
+
+Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
+    m_netTransformView = object.Get<NetworkPose>();
+    SetUpWheels();  // they carry it from the moment it comes into play
+    co_await ProjectileTankController::OnNetInstantiate(view);
+    if (Alive()) CalcCachedSpeedLimitValues();
+}
+
+void TankControllerNG::SetUpWheels() {
+    const auto lacksWheel = [](const AxleInfo& axle) {
+        return std::ranges::any_of(axle.Wheels(), [](auto& one) { return !one || !one->col; });
+    };
+    if (std::erase_if(axleInfos, lacksWheel) > 0) DT::LogError(&object, "An axle of {0} lacks a wheel", object.name);
+
+    for (const AxleInfo& axle : axleInfos)
+        for (const auto& wheel : axle.Wheels()) {
+            WheelCollider& col = *wheel->col;
+            col.suspensionDistance = axle.suspensionHeight;
+            col.suspensionSpring = {suspSpring, suspDamping, suspTarget};
+            col.forwardFriction = {0.4f, 1, 0.8f, 0.5f, axle.forwardGrip};
+            col.sidewaysFriction = {0.2f, 1, 0.5f, 0.75f, axle.sideGrip};
+            if (!Device::Handheld()) col.subSteps = {.speedThreshold = 5, .below = 10, .above = 10};
+
+            wheel->isSteering = axle.steering;
+            wheel->steerQualifier = axle.steerQualifier;
+            wheel->limitVisualAngle = axle.limitVisualAngle;
+            wheel->maxVisualAngle = axle.maxVisualAngle;
+        }
+}
+
+void TankControllerNG::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    ProjectileTankController::Respawn(position, rotation, restoreLife);
+    if (IsMain()) Stop();
+}
+
+void TankControllerNG::OnTankKilledForMain(EventId id, EventInfo* info) {
+    ProjectileTankController::OnTankKilledForMain(id, info);
+    if (const auto* kill = info->As<EventInfo_III>(); kill && kill->int1 == data->playerId && IsMine()) Stop();
+}
+
+void TankControllerNG::EachPhysicsStep() {
+    if (IsInitialized() && IsAvailable() && IsMine()) MovePlayer();
+}
+
+void TankControllerNG::EachFrame() {
+    if (!IsInitialized()) return;
+    ProjectileTankController::EachFrame();
+    if (!IsMine()) {
+        MeasureSpeed();
+        return StoreCloneRotation();
+    }
+    ReadControls();
+    if (IsBot()) return;
+    StoreVehiclePosition();
+    DrawSkidmarks(std::abs(speed) >= SKIDMARK_SPEED_THRESHOLD);
+}
+
+// ---- Its model
+
+Ref<SceneObject> TankControllerNG::BodyMeshTransform() {
+    if (!bodyMeshTransform && Body()) bodyMeshTransform = Body()->Child("Mesh_Body");
+    if (!bodyMeshTransform) bodyMeshTransform = Body();
+    return bodyMeshTransform;
+}
+
+Ref<SceneObject> TankControllerNG::GetShotPoint(const Ref<BattleItem>& weapon) {
+    if (weapon.As<MachineGun>()) return ShotPointMachineGun();
+    if (weapon.As<GrenadeLauncher>()) return ShotPointAGS();
+    if (weapon.As<ATGWMissile>()) return ShotPointATGW();
+    DT::LogError(&object, "Unknown BattleItem for shot points!");
+    return ShotPoint();
+}
+
+Ref<SceneObject> TankControllerNG::KeptShotPoint(Ref<SceneObject>& point, const char* path) {
+    if (!point) point = FindShotPoint(path);
+    return point;
+}
+Ref<SceneObject> TankControllerNG::ShotPointMachineGun() {
+    return KeptShotPoint(shotPointMachineGun, "Body/Turret/ShotPoint_GUN");
+}
+Ref<SceneObject> TankControllerNG::ShotPointAGS() {
+    return KeptShotPoint(shotPointAGS, "Body/Turret/ShotPoint_AGS");
+}
+Ref<SceneObject> TankControllerNG::ShotPointATGW() {
+    useLeftATGWShotPoint = !useLeftATGWShotPoint;
+    return useLeftATGWShotPoint ? KeptShotPoint(shotPointATGWLeft, "Body/Turret/ShotPoint_ptur_L")
+                                : KeptShotPoint(shotPointATGWRight, "Body/Turret/ShotPoint_ptur_R");
+}
+
+// ---- Driving
+
+float TankControllerNG::CurrentSpeedRatio() {
+    return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;
+}
+
+// The player's setting is not for bots.
+bool TankControllerNG::IsBackwardInverted() {
+    return ProfileInfo::isInvert && IsMain();
+}
+
+void TankControllerNG::IsRotateOnPlace(bool value) {
+    if (std::exchange(isRotateOnPlace, value) != value) CalcCachedSpeedLimitValues();
+}
+
+void TankControllerNG::CalcCachedSpeedLimitValues() {
+    const float maxVelocity = MaxSpeed() / kmHPerMetreASecond, dragStartVelocity = maxVelocity * 0.8f;
+    const float share = isRotateOnPlace ? 0.1f : 1;
+    sqrDragStartVelocity = dragStartVelocity * dragStartVelocity * share;
+    sqrDragVelocityRange = maxVelocity * maxVelocity * share - sqrDragStartVelocity;
+}
+
+void TankControllerNG::MeasureSpeed() {
+    speed = Dot(rb->Velocity(), object.Rotation().Forward());
+    speedKmH = speed * kmHPerMetreASecond;
+}
+
+// There is no pedal for the brake: it acts against the throttle's other direction, and holds a car that stands.
+void TankControllerNG::ReadControls() {
+    const float throttle = YAxisControl();
+    const bool isYControl = !HelpTools::Approximately(throttle, 0.f), isXControl = !HelpTools::Approximately(XAxisControl(), 0.f);
+    stateDispatcher.RegisterMovement(throttle);
+
+    const bool isStopped = std::abs(speed) < stopSpeed;
+    isBrake = isStopped ? !isYControl : speed * throttle < 0;
+    IsRotateOnPlace(isXControl && !isYControl && (isStopped || isRotateOnPlace));
+}
+
+void TankControllerNG::MovePlayer() {
+    constexpr float standstill = 0.01f;  // metres a second: on springs nothing is ever quite at rest
+    MeasureSpeed();
+    if (std::abs(speed) > standstill) MarkActivity();
+
+    ChooseMotorAndSteering();
+    DriveWheels();
+
+    const float force = downForce * rb->Velocity().LengthSquared();
+    rb->Push(-object.Rotation().Up() * force, object.Position());
+    KeepUpright();
+}
+
+void TankControllerNG::ChooseMotorAndSteering() {
+    // 1. What the driver asks for.
+    const float throttle = YAxisControl(), turn = XAxisControl();
+    if (isRotateOnPlace) {
+        constexpr float fullestLock = 70;
+        motor = engineTorque * rotationSpeedQualifier * std::abs(turn);
+        steeringHandle = std::min(2 * steeringSensitivity, fullestLock) * turn;
+        isBrake = false;
+    } else {
+        const bool isReversing = throttle < 0 || (throttle == 0 && speed < 0);
+        motor = engineTorque * throttle * 10;
+        steeringHandle = steeringSensitivity * (isReversing && IsBackwardInverted() ? -turn : turn);
+    }
+
+    // 2. The wheels take their time, and the motor fades towards the top speed.
+    steering = MoveTowards(steering, steeringHandle, steeringBacklash);
+    const float vSqr = rb->Velocity().LengthSquared();
+    if (vSqr > sqrDragStartVelocity) motor *= Clamp01(1 - (vSqr - sqrDragStartVelocity) / sqrDragVelocityRange);
+}
+
+void TankControllerNG::DriveWheels() {
+    for (const AxleInfo& axle : axleInfos)
+        for (const auto& wheel : axle.Wheels()) {
+            WheelCollider& col = *wheel->col;
+            col.motorTorque = axle.motor && (axle.steering || !isRotateOnPlace) ? motor : 0;
+            col.steerAngle = axle.steering ? steering * axle.steerQualifier : 0;
+            col.brakeTorque = isBrake ? brakingPower : 0;
+        }
+}
+
+// A torque towards the vertical, from where its spin is taking it. On its back that would be none, so there it is thrown over.
+void TankControllerNG::KeepUpright() {
+    constexpr float onItsBack = -0.85f;
+    const Vec3 up = object.Rotation().Up(), spin = rb->Spin();
+    const Vec3 predictedUp = Quat::AngleAxis(spin.Length() * Degrees * stability / stabilitySpeed, spin) * up;
+    Vec3 torque = Cross(predictedUp, Vec3::Up);
+    if (up.y < onItsBack) torque.x = returnToUpTorque * Sign(spin.x);
+    rb->Twist(torque * (stabilitySpeed * stabilitySpeed));
+}
+
+void TankControllerNG::Stop() {
+    rb->Velocity({});
+    rb->Spin({});
+    MeasureSpeed();
+    for (const AxleInfo& axle : axleInfos)
+        for (const auto& wheel : axle.Wheels()) wheel->col->motorTorque = wheel->col->brakeTorque = wheel->col->steerAngle = 0;
+}
+
+// ---- Weapons
+
+// The turret follows a locked target until the player takes it in hand.
+float TankControllerNG::TurretAxisControl() {
+    const float turn = ProjectileTankController::TurretAxisControl();
+    if (!aimingController) return turn;
+    if (HelpTools::Approximately(turn, 0.f) && !TurretCentering) return aimingController->turretRotationAutoaim;
+    aimingController->ResetAutoaim();
+    return turn;
+}
+
+void TankControllerNG::MoveStaticGunsight() {
+    constexpr float far = 2000;  // metres
+    if (!IsMain() || !IsAvailable() || !BattleGUI::Instance || !BattleGUI::Instance->iGunSight) return;
+    const Pose gun = Turret()->World();
+    BattleGUI::Instance->iGunSight->ShowStaticGunSight(gun.position + gun.rotation.Forward() * far);
+}
+
+// ---- How the others show it
+
+void TankControllerNG::WriteState(NetValue::Array& state) {
+    state = {static_cast<int16_t>(steering), IsAvailable()};
+    if (Turret()) state.push_back(Turret()->pose.rotation.EulerAngles().y);
+}
+
+void TankControllerNG::ReadState(const NetValue::Array& told, double sendTime) {
+    if (IsMine()) return;
+    if (!states.empty() && sendTime < states.front().timestamp) DT::Log("State inconsistent");
+    correctSteering = told.at(0).As<int16_t>();
+    StoreState({.timestamp = sendTime,
+                .pos = correctPosition,
+                .rot = correctRotation,
+                .vel = correctVelocity,
+                .tRot = Turret() ? told.at(2).As<float>() : 0,
+                .steering = correctSteering,
+                .isAvailable = told.at(1).As<bool>()});
+    ShowAvailability();
+}
+
+// Its pose is shown late. So a car that comes back waits far outside the map, until what is shown is from after its return.
+void TankControllerNG::ShowAvailability() {
+    constexpr float outside = 10000;  // metres
+    if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
+    const bool m_prepareTeleport = IsRespawned();
+    IsAvailable(states.front().isAvailable);
+    if (!m_prepareTeleport) return;
+
+    ForgetBufferedStates();
+    object.Position(Vec3::Right * outside);
+    if (Turret()) Turret()->pose.rotation = Quat::Euler(0, correctTurretAngle, 0);
+    m_netTransformView->Enabled(false);
+    EnableTransformViewAsync();
+}
+
+Task<> TankControllerNG::EnableTransformViewAsync() {
+    co_await RealSeconds(0.3);
+    if (Alive()) m_netTransformView->Enabled(true);
+}
+
+// A bot drives on from where its last master had it, not from where it waits.
+void TankControllerNG::OnIamMaster() {
+    if (IsBot() && !m_netTransformView->Enabled()) m_netTransformView->ShowNewest();
+    ProjectileTankController::OnIamMaster();
+}
+
+void TankControllerNG::MoveClone() {
+    correctVelocity = m_netTransformView->Velocity();
+    rb->Velocity(correctVelocity);
+    if (states.empty() || !Turret()) return;
+    Quat& turretRotation = Turret()->pose.rotation;
+    if (IsExploded()) return void(turretRotation = {});
+
+    // It moves towards the first state after the moment that is shown; when none has come, it takes the last as it is.
+    constexpr float turnRate = 180;  // degrees a second
+    const double moment = Realtime().Time() - interpolationBackTime;
+    size_t next = 0;
+    while (next + 2 < states.size() && states[next + 1].timestamp > moment) ++next;
+    const float most = states.front().timestamp > moment ? turnRate * Now::frameTime : INFINITY;
+    cloneSteer = MoveTowards(cloneSteer, states[next].steering, most);
+    turretRotation = Quat::Euler(0, MoveTowardsAngle(turretRotation.EulerAngles().y, states[next].tRot, most), 0);
+}

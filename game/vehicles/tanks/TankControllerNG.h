@@ -1,0 +1,94 @@
+#pragma once
+
+#include "game/vehicles/gear/AxleInfo.h"
+#include "game/vehicles/tanks/ProjectileTankController.h"
+
+class NetworkPose;
+
+// The armoured car of the edition Nortage: it runs on sprung wheels, which the motor turns and the driver steers. Its MaxSpeed is in
+// kilometres an hour. Its pose travels by the NetworkPose beside it; its own stream holds the rest.
+class TankControllerNG : public ProjectileTankController {
+public:
+    // ---- What its template sets
+    std::string shellTemplateName = "Shell_1";
+    Shared<AudioClip> machinegunReloadingSound, agsReloadingSound, atgwReloadingSound;
+    std::vector<AxleInfo> axleInfos;
+    float engineTorque = 600;        // a tenth of the newton metres on each driven wheel
+    float brakingPower = 300;        // newton metres on each wheel
+    float steeringSensitivity = 20;  // degrees at full lock
+    float steeringBacklash = 3;      // degrees in a physics step
+    float suspSpring = 35000, suspDamping = 1200, suspTarget = 0.5f;
+    float downForce = 3;     // newtons for each square of a metre a second
+    float stopSpeed = 0.4f;  // metres a second; below it the car stands
+    // What keeps it upright looks stability / stabilitySpeed seconds ahead, and is as strong as the square of stabilitySpeed.
+    float stability = 0.3f, stabilitySpeed = 2;
+    float returnToUpTorque = 400;  // times that square, while it lies on its back
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
+    void EachPhysicsStep() override;
+    void EachFrame() override;
+    void EachFrameLate() override { MoveStaticGunsight(); }
+
+    // ---- Its model
+    Ref<SceneObject> BodyMeshTransform() override;
+    Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) override;
+    Ref<SceneObject> ShotPointMachineGun();
+    Ref<SceneObject> ShotPointAGS();
+    Ref<SceneObject> ShotPointATGW();  // the left one and the right one in turn
+
+    // ---- Driving
+    void MovePlayer() override;
+    float CurrentSpeed() override { return speedKmH; }
+    float CurrentSpeedRatio() override;
+    float TurretAxisControl() override;
+    bool IsRotateOnPlace() const { return isRotateOnPlace; }  // it creeps round with its wheels at twice the lock
+    void IsRotateOnPlace(bool value);
+    bool IsBackwardInverted();
+    float speed = 0, speedKmH = 0;  // ahead; the first in metres a second
+    float steering = 0;             // degrees
+    bool isBrake = false;
+
+    // ---- How the others show it
+    void WriteState(NetValue::Array& state) override;
+    void ReadState(const NetValue::Array& state, double sendTime) override;
+    void MoveClone() override;
+    float cloneSteer = 0;  // degrees
+
+protected:
+    std::string ShellTemplateName() override { return shellTemplateName; }
+    void OnTankKilledForMain(EventId id, EventInfo* info) override;
+    void OnMaxSpeedChanged() override { CalcCachedSpeedLimitValues(); }
+    void OnIamMaster() override;
+
+private:
+    // ---- Driving
+    void SetUpWheels();
+    void CalcCachedSpeedLimitValues();
+    void MeasureSpeed();
+    void ReadControls();
+    void ChooseMotorAndSteering();
+    void DriveWheels();
+    void KeepUpright();
+    void Stop();
+
+    float motor = 0;                                           // newton metres
+    float steeringHandle = 0;                                  // degrees that the driver asks for
+    float sqrDragStartVelocity = 0, sqrDragVelocityRange = 0;  // the squared speeds from which and over which the motor fades
+    bool isRotateOnPlace = false;
+
+    // ---- Weapons
+    void MoveStaticGunsight();
+    Ref<SceneObject> KeptShotPoint(Ref<SceneObject>& point, const char* path);
+
+    Ref<SceneObject> shotPointMachineGun, shotPointAGS, shotPointATGWLeft, shotPointATGWRight;  // once found
+    bool useLeftATGWShotPoint = false;
+
+    // ---- How the others show it
+    void ShowAvailability();
+    Task<> EnableTransformViewAsync();
+
+    Ref<NetworkPose> m_netTransformView;
+    float correctSteering = 0;  // as its owner told last
+};

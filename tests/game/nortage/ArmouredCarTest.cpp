@@ -1,0 +1,98 @@
+#include "engine/device/Log.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/rooms/NetworkPose.h"
+#include "game/vehicles/gear/WheelNG.h"
+#include "game/vehicles/tanks/TankControllerNG.h"
+#include "tests/game/battle/BattleScene.h"
+#include "tests/game/world/TrapSearch.h"
+
+namespace {
+// The player alone on the edition's map, in the car of this id. High above it lies a plain for test drives.
+struct ArmouredCar : BattleScene, TrapSearch, testing::TestWithParam<int> {
+    static constexpr Vec3 plain{0, 500, 0};
+
+    ArmouredCar() {
+        TakeVehiclesOfEdition();
+        GameManager::SetMainVehicle({GetParam(), Shared<VehicleUpgrades>::Make(GetParam())});
+        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
+        GameData::minBotCount = GameData::maxBotCount = 0;
+        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().OfflineMode(true);
+        Load("scnb_ng_arizona");
+        while (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsAvailable()) BattleFrame();
+        tank = car = BattleController::MyVehicle().As<TankControllerNG>();
+
+        log.emplace();
+        const auto ground = SceneObject::Create("Plain");
+        ground->layer = Layers::Named("Terrain");
+        ground->pose.position = plain - Vec3::Up;
+        ground->Add<BoxCollider>()->size = {800, 2, 800};
+    }
+    ~ArmouredCar() override {
+        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    void Put(Quat rotation = {}, float height = 0.3f) {
+        car->MakeRespawn(plain + Vec3::Up * height, rotation, true);
+        Drive({}, 2);
+    }
+    float Upright() const { return car->object.Rotation().Up().y; }
+
+    std::optional<Log::Record> log;  // from when the battle stands
+    Ref<TankControllerNG> car;
+};
+}
+
+TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {
+    Put();
+    Drive({Key::W}, 5);
+    EXPECT_NEAR(car->CurrentSpeedRatio(), 1, 0.02);
+    EXPECT_NEAR(car->object.Position().x, 0, 0.5);
+
+    // Full lock at full speed, from one side to the other.
+    for (Key side : {Key::D, Key::A})
+        for (int moment = 0; moment < 10; ++moment) {
+            Drive({Key::W, side}, 0.3);
+            EXPECT_GT(Upright(), 0.98);
+            EXPECT_GT(car->CurrentSpeedRatio(), 0.6) << "it has spun";
+        }
+    EXPECT_LT(car->rb->Spin().y, -0.6);
+
+    // Against the way it brakes, then backs; left alone it rolls out and stands.
+    Drive({Key::S}, 0.5);
+    EXPECT_TRUE(car->isBrake);
+    Drive({Key::S}, 2);
+    EXPECT_LT(car->speed, -3);
+    Drive({}, 5);
+    EXPECT_LT(Drive({}, 5), 0.002);
+    EXPECT_NEAR(car->object.Position().y, plain.y, 0.01);
+
+    // Steering alone turns it within little more than its length.
+    float turned = 0;
+    const Vec3 start = car->object.Position();
+    RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(Key::D)});
+    for (int moment = 0; moment < 10; ++moment) {
+        const Quat before = car->object.Rotation();
+        Drive({}, 0.4);
+        turned += Angle(before, car->object.Rotation());
+        EXPECT_LT(Distance(car->object.Position(), start), 9);
+    }
+    EXPECT_GT(turned, 150);
+}
+
+TEST_P(ArmouredCar, ItGetsBackOnItsWheels) {
+    for (const Vec3 angles : {Vec3{0, 0, 90}, {0, 0, 180}, {0, 90, 180}, {0, 45, 180}, {80, 0, 0}}) {
+        Put(Quat::Euler(angles), 3);
+        Drive({}, 4);
+        EXPECT_GT(Upright(), 0.99) << angles.x << ", " << angles.y << ", " << angles.z;
+    }
+}
+
+TEST_P(ArmouredCar, NoSpotHoldsOrOverturnsIt) {
+    Search(Scenes::Find("Level"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Cars, ArmouredCar, testing::Values(1, 6, 8), testing::PrintToStringParamName());
