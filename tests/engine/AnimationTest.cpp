@@ -49,3 +49,16 @@ Recoil
     EXPECT_THROW(AnimationClip::Read("c.animation", "A\n    B q=[0:0]"), ContentMistake);
     EXPECT_THROW(AnimationClip::Read("c.animation", "A\n    B x=[1:0 0:1]"), ContentMistake);
 }
+
+TEST(Animation, CrossFadesFromWhereThingsStand) {
+    auto object = SceneObject::Create("Body");
+    auto animation = object->Add<Animation>();
+    object->pose = {{0, 0, 4}, Quat::Euler(-2, 0, 0)};
+    animation->CrossFade(AnimationClip::Read("a.animation", "Hold\n    . z=[0:2 1:2] angleX=[0:6 1:6]"), 0.2f);
+    for (auto [z, angle] : {std::pair{4.f, -2.f}, {3, 2}, {2, 6}, {2, 6}}) {
+        EXPECT_NEAR(object->pose.position.z, z, 0.001f);
+        EXPECT_TRUE(Near(object->pose.rotation, Quat::Euler(angle, 0, 0))) << angle;
+        StepFrame(0.1);
+    }
+    Frame::DestroyEverything();
+}

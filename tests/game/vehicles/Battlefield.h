@@ -128,7 +128,12 @@ struct Battlefield : testing::Test {
     }
     template <class Controller>
     static Ref<Controller> Make(int model, Vec3 at, float course, ViewId id) {
-        constexpr bool isBot = std::is_same_v<Controller, DrivenTank>;
+        const std::string name = (model < 10 ? "0" : "") + std::to_string(model) + "_DV_battle";
+        return Make<Controller>(std::is_same_v<Controller, DrivenTank> ? DrivenTank::Template(name) : Templates::Load(name), model, at, course, id);
+    }
+    template <class Controller>
+    static Ref<Controller> Make(const Ref<SceneObject>& original, int model, Vec3 at, float course, ViewId id) {
+        constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;
         const auto data = Shared<TankData>::Make();
         data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
         data->speed = Speeds().at(model);
@@ -136,8 +141,7 @@ struct Battlefield : testing::Test {
         data->attack = 115;
         data->rof = 20;
 
-        const std::string name = (model < 10 ? "0" : "") + std::to_string(model) + "_DV_battle";
-        const auto made = (isBot ? DrivenTank::Template(name) : Templates::Load(name))->Copy(Pose{at, Quat::Euler(0, course, 0)});
+        const auto made = original->Copy(Pose{at, Quat::Euler(0, course, 0)});
         const auto view = made->Get<NetworkView>();
         view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()
                                         : InstantiationDataPlayer(data, 0, model).GetObjectArray();

@@ -5,6 +5,14 @@
 #include "engine/math/Maths.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
 
+// It may be built on those of the content.
+inline Ref<SceneObject> TemplateFromText(const std::string& name, const std::string& text) {
+    const auto find = Templates::find;
+    const Finally restore{[&] { Templates::find = find; }};
+    Templates::find = [&](const std::string& wanted) { return wanted == name ? Templates::Source{name, text} : find(wanted); };
+    return Templates::Load(name);
+}
+
 // A tank of the room whose controls a test sets: a bot without a brain. For a battle that has no BotDispatcher.
 struct DrivenTank : TankControllerDV {
     float throttle = 0, steering = 0;  // -1 to 1: backwards and forwards, left and right
@@ -29,11 +37,6 @@ struct DrivenTank : TankControllerDV {
         [[maybe_unused]] static const bool known =
             ClassInfo::Of<DrivenTank>().Describe("DrivenTank", ClassInfo::Of<TankControllerDV>(), {});
         const std::string name = "Driven_" + battleTemplate;
-        const auto find = Templates::find;
-        const Finally restore{[&] { Templates::find = find; }};
-        Templates::find = [&](const std::string& wanted) {
-            return wanted == name ? Templates::Source{name, name + " : " + battleTemplate + " + DrivenTank"} : find(wanted);
-        };
-        return Templates::Load(name);
+        return TemplateFromText(name, name + " : " + battleTemplate + " + DrivenTank");
     }
 };
