@@ -4,6 +4,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
@@ -15,6 +16,12 @@ void TankAnimationController::WhenWoken() {
     animation = object.Get<Animation>();
     Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &TankAnimationController::OnEngineStateChanged});
     Dispatcher::Subscribe(EventId::StartBurstFire, {this, &TankAnimationController::OnStartBurstFire});
+}
+
+void TankAnimationController::CheckContent() {
+    if (!object.Get<Animation>()) DT::LogError(&object, "The tank has no Animation to play its clips");
+    if (!shotClip) DT::LogError(&object, "The tank has no shotClip");
+    if (!GameData::IsGame(Game::Nortage) && !(startClip && stopClip)) DT::LogError(&object, "The tank lacks startClip or stopClip");
 }
 
 bool TankAnimationController::IsPlaying() const {

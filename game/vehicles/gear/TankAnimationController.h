@@ -21,6 +21,7 @@ public:
     bool IsPlaying() const;  // meanwhile the suspension leaves the body alone
 
     void WhenWoken() override;
+    void CheckContent() override;
 
 private:
     void OnEngineStateChanged(EventId id, EventInfo* info);

@@ -35,6 +35,14 @@ Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     wheels = object.GetBelow<Wheel>(true);
 }
 
+void TankController::CheckContent() {
+    if (!object.Child("Body")) return;  // a template that others complete
+    for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
+        if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
+    if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(true).empty())
+        DT::LogError(&object, "The tank has no wheel, and would never find the ground");
+}
+
 // ---- Parts of the model
 
 // A part is looked for until it is found.
@@ -154,9 +162,9 @@ void TankController::Drive(float throttle) {
     // Without a turn the ground's friction stops the spin.
     if (std::abs(turn) > turnThreshold || slipsOff != 0) {
         const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
-        Vec3 spin = LocalAngularVelocity();
-        spin.y = (inverted ? -turn : turn) * spinPerTurn;
-        rb->Spin(object.World().Direction(spin));
+        Vec3 requiredLocalAngularVelocity = LocalAngularVelocity();
+        requiredLocalAngularVelocity.y = (inverted ? -turn : turn) * spinPerTurn;
+        rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
     }
     StoreVehiclePosition();
 }

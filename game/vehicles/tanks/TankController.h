@@ -19,6 +19,7 @@ public:
     // ---- Its life
     void WhenWoken() override;
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void CheckContent() override;
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
 
     // ---- Its model

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/vehicles/gear/TankTransmission.h"
 
@@ -11,6 +12,15 @@ SCENE_CLASS(TankControllerYS, ProjectileTankController, idleSound, trackSound, r
 Task<> TankControllerYS::OnNetInstantiate(Ref<NetworkView> view) {
     transmissionController = object.Get<TransmissionControllerYS>();
     return ProjectileTankController::OnNetInstantiate(view);
+}
+
+void TankControllerYS::CheckContent() {
+    ProjectileTankController::CheckContent();
+    if (!object.Child("Body")) return;
+    const std::pair<const char*, Shared<AudioClip>> clips[] = {{"idleSound", idleSound}, {"accelerationSound", accelerationSound},
+        {"trackSound", trackSound}, {"reverseSound", reverseSound}, {"shotSound", shotSound}};
+    for (const auto& [name, clip] : clips)
+        if (!clip) DT::LogError(&object, "The tank has no {0}", name);
 }
 
 void TankControllerYS::Respawn(Vec3 position, Quat rotation, bool restoreLife) {

@@ -16,6 +16,7 @@ public:
 
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void CheckContent() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
 
     // ---- Driving
