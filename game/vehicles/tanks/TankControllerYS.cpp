@@ -17,8 +17,11 @@ Task<> TankControllerYS::OnNetInstantiate(Ref<NetworkView> view) {
 void TankControllerYS::CheckContent() {
     ProjectileTankController::CheckContent();
     if (!object.Child("Body")) return;
-    const std::pair<const char*, Shared<AudioClip>> clips[] = {{"idleSound", idleSound}, {"accelerationSound", accelerationSound},
-        {"trackSound", trackSound}, {"reverseSound", reverseSound}, {"shotSound", shotSound}};
+    const std::pair<const char*, Shared<AudioClip>> clips[] = {{"idleSound", idleSound},
+                                                               {"accelerationSound", accelerationSound},
+                                                               {"trackSound", trackSound},
+                                                               {"reverseSound", reverseSound},
+                                                               {"shotSound", shotSound}};
     for (const auto& [name, clip] : clips)
         if (!clip) DT::LogError(&object, "The tank has no {0}", name);
 }

@@ -129,7 +129,8 @@ struct Battlefield : testing::Test {
     template <class Controller>
     static Ref<Controller> Make(int model, Vec3 at, float course, ViewId id) {
         const std::string name = (model < 10 ? "0" : "") + std::to_string(model) + "_DV_battle";
-        return Make<Controller>(std::is_same_v<Controller, DrivenTank> ? DrivenTank::Template(name) : Templates::Load(name), model, at, course, id);
+        return Make<Controller>(std::is_same_v<Controller, DrivenTank> ? DrivenTank::Template(name) : Templates::Load(name), model, at,
+                                course, id);
     }
     template <class Controller>
     static Ref<Controller> Make(const Ref<SceneObject>& original, int model, Vec3 at, float course, ViewId id) {

@@ -28,7 +28,8 @@ Plain : Tank + DrivenTankYS + VehicleEffectsControllerYS fireEffect=Flames smoke
 )";
 
 struct ProjectileTank : Battlefield {
-    Ref<DrivenTankYS> tank = Make<DrivenTankYS>(TemplateFromText("Plain", tankText), 1, {0, 0.1f, -20}, 0, Realtime().AllocateSceneViewId());
+    Ref<DrivenTankYS> tank =
+        Make<DrivenTankYS>(TemplateFromText("Plain", tankText), 1, {0, 0.1f, -20}, 0, Realtime().AllocateSceneViewId());
 
     ProjectileTank() { tank->MakeRespawn({0, 0.1f, -20}, {}, true); }
 };
@@ -63,7 +64,9 @@ TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
 }
 
 TEST_F(ProjectileTank, SmokesAndBurnsByItsArmourUntilItExplodes) {
-    const auto shown = [&] { return std::pair{tank->object.Child("Damage/Fumes")->Active(), tank->object.Child("Damage/Flames")->Active()}; };
+    const auto shown = [&] {
+        return std::pair{tank->object.Child("Damage/Fumes")->Active(), tank->object.Child("Damage/Flames")->Active()};
+    };
     const struct {
         int quality, armor;  // of 700
         bool smokes, burns;
