@@ -35,3 +35,4 @@ add_library(Recast_link INTERFACE)
 target_link_libraries(Recast_link INTERFACE -lRecast -lDetour -lDetourTileCache)
 
 find_file(CONDENSED_FONT DejaVuSansCondensed-Bold.ttf PATHS /usr/share/fonts/truetype/dejavu REQUIRED)
+find_file(IDEOGRAPH_FONT wqy-microhei.ttc PATHS /usr/share/fonts/truetype/wqy REQUIRED)

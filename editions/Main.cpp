@@ -4,6 +4,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/texts/Localizer.h"
+#include "game/link/texts/TextCheck.h"
 #include "game/startup/GameScriptVerbs.h"
 #include "game/startup/Loading.h"
 #include "standins/StandIns.h"
@@ -17,5 +18,7 @@ static void OpenGame() {
 
 int main(int argc, char** argv) {
     const std::string edition = ToString(GameDataEditions::CurrentGame);
-    return Host::Run(argc, argv, {.title = edition, .start = OpenGame, .content = Lowered(edition), .scriptVerbs = GameScriptVerbs()});
+    return Host::Run(
+        argc, argv,
+        {.title = edition, .start = OpenGame, .content = Lowered(edition), .scriptVerbs = GameScriptVerbs(), .checkContent = CheckTexts});
 }

@@ -18,7 +18,7 @@ class ContentBundle {
 public:
     struct Asset {
         std::string name;  // the source file's name without its ending, in its own case
-        std::string type;  // the ending: "scene", "template", "txt", "json", "png", "ogg", "ttf", "sprites"
+        std::string type;  // the ending: "scene", "template", "txt", "json", "png", "ogg", "ttf", "font", "sprites"
         uint64_t offset = 0, length = 0;
         ContentHash hash;
     };

@@ -43,7 +43,7 @@ void CheckTemplate(const std::string& name) {
 }
 }
 
-bool CheckAllContent(const std::filesystem::path& contentFolder) {
+bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesOwn) {
     const Log::Record record;
     try {
         const auto bundles = OpenAllBundles(contentFolder);
@@ -53,6 +53,7 @@ bool CheckAllContent(const std::filesystem::path& contentFolder) {
             for (const std::string& name : Assets::Names(bundle, "template")) CheckTemplate(bundle + ":" + name);
             for (const std::string& name : Assets::Names(bundle, "scene")) CheckScene(bundle + ":" + name);
         }
+        if (gamesOwn) gamesOwn();
     } catch (const std::exception& error) {
         Log::Error(error.what());
     }

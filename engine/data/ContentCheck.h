@@ -1,7 +1,8 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 
 // Builds every scene and template of the packed content without waking it, and lets each component look at its fields.
-// Mistakes are logged with file and line. True when there are none.
-bool CheckAllContent(const std::filesystem::path& contentFolder);
+// Mistakes are logged with file and line. True when there are none. `gamesOwn` runs while all bundles are open.
+bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesOwn = {});

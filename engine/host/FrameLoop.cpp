@@ -12,6 +12,7 @@
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
+#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextInput.h"
 
@@ -155,8 +156,25 @@ void FrameLoop::TakeInput() {
     Sprites::TakeInput();
     InputMap::Update();
 
-    if (const bool writing = bool(TextInput::Active()); writing != bool(SDL_IsTextInputActive()))
-        writing ? SDL_StartTextInput() : SDL_StopTextInput();  // a phone shows its keyboard
+    FollowTextInput();
+}
+
+// A phone shows its keyboard and keeps the line in sight; an input method puts its candidates beside it.
+void FrameLoop::FollowTextInput() {
+    const auto line = TextInput::Active();
+    if (bool(line) == bool(SDL_IsTextInputActive())) return;
+    if (!line) {
+        RawInput::Take({RawEvent::Kind::Composition, 0, {}, ""});
+        return SDL_StopTextInput();
+    }
+    if (const auto camera = InterfaceCamera::Main()) {
+        const Vec3 middle = camera->WorldToViewport(line->object.Position());
+        const int height = window.Height() / 12;
+        const SDL_Rect area{static_cast<int>(middle.x * static_cast<float>(window.Width())),
+                            static_cast<int>((1 - middle.y) * static_cast<float>(window.Height())) - height / 2, 1, height};
+        SDL_SetTextInputRect(&area);
+    }
+    SDL_StartTextInput();
 }
 
 void FrameLoop::PlayScript() {

@@ -34,6 +34,7 @@ public:
 private:
     void Step(double seconds);
     void TakeInput();
+    void FollowTextInput();
     void PlayScript();
     void Draw();
     void TakeScreenshots();

@@ -96,7 +96,7 @@ int Run(int argc, char** argv, const Game& game) {
         PrepareDevice(game.title);
         Device::ContentFolder(game.content);
         if (!OpenContent(game.content)) return 1;
-        if (options.checkContent) return CheckAllContent(Device::ContentFolder()) ? 0 : 1;
+        if (options.checkContent) return CheckAllContent(Device::ContentFolder(), game.checkContent) ? 0 : 1;
 
         FrameLoop loop(options, game.title, game.scriptVerbs);
         const Finally cleanUp{[] {

@@ -14,9 +14,10 @@ class Renderer;
 namespace Host {
 struct Game {
     std::string title;
-    std::function<void()> start;     // makes the first scene
-    std::string content;             // its folder among the packed content beside the program; empty when it has none
-    InputScript::Verbs scriptVerbs;  // the lines that files of input have in this game only
+    std::function<void()> start;         // makes the first scene
+    std::string content;                 // its folder among the packed content beside the program; empty when it has none
+    InputScript::Verbs scriptVerbs;      // the lines that files of input have in this game only
+    std::function<void()> checkContent;  // logs mistakes in content that only this game can read
 };
 int Run(int argc, char** argv, const Game& game);  // the program's exit status
 

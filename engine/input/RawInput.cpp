@@ -15,7 +15,7 @@ std::array<Press, keyCount> keys;
 std::vector<Touch> touches;
 MouseState mouse;
 PadState pad;
-std::string typedText;
+std::string typedText, composedText;
 Vec3 acceleration{0, -1, 0};
 
 constexpr int noFinger = -1;
@@ -85,7 +85,11 @@ bool Apply(const RawEvent& event) {
             return true;
         case Kind::KeyUp:
             return Change(keys, event.id, false);
+        case Kind::Composition:
+            composedText = event.text;
+            return true;
         case Kind::Text:
+            composedText.clear();
             typedText += event.text;
             return true;
         case Kind::FingerDown:
@@ -152,6 +156,10 @@ std::vector<Key> HeldKeys() {
     for (int key = 1; key < keyCount; ++key)
         if (keys[size_t(key)].held) held.push_back(Key(key));
     return held;
+}
+
+const std::string& ComposedText() {
+    return composedText;
 }
 
 const std::string& TypedText() {

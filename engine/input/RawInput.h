@@ -13,6 +13,7 @@ struct RawEvent {
         KeyDown,
         KeyUp,
         Text,
+        Composition,
         FingerDown,
         FingerMove,
         FingerUp,
@@ -60,7 +61,8 @@ Press KeyState(Key key);
 bool Held(Key key);
 bool Pressed(Key key);  // went down in this frame
 std::vector<Key> HeldKeys();
-const std::string& TypedText();  // in this frame; '\b' takes the last character away
+const std::string& TypedText();     // in this frame; '\b' takes the last character away
+const std::string& ComposedText();  // what an input method is still making into Chinese, Japanese or Korean
 
 const std::vector<Touch>& Touches();  // a touch is listed for one frame after it ended
 const MouseState& Mouse();

@@ -79,6 +79,8 @@ void TakeWindowInput(const SDL_Event& event, int width, int height) {
             return TakeKey(event.key.keysym, Kind::KeyUp);
         case SDL_TEXTINPUT:
             return RawInput::Take({Kind::Text, 0, {}, event.text.text});
+        case SDL_TEXTEDITING:
+            return RawInput::Take({Kind::Composition, 0, {}, event.edit.text});
 
         case SDL_FINGERDOWN:
             return TakeFinger(event.tfinger, Kind::FingerDown, width, height);

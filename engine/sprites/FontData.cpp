@@ -2,10 +2,12 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include FT_STROKER_H
 
 #include <cassert>
 #include <map>
+#include <sstream>
 
 #include "engine/content/Assets.h"
 #include "engine/content/ContentError.h"
@@ -13,7 +15,7 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/GlyphSheets.h"
 
-static const std::string type = "ttf";
+static const std::string type = "font";
 static Shared<FontData> standard;
 
 // Never closed: fonts may live until the program's very end.
@@ -26,16 +28,35 @@ static FT_Library Library() {
     return library;
 }
 
-Shared<FontData> FontData::Load(const std::string& name) {
-    static std::map<std::string, Shared<FontData>> loaded;
-    if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
+// Fonts of the same typefaces are one object, with one set of drawn letters. A failure is logged once.
+static Shared<FontData> OfTypefaces(const std::string& first, const std::string& second) {
+    static std::map<std::pair<std::string, std::string>, Shared<FontData>> loaded;
+    const auto [known, fresh] = loaded.try_emplace({first, second});
+    if (!fresh) return known->second;
     try {
-        if (auto found = Assets::Read(name, type)) return loaded[name] = Shared<FontData>::Make(name, std::move(found->bytes));
-        Log::Error("There is no font '" + name + "'");
+        auto found = Assets::Read(first, "ttf");
+        if (!found) throw ContentError("There is no typeface '" + first + "'");
+        known->second = Shared<FontData>::Make(first, std::move(found->bytes), second);
     } catch (const ContentError& error) {
         Log::Error(error.what());
     }
-    return loaded[name] = nullptr;
+    return known->second;
+}
+
+Shared<FontData> FontData::Load(const std::string& name) {
+    static std::map<std::string, Shared<FontData>> loaded;
+    const auto [known, fresh] = loaded.try_emplace(name);
+    if (!fresh) return known->second;
+    try {
+        const auto found = Assets::Read(name, type);
+        if (!found) throw ContentError("There is no font '" + name + "'");
+        std::string first, second;
+        std::istringstream(found->bytes) >> first >> second;
+        known->second = OfTypefaces(first, second);
+    } catch (const ContentError& error) {
+        Log::Error(error.what());
+    }
+    return known->second;
 }
 
 Shared<FontData> FontData::Standard() {
@@ -49,8 +70,11 @@ void FontData::Standard(Shared<FontData> font) {
     standard = std::move(font);
 }
 
-FontData::FontData(std::string name, std::string content)
-    : name(std::move(name)), file(std::move(content)), face(nullptr, [](FT_Face one) { FT_Done_Face(one); }) {
+FontData::FontData(std::string name, std::string typeface, std::string fallbackName)
+    : name(std::move(name)),
+      file(std::move(typeface)),
+      face(nullptr, [](FT_Face one) { FT_Done_Face(one); }),
+      fallbackName(std::move(fallbackName)) {
     FT_Face opened = nullptr;
     const auto* bytes = reinterpret_cast<const FT_Byte*>(file.data());
     if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(file.size()), 0, &opened))
@@ -62,14 +86,22 @@ FontData::FontData(std::string name, std::string content)
     lineHeight = static_cast<float>(opened->ascender - opened->descender) / units;
 }
 
-bool FontData::Has(char16_t character) const {
-    return FT_Get_Char_Index(face.get(), character) != 0;
+const FontData& FontData::Drawing(char32_t character) const {
+    if (fallbackName.empty() || FT_Get_Char_Index(face.get(), character) != 0) return *this;
+    if (!fallback) fallback = OfTypefaces(fallbackName, "");
+    return fallback ? *fallback : *this;
+}
+
+bool FontData::Has(char32_t character) const {
+    return FT_Get_Char_Index(Drawing(character).face.get(), character) != 0;
 }
 
 float FontData::Advance(char32_t character) const {
     const auto [known, fresh] = advances.try_emplace(character, 0.f);
-    if (fresh && !FT_Load_Char(face.get(), character, FT_LOAD_NO_SCALE))
-        known->second = static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM);
+    if (!fresh) return known->second;
+    const FT_Face from = Drawing(character).face.get();
+    if (!FT_Load_Char(from, character, FT_LOAD_NO_SCALE))
+        known->second = static_cast<float>(from->glyph->metrics.horiAdvance) / static_cast<float>(from->units_per_EM);
     return known->second;
 }
 
@@ -87,9 +119,13 @@ FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) cons
 
 FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     // 1. The shape. A character that the font lacks gives its empty box.
-    FT_Set_Pixel_Sizes(face.get(), 0, static_cast<FT_UInt>(pixels));
+    const FT_Face from = Drawing(character).face.get();
+    FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(pixels));
+    if (FT_Load_Char(from, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
+    const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // beside the font's own letters
+    if (isTooThin) FT_Outline_Embolden(&from->glyph->outline, pixels * 64 / 32);
     FT_Glyph glyph = nullptr;
-    if (FT_Load_Char(face.get(), character, FT_LOAD_TARGET_LIGHT) || FT_Get_Glyph(face->glyph, &glyph)) return {};
+    if (FT_Get_Glyph(from->glyph, &glyph)) return {};
 
     // 2. Grown on all sides by a pixel or, for large letters, a little more.
     if (rim) {

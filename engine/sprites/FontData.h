@@ -10,7 +10,8 @@
 class Texture;
 struct FT_FaceRec_;
 
-// A font. In scene data it is named like every asset: `font=Drovane/Fonts/fntShare`.
+// A font. In scene data it is named like every asset: `font=Drovane/Fonts/fntShare`. Its file "*.font" names a typeface, and may
+// name a second one for the letters that the first lacks.
 class FontData {
 public:
     static Shared<FontData> Load(const std::string& name);  // a missing or damaged one is logged; the standard font stands in
@@ -19,10 +20,10 @@ public:
     static Shared<FontData> Standard();
     static void Standard(Shared<FontData> font);
 
-    FontData(std::string name, std::string file);  // the file's content; throws ContentError
+    FontData(std::string name, std::string typeface, std::string fallbackName = {});  // a file's content; throws ContentError
 
     const std::string name;
-    bool Has(char16_t character) const;
+    bool Has(char32_t character) const;
 
     // In shares of the font's size.
     float Advance(char32_t character) const;  // from one character to the next
@@ -38,11 +39,14 @@ public:
     Glyph GlyphOf(char32_t character, int pixels, bool rim) const;  // rim: the wider shape that lies behind it
 
 private:
+    const FontData& Drawing(char32_t character) const;  // itself or its fallback
     Glyph Draw(char32_t character, int pixels, bool rim) const;
 
     std::string file;  // FreeType reads from it all the time
     std::unique_ptr<FT_FaceRec_, void (*)(FT_FaceRec_*)> face;
     float ascent = 0, lineHeight = 0;
+    std::string fallbackName;
+    mutable Shared<FontData> fallback;  // large, and read only when a letter asks for it
 
     mutable std::unordered_map<char32_t, float> advances;
     mutable std::unordered_map<uint64_t, Glyph> glyphs;

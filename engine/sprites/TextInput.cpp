@@ -49,6 +49,7 @@ void TextInput::Type() {
     if (maxLength > 0) written = FirstCharacters(written, maxLength);
     text = std::move(written);
 
+    if (!RawInput::ComposedText().empty()) return;  // Return belongs to the input method
     if (!RawInput::Pressed(Key::Return) && !RawInput::Pressed(Key::KeypadEnter)) return;
     IsFocused(false);
     OnSubmit(this);
@@ -58,6 +59,7 @@ void TextInput::Show() {
     if (emptyText) emptyText->Active(text->empty() && !IsFocused());
     if (!label) return;
     std::string shown = isPassword ? std::string(static_cast<size_t>(CharacterCount(*text)), '*') : *text;
+    if (IsFocused() && !isPassword) shown += RawInput::ComposedText();
     if (width > 0)
         for (std::string_view rest = shown; label->EstimatedBounds(shown).width > width && !rest.empty(); shown = rest) TakeCharacter(rest);
     if (IsFocused() && std::fmod(Now::realTime, 1.0) < 0.5) shown += "|";

@@ -20,6 +20,14 @@ static std::optional<Colour> TakeColour(std::string_view& text) {
     return Colour{channel(24), channel(16), channel(8), channel(0)};
 }
 
+// Chinese and Japanese have no blanks: a line may break beside any of their signs, but for what clings to its neighbour.
+static bool MayBreakBetween(char32_t before, char32_t after) {
+    constexpr std::u32string_view opening = U"「『（【“(",
+                                  closing = U"。、，．！？：；」』）】”…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ.,!?:;)%";
+    const auto isIdeograph = [](char32_t sign) { return (sign >= 0x3000 && sign <= 0x9FFF) || (sign >= 0xFF00 && sign <= 0xFFEF); };
+    return (isIdeograph(before) || isIdeograph(after)) && opening.find(before) == opening.npos && closing.find(after) == closing.npos;
+}
+
 TextLayout::TextLayout(std::string_view text, const FontData& font, const Settings& settings) {
     if (text.empty()) return;
     letters.reserve(text.size());
@@ -41,7 +49,8 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
             continue;
         }
 
-        // 2. A letter goes to the end of its line, which breaks at its last blank when it becomes too long.
+        // 2. A letter goes to the end of its line, which breaks at the last such place when it becomes too long.
+        if (settings.wrapWidth > 0 && lineWidths.back() > 0 && MayBreakBetween(letters.back().character, character)) blank = letters.size();
         letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
         lineWidths.back() += font.Advance(character);
         if (character == ' ')
@@ -56,7 +65,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
 
 void TextLayout::Break(size_t blank) {
     const float start = blank < letters.size() ? letters[blank].x : lineWidths.back(), whole = lineWidths.back();
-    lineWidths.back() = letters[blank - 1].x;  // without the blank itself
+    lineWidths.back() = letters[blank - 1].character == ' ' ? letters[blank - 1].x : start;  // without the blank itself
     lineWidths.push_back(whole - start);
     for (size_t i = blank; i < letters.size(); ++i) {
         letters[i].x -= start;

@@ -20,7 +20,7 @@ public:
     float size = 34;                   // of the font, in units
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
-    float wrapWidth = 0;                                // lines break at blanks to fit into it; 0: they don't
+    float wrapWidth = 0;                                // lines break to fit into it; 0: they don't
     Vec2 room;               // a text wider than nine tenths of it is drawn smaller, down to what can be read; 0: any
     float lineSpacing = 0;   // added between lines
     int maxLength = 0;       // characters that are drawn; 0: all

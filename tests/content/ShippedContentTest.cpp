@@ -53,19 +53,6 @@ TEST_F(ShippedContent, HasLooksForEveryCamouflageOnSale) {
         if (entry.value("released", true)) EXPECT_TRUE(ids.contains(entry.at("id").dump())) << entry;
 }
 
-TEST_F(ShippedContent, SpeaksOfTheSameThingsInEveryLanguage) {
-    const auto texts = ContentBundle::Open(PACKED_CONTENT "/" PLATFORM "/common/localization");
-    const auto keys = [&](const ContentBundle::Asset& language) {
-        std::set<std::string> found;
-        std::istringstream lines(texts->Read(language));
-        for (std::string line; std::getline(lines, line);)
-            if (line.size() > 1 && line[0] != '#') found.insert(line.substr(0, line.find(' ')));
-        return found;
-    };
-    const auto expected = keys(*texts->Find("English", "txt"));
-    for (const auto& language : texts->AssetsOfType("txt")) EXPECT_EQ(keys(language), expected) << language.name;
-}
-
 TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
     const auto names = Resources::Paths("Sounds/", "ogg");
     EXPECT_GT(names.size(), 30u);

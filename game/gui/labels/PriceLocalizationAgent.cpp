@@ -31,7 +31,7 @@ bool PriceLocalizationAgent::IsAllCharsInFont(const std::string& text) {
     if (!font) return true;
     for (std::string_view rest = text; !rest.empty();) {
         const char32_t character = TakeCharacter(rest);
-        if (character > 0xFFFF || !font->Has(static_cast<char16_t>(character))) return false;
+        if (!font->Has(character)) return false;
     }
     return true;
 }

@@ -192,7 +192,7 @@ void Settings::StepLanguage(int step) {
 
 void Settings::ChooseLanguage(int index) {
     languageIndex = index;
-    lblLanguage->text = ToString(static_cast<Language>(index));
+    lblLanguage->text = Localizer::OwnName(index == 0 ? Localizer::GetDefaultLanguage() : static_cast<Language>(index));
     Localizer::Language(static_cast<Language>(index));
 }
 

@@ -112,7 +112,12 @@ Task<> Localizer::LoadDictionaryAsync() {
 }
 
 void Localizer::Read(std::string_view file, const std::string& languageName) {
-    locDictionary.clear();
+    locDictionary = Parse(file, languageName);
+    loaded = true;
+}
+
+std::unordered_map<std::string, std::string> Localizer::Parse(std::string_view file, const std::string& languageName) {
+    std::unordered_map<std::string, std::string> texts;
     for (size_t begin = 0, end; begin < file.size(); begin = end + 1) {
         end = std::min(file.find('\n', begin), file.size());
         const std::string_view line = file.substr(begin, end - begin);
@@ -125,10 +130,10 @@ void Localizer::Read(std::string_view file, const std::string& languageName) {
         }
         const std::string key(Trimmed(line.substr(0, sign)));
         const std::string_view value = line.substr(sign + 1);
-        if (!locDictionary.emplace(key, AsShown(std::string(value.substr(0, value.find('='))))).second)
+        if (!texts.emplace(key, AsShown(std::string(value.substr(0, value.find('='))))).second)
             Log::Error("Localization key " + key + " already exists in file " + languageName + ".txt");
     }
-    loaded = true;
+    return texts;
 }
 
 std::string Localizer::LangToRemotePath(Lang language) {
@@ -190,9 +195,18 @@ bool Localizer::IsAsianFont(Lang language) {
     return language == Lang::Chinese || language == Lang::Korean || language == Lang::Vietnamese || language == Lang::Japanese;
 }
 
+std::string Localizer::FontPath(Lang language) {
+    return IsAsianFont(language) ? "Common/Fonts/fnt" + ToString(language) : ToString(GameData::CurInterface()) + "/Fonts/fntShare";
+}
+
+std::string Localizer::OwnName(Lang language) {
+    static constexpr const char* names[] = {"",         "Русский", "English", "Deutsch",    "Français", "中文",
+                                            "Italiano", "Español", "한국어",  "Tiếng Việt", "日本語"};
+    return names[static_cast<int>(language)];
+}
+
 void Localizer::LoadFont() {
-    const std::string path =
-        IsAsianFont(language) ? "Common/Fonts/fnt" + ToString(language) : ToString(GameData::CurInterface()) + "/Fonts/fntShare";
+    const std::string path = FontPath(language);
     if (path == fontPath) return;
     fontPath = path;
     FontData::Standard(FontData::Load(path));  // for all texts that name no font of their own

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/data/Enum.h"
@@ -29,6 +30,8 @@ public:
 
     static Shared<FontData> CurrentFontData();
     static bool IsAsianFont(LocalizationLanguage language);
+    static std::string FontPath(LocalizationLanguage language);
+    static std::string OwnName(LocalizationLanguage language);  // as its speakers write it
 
     // Labels and fonts that follow the language.
     static void AddLabelAgent(const Ref<LabelLocalizationAgent>& agent);
@@ -41,6 +44,7 @@ public:
 
     // Takes the texts of a language's file: "key = text", a line each.
     static void Read(std::string_view file, const std::string& languageName);
+    static std::unordered_map<std::string, std::string> Parse(std::string_view file, const std::string& languageName);
 
     void WhenWoken() override;
 

@@ -69,6 +69,10 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});  // repeated, with room to spare, and a letter in the same frame
     type("ш");
     EXPECT_EQ(*input->text, "Ёш");
+    RawInput::Take({RawEvent::Kind::Composition, 0, {}, "ko"});  // shown, but not yet written
+    Frame();
+    EXPECT_TRUE(label->text->starts_with("Ёшko"));
+    EXPECT_EQ(*input->text, "Ёш");
     Tap({1500, 500});
     EXPECT_FALSE(input->IsFocused());
     EXPECT_EQ(*label->text, "Ёш");

@@ -1,0 +1,32 @@
+#include "game/link/texts/TextCheck.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/content/Resources.h"
+#include "engine/device/Log.h"
+#include "engine/sprites/TextLayout.h"
+
+namespace {
+struct ShippedFont : testing::Test {
+    ShippedFont() { Resources::Open(PACKED_CONTENT "/resources"); }
+};
+
+TEST_F(ShippedFont, TheCheckNamesEachKindOfMistakeInALanguage) {
+    const Log::Record log;
+    CheckLanguage("Korean", {{"fine", "%%1 전투 %%0 Việt 戦闘 Ёж"}, {"places", "%%0"}, {"letters", "ไทย"}, {"extra", "x"}},
+                  {{"fine", "%%0 of %%1"}, {"places", "%%0 %%1"}, {"letters", "x"}, {"missing", "x"}}, *FontData::Standard());
+    std::set<std::string> lines;
+    for (const auto& line : log.Lines()) lines.insert(line.text);
+    EXPECT_EQ(lines, (std::set<std::string>{"Korean.txt lacks the key missing", "Korean.txt has the key extra, which English.txt hasn't",
+                                            "Korean.txt: places has other places for parameters than in English.txt",
+                                            "Korean.txt: the font lacks 'ไทย' of letters"}));
+}
+
+TEST_F(ShippedFont, JapaneseBreaksWithoutBlanksButNoLineBeginsWithAFullStop) {
+    const TextLayout layout("戦車で戦う。敵を倒せ", *FontData::Standard(), {.wrapWidth = 5.2f});
+    std::string lines;
+    for (const auto& letter : layout.letters) lines += static_cast<char>('0' + letter.line);
+    EXPECT_EQ(lines, "0000111112");
+    EXPECT_LE(layout.width, 5.2f);
+}
+}
