@@ -58,11 +58,13 @@ void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
     Notifier::ShowBonus("Kill", 0, {victim->data->playerName});
 }
 
-// Helicopters fall for a while before they explode, and only what the player does or suffers counts.
+// Helicopters fall for a while before they explode; kill and death count when the fall begins.
 void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
     const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
     if (!victim || !victim->IsAvailable() || attacker == victim) return;
+    if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
+    if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {
         lastOffender = kill->int2;
         CountDeath(victim, attacker);

@@ -39,6 +39,8 @@ void Autopilot::EachFrame() {
     if (!enemy || !me->IsAvailable()) return Hold(keys);
     if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
         Fly(*me, enemy->object.Position(), keys);
+    } else if (GameDataEditions::IsGame(Game::Morkane)) {
+        Hover(*me, enemy->object.Position(), keys);
     } else {
         Drive(*me, enemy->object.Position(), keys);
         Aim(*me, enemy->object.Position(), keys);
@@ -81,6 +83,15 @@ void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     if (std::abs(elevation) > straight) keys.insert(elevation > 0 ? Key::Up : Key::Down);
     keys.insert(way.Length() > near ? Key::W : Key::S);
     if (me.TargetAimed() && !held.contains(Key::Space)) keys.insert(Key::Space);  // a missile wants a new press
+}
+
+void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
+    constexpr float near = 60, level = 8, straight = 12;  // metres, metres, degrees
+    const Vec3 way = goal - me.object.Position();
+    if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
+    if (std::abs(way.y) > level) keys.insert(way.y > 0 ? Key::W : Key::S);
+    if (way.Length() > near) keys.insert(Key::Up);
+    if (me.TargetAimed() && !me.Target()->IsMainsFriend()) keys.insert(Key::Space);
 }
 
 void Autopilot::Hold(const std::set<Key>& keys) {

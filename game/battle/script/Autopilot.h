@@ -8,8 +8,8 @@
 
 class VehicleController;
 
-// Plays a tank or a plane by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and never takes
-// cover. A tank stands still to shoot.
+// Plays a tank, a plane or a helicopter by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and
+// never takes cover. A tank stands still to shoot.
 class Autopilot : public Component {
 public:
     static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play
@@ -21,6 +21,7 @@ private:
     void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys);
+    void Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hold(const std::set<Key>& keys);
 
     std::set<Key> held;

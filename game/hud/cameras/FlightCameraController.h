@@ -62,13 +62,13 @@ protected:
     virtual void SwitchOffShaking();
     virtual Routine DamageShaking(Vec3 direction);
     void UpdateFieldOfView();
+    void KeepOutOfScenery();
 
     Ref<FlightController> myFlight;
     Ref<FlightController> flightInView;  // none while it shows a killer that doesn't fly
 
 private:
     void Tremble();
-    void KeepOutOfScenery();
     void OnTankTakesDamage(EventId id, EventInfo* info);
     Routine ScreenNoiseAppearing();
 

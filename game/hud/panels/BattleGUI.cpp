@@ -42,7 +42,7 @@ void BattleGUI::WhenWoken() {
     guiCamera = object.Child("Sprite2dCamera")->Get<InterfaceCamera>();
     const bool hasSight2D = GameDataEditions::IsGame(Game::Zentrik | Game::Morkane);
     const bool flies = GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane);
-    FindPart(iGunSight, "Sprite2dCamera/GunSight", !hasSight2D);
+    if (!hasSight2D) FindPart(iGunSight, "Sprite2dCamera/GunSight");
     FindPart(joystickManager, "Sprite2dCamera/Anchor (LowerLeft)/Controls");
     FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom", !flies);  // what flies has no zoom
     FindPart(lblStatusBar, "Sprite2dCamera/Anchor (LowerCenter)/lblStatusBar");

@@ -327,7 +327,8 @@ protected:
     // ---- Sounds
     virtual void SetEngineAudio();
     virtual void SetTurretAudio();
-    virtual void SetEngineNoise(float load);  // 0 to 1
+    virtual void SetEngineNoise(float load);                                                   // 0 to 1
+    Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);  // only the player's own gets one
     Ref<AudioSource> engineAudio, turretAudio;
 
     // ---- Replication
@@ -367,6 +368,7 @@ protected:
     // ---- Damage and death
     static bool IsWholeHit(EventInfo* info);  // the six items of TankTakesDamage or ShellHit; anything else is logged
     virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
+    virtual void OnArmorGone(int attackerId, int shellType);  // tells everybody that it is destroyed
     virtual void OurVehicleTakeDamage() {}
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
@@ -401,7 +403,6 @@ private:
     void RoomPropsChanged();
 
     // ---- Sounds
-    Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);
     bool PlaysTurretSoundFor(EventInfo* player);
     void OnStartTurretRotation(EventId id, EventInfo* info);
     void OnStopTurretRotation(EventId id, EventInfo* info);

@@ -77,9 +77,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
         Dispatcher::Send(EventId::TankDamageApplied, EventInfo_U({data->playerId, applied, attacker, hit[3], hit[5]}),
                          Dispatcher::EventTargetType::ToAll);
     PublishArmor();
-    if (isAvailable && Armor() == 0)
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(data->playerId, attacker, hit[3].As<int>()),
-                         Dispatcher::EventTargetType::ToAll);
+    if (isAvailable && Armor() == 0) OnArmorGone(attacker, hit[3].As<int>());
 
     if (!IsMain()) return;
     OurVehicleTakeDamage();
@@ -91,6 +89,10 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
 }
 
 // ---- Death
+
+void VehicleController::OnArmorGone(int attackerId, int shellType) {
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(data->playerId, attackerId, shellType), Dispatcher::EventTargetType::ToAll);
+}
 
 void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
     if (auto* vehicle = info->As<EventInfo_I>(); vehicle && vehicle->int1 == data->playerId) Explode();

@@ -1,0 +1,96 @@
+#include "game/bots/flying/HelicopterBotAI.h"
+
+#include "engine/math/Maths.h"
+#include "engine/navigation/Navigation.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/vehicles/flying/HelicopterController.h"
+
+namespace {
+constexpr int aroundHelicoptersTarget = 10;  // metres
+constexpr float firingCone = 4;              // degrees from its nose
+constexpr float firingRange = 130;           // metres; nobody is to be shot at from the far side of the map as he appears
+}
+
+HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)
+    : PathBotAI(vehicle, aroundHelicoptersTarget), thisHelicopter(vehicle.As<HelicopterController>()) {}
+
+// ---- Its target
+
+void HelicopterBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
+    constexpr float distance = 250;
+    if (!newTarget) return;
+    const float behind = MiscTools::RandomBetween(0.f, 1.f), around = MiscTools::RandomBetween(0.f, 360.f);  // evenly over half a sphere
+    targetPositionCorrection = Quat::Euler(0, 0, around) * Vec3{std::sqrt(1 - behind * behind), 0, -behind} * distance;
+}
+
+Vec3 HelicopterBotAI::TargetPosition() const {
+    return Target()->object.World().Point(targetPositionCorrection);
+}
+
+bool HelicopterBotAI::TargetIsInFront() const {
+    return Target() && Dot(dirToTargetNormalized, ThisVehicle->object.Rotation().Forward()) > 0;
+}
+
+// A bot can't raise its nose, which dips with its speed. Once the sight has captured an enemy, the gun makes up for the height, and
+// only the bearing is left to the pilot.
+void HelicopterBotAI::LookAtTarget() {
+    if (!Target()) return;
+    const Vec3 way = Target()->object.Position() - Position();
+    dirToTargetNormalized = (BotTargetAimed() ? ProjectOnPlane(way, ThisVehicle->object.Rotation().Up()) : way).Normalised();
+}
+
+// ---- Where to
+
+Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
+    const auto draw = [radius] { return static_cast<float>(MiscTools::RandomBetween(-radius, radius - 1)); };
+    return position + Vec3{draw(), draw(), draw()};
+}
+
+// It would circle for ever above or below a bonus that isn't at its height.
+bool HelicopterBotAI::FindPath() {
+    constexpr float reach = 3;  // metres
+    return PathBotAI::FindPath() && (!IsIn(TakingBonusState) || std::abs(PositionToMove.y - Position().y) < reach);
+}
+
+Vec3 HelicopterBotAI::Underneath(Vec3 point) const {
+    constexpr float farthest = 70;  // metres
+    Navigation::Nearest(point, point, farthest, walkableMask);
+    return point;
+}
+
+// ---- Flying
+
+void HelicopterBotAI::Move(bool) {
+    LookAtTarget();
+    if (!FollowPath()) return;
+    const Vec3 way = DirectionToWaypoint();
+    const bool isAhead = way.z > 0;
+    SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
+    SetSpeed(isAhead ? -way.y : way.y > 0 ? -1 : 1);
+}
+
+// The controls stay as they were, for as long as its target is in the sight.
+Routine HelicopterBotAI::StopStateUpdating() {
+    do co_await NextFrame;
+    while (Target() && Target() == ThisVehicle->Target());
+    SetState(&NormalState, false);
+}
+
+// ---- Weapons
+
+Routine HelicopterBotAI::Shooting() {
+    if (!thisHelicopter || CurrentBehaviour == TutorialBehaviour.get()) co_return;  // a learner's opponent never fires
+    for (;; co_await Seconds(CurrentBehaviour->FireDelay())) {
+        LookAtTarget();
+        botFireButtonPressed = TargetIsInFront() && Target()->IsAvailable() &&
+                               Distance(Position(), Target()->object.Position()) < firingRange &&
+                               Angle(ThisVehicle->object.Rotation().Forward(), dirToTargetNormalized) < firingCone;
+    }
+}
+
+// A missile follows whoever is in the sight, so that must be an enemy.
+void HelicopterBotAI::CheckIfFireNeed() {
+    PathBotAI::CheckIfFireNeed();
+    if (thisHelicopter && thisHelicopter->IsRequireSecondaryFire() && BotTargetAimed())
+        thisHelicopter->UseSecondaryWeapon(GunShellInfo::ShellType::Missile_SACLOS);
+}

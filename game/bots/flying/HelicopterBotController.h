@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/bots/flying/DummyHelicopterBotAI.h"
+#include "game/bots/flying/FlyingBotController.h"
+#include "game/vehicles/flying/HelicopterController.h"
+
+// A helicopter that a brain flies. Its one trigger serves gun and missiles; it launches no flares.
+class HelicopterBotController : public FlyingBotController<HelicopterController, HelicopterBotAI, DummyHelicopterBotAI> {
+public:
+    bool IsRequirePrimaryFire() override { return FireButtonPressed(); }
+    bool IsRequireSecondaryFire() override { return FireButtonPressed(); }
+
+protected:
+    void CopyKindSettings(const HelicopterController& native) override;
+};

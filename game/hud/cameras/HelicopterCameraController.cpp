@@ -1,0 +1,80 @@
+#include "game/hud/cameras/HelicopterCameraController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/vehicles/flying/HelicopterController.h"
+
+SCENE_CLASS(HelicopterCameraController, FlightCameraController, lookRatio, hitMask, sphereCastRadius, correctCamDistance, camTowardsSpeed,
+            camSpeed, crashingCamSpeed)
+
+void HelicopterCameraController::Init() {
+    FlightCameraController::Init();
+    myHelicopter = myVehicle.As<HelicopterController>();
+    defaultForCamPos = myHelicopter->forCam->pose.position;
+    for (const std::string& layer : hitMask) hitMaskInt |= Layers::Mask({layer});
+}
+
+// A new life begins with a wide view that closes in.
+void HelicopterCameraController::SwitchToMyVehicle() {
+    FlightCameraController::SwitchToMyVehicle();
+    if (!myHelicopter) return;
+    SwitchOffShaking();
+    const Vec3 eye = myHelicopter->forCam->Position();
+    object.Position(myHelicopter->object.Position());
+    camTransform->World({eye, Quat::Look(lookPointTransform->Position() - eye)});
+    cam->fieldOfView = respawnedCamFOV;
+}
+
+// ---- How it moves
+
+void HelicopterCameraController::CamRegularMotion() {
+    if (!myHelicopter) return;
+    const Vec3 origin = myHelicopter->object.Position(), way = myHelicopter->forCam->Position() - origin;
+    object.Position(origin);
+    const auto hit = Physics::SphereSweep(origin, sphereCastRadius, way.Normalised(), way.Length(), hitMaskInt, Physics::Triggers::Ignored);
+    hit ? MoveAroundBarriers(hit) : NormalMove();
+    KeepOutOfScenery();  // in a crash it is far from the line that was probed
+}
+
+void HelicopterCameraController::MoveAroundBarriers(const Physics::Hit& hitInfo) {
+    const Vec3 correctedHitPoint = MoveTowards(hitInfo.point, lookPointTransform->Position(), correctCamDistance);
+    const float rate = myHelicopter->IsCrashing() ? crashingCamSpeed : camTowardsSpeed;
+    camTransform->Position(MoveTowards(camTransform->Position(), correctedHitPoint, rate * Now::frameTime));
+    Rotate();
+}
+
+void HelicopterCameraController::NormalMove() {
+    const float rate = myHelicopter->IsCrashing() ? crashingCamSpeed : camSpeed;
+    camTransform->Position(Lerp(camTransform->Position(), myHelicopter->forCam->Position(), StepShare(rate * Now::physicsStep)));
+    Rotate();
+    if (!IsDamageShaking) UpdateFieldOfView();
+}
+
+void HelicopterCameraController::Rotate() {
+    const Vec3 eye = camTransform->Position();
+    const Vec3 heading = ProjectOnPlane(vehicleInView->object.Rotation().Forward(), Vec3::Up).Normalised();
+    const Vec3 direction = myHelicopter->IsCrashing() ? myHelicopter->object.Position() - eye
+                                                      : heading + (lookPointTransform->Position() - eye).Normalised() * lookRatio;
+    camTransform->Rotation(Lerp(camTransform->Rotation(), Quat::Look(direction), StepShare(rotationSmooth)));
+}
+
+// ---- Hits
+
+Routine HelicopterCameraController::DamageShaking(Vec3 direction) {
+    constexpr float rest = 0.5f;
+    defaultForCamPos = myHelicopter->forCam->pose.position;  // the player may have moved it in the settings
+    IsDamageShaking = true;
+    for (float speed = shakingStartSpeed, acceleration = 0; myHelicopter && std::abs(speed) + std::abs(acceleration) > rest;) {
+        Pose& anchor = myHelicopter->forCam->pose;
+        anchor.position += anchor.rotation * direction * (speed * Now::frameTime);
+        const Vec3 wayBack = defaultForCamPos - anchor.position;
+        acceleration = wayBack.Length() * Sign(Dot(wayBack, direction)) * accelerationRatio;
+        speed = vibrationFadeRatio * (speed + Now::physicsStep * acceleration);
+        co_await NextFrame;
+    }
+    SwitchOffShaking();
+}
+
+void HelicopterCameraController::SwitchOffShaking() {
+    if (std::exchange(IsDamageShaking, false) && myHelicopter) myHelicopter->forCam->pose.position = defaultForCamPos;
+}

@@ -1,0 +1,186 @@
+#include "game/vehicles/flying/HelicopterController.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/QualityLevels.h"
+#include "engine/input/RawInput.h"
+#include "engine/math/Maths.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/controls/ThrottleLevel.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/flying/HelicopterAnimationController.h"
+
+SCENE_CLASS(HelicopterController, FlightController, ircmLaunchPoint, targetPoint, rocketLaunchPoints, animationController, fireEffect,
+            smokeEffect, rocketThreatSound, shootingSound, shootingEndSound, xSpeedRatio, ySpeedRatio, zSpeedRatio, xInertionRatio,
+            yInertionRatio, zInertionRatio, rotationInertionRatio, yAccelerationRatio, maxInclineRatio, rotationInclineRatio, inclineSmooth,
+            minDistanceToObstacle, shakingVelocity, xShakingVelocity)
+
+namespace Input = Bravik::Input;
+
+// ---- Its life
+
+Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
+    using enum EventId;
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &HelicopterController::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(TankHealthChanged, {this, &HelicopterController::OnHelicopterHealthChanged});
+    Dispatcher::Subscribe(ShellStateChanged, {this, &HelicopterController::OnShellStateChanged});
+    Dispatcher::Subscribe(MissileThreat, {this, &HelicopterController::OnMissileThreat});
+    Dispatcher::Subscribe(StartBurstAimedFire, {this, &HelicopterController::OnStartBurstAimedFire});
+    Dispatcher::Subscribe(StopBurstAimedFire, {this, &HelicopterController::OnStopBurstAimedFire});
+    Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
+    Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
+    Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnSACLOSReloaded});
+    co_await FlightController::OnNetInstantiate(view);
+    if (!Alive() || !IsInitialized()) co_return;
+
+    qualityLevel = IsMine() ? QualityLevels::Current() : 1;
+    PrepareWeaponSounds();
+    SetDamageEffects();
+    AssignEnvironmentEffects();
+    Run(Shaking());
+    layerMask = Layers::Mask({"Terrain", "OutOfMap"});
+    SetAimLimits();
+}
+
+// Put elsewhere while it falls, it begins its next life: its death has been counted.
+void HelicopterController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    FlightController::Respawn(position, rotation, restoreLife || IsCrashing());
+    ForgetThreats();
+    IsCrashing(false);
+}
+
+Vec3 HelicopterController::TargetPoint() {
+    return targetPoint ? targetPoint->Position() : object.Position();
+}
+
+void HelicopterController::EachPhysicsStep() {
+    if (!IsInitialized() || !IsAvailable()) return;
+    SetWaterEffects();
+    MovePlayer();
+}
+
+void HelicopterController::EachFrame() {
+    if (!IsInitialized()) return;
+    FlightController::EachFrame();
+    if (!IsAvailable()) return;
+
+    if (!IsMine()) FollowOwnersSpeed();
+    if (IsMain()) FollowPilot();
+    if (burst) PrimaryFire();
+    if (IsMain() && !IsRequirePrimaryFire()) EndShootingSound();
+}
+
+// ---- The pilot's controls
+
+void HelicopterController::FollowPilot() {
+    MoveStaticGunsight();
+
+    // 1. Its speed only tells rotors, engine and camera how hard it works.
+    const float input = std::max({std::abs(YAxisControl()), std::abs(YAxisAltControl()), std::abs(XAxisAltControl())});
+    const float currentAcceleration =
+        std::max({std::abs(YAxisAcceleration()), std::abs(YAxisAltAcceleration()), std::abs(XAxisAltAcceleration())});
+    requiredSpeed = MaxSpeed() * input;
+    currentSpeed = MaxSpeed() * currentAcceleration;
+
+    // 2. Missile and flare.
+    if (IsRequireSecondaryFire()) UseSecondaryWeapon(ShellType::Missile_SACLOS);
+    if (IsRequireIRCMLaunch()) UseSecondaryWeapon(ShellType::IRCM);
+}
+
+float HelicopterController::YAxisControl() {
+    if (BattleGUI::IsWindowOnScreen()) return 0;
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : Input::GetAxis("Move Forward/Backward");
+}
+
+// A device that is tilted far to the side strafes, however the player steers otherwise.
+float HelicopterController::XAxisAltControl() {
+    constexpr float farTilt = 0.5f;  // of gravity
+    if (BattleGUI::IsWindowOnScreen()) return 0;
+    if (const float axis = Input::GetAxis("Strafe Left/Right"); !HelpTools::Approximately(axis, 0.f)) return axis;
+    const float tilt = RawInput::Acceleration().x;
+    return std::abs(tilt) > farTilt ? Clamp(tilt, -1, 1) : 0;
+}
+
+float HelicopterController::YAxisAltControl() {
+    if (BattleGUI::IsWindowOnScreen()) return 0;
+    const float axis = Input::GetAxis("Move Up/Down");
+    return HelpTools::Approximately(axis, 0.f) && ProfileInfo::isSliderControl ? ThrottleLevel::Value : axis;
+}
+
+// ---- Flight
+
+// It answers a push far sooner than it comes to rest by itself.
+float HelicopterController::Accelerate(float oldValue, float newValue, float step, float ratio) const {
+    constexpr float INERTION_MULTIPLIER = 8;
+    const bool easesOff = (newValue >= 0 && newValue < oldValue) || (newValue <= 0 && newValue > oldValue);
+    return MoveTowards(oldValue, newValue, step * ratio * (easesOff ? 1 : INERTION_MULTIPLIER));
+}
+
+float HelicopterController::XAxisAcceleration() {
+    return xAxisAcceleration = Accelerate(xAxisAcceleration, XAxisControl(), acceleration * Now::frameTime, rotationInertionRatio);
+}
+
+float HelicopterController::YAxisAcceleration() {
+    return yAxisAcceleration = Accelerate(yAxisAcceleration, YAxisControl(), acceleration * Now::frameTime, zInertionRatio);
+}
+
+float HelicopterController::XAxisAltAcceleration() {
+    return xAxisAltAcceleration = Accelerate(xAxisAltAcceleration, XAxisAltControl(), acceleration * Now::frameTime, xInertionRatio);
+}
+
+float HelicopterController::YAxisAltAcceleration() {
+    const float wanted = IsCrashing() ? 0 : YAxisAltControl(), step = acceleration * yAccelerationRatio * Now::frameTime;
+    return yAxisAltAcceleration = Accelerate(yAxisAltAcceleration, wanted, step, yInertionRatio);
+}
+
+void HelicopterController::MovePlayer() {
+    if (animationController) animationController->Receive();
+    if (!IsMine()) return;
+    if (!HelpTools::Approximately(XAxisControl() + XAxisAltControl() + YAxisControl() + YAxisAltControl(), 0.f)) MarkActivity();
+
+    // 1. Sideways and forward, as the hull lies.
+    Vec3 requiredLocalVelocity = LocalVelocity();
+    requiredLocalVelocity.x = xSpeedRatio * MaxSpeed() * XAxisAltAcceleration();
+    requiredLocalVelocity.z = zSpeedRatio * MaxSpeed() * YAxisAcceleration();
+    Vec3 velocity = rb->Rotation() * requiredLocalVelocity;
+
+    // 2. It leans and turns.
+    rb->Rotation(Lerp(rb->Rotation(), WantedAttitude(), inclineSmooth));
+
+    // 3. Its height changes only as the pilot wants, however it leans.
+    velocity.y = ySpeedRatio * MaxSpeed() * YAxisAltAcceleration();
+    rb->Velocity(velocity);
+
+    SetEngineNoise(std::abs(AccelerationProgress()));
+    AvoidObstacles();
+    StoreVehiclePosition();
+}
+
+// The nose dips with the forward axis and swings with the turn; the mast leans with strafe and turn.
+Quat HelicopterController::WantedAttitude() {
+    const Quat now = rb->Rotation();
+    const auto horizontal = [](Vec3 direction) { return ProjectOnPlane(direction, Vec3::Up).Normalised(); };
+    const Vec3 right = horizontal(now.Right());
+
+    Vec3 look = horizontal(now.Forward()) - Vec3{0, now.Up().y, 0}.Normalised() * (maxInclineRatio * YAxisAcceleration());
+    const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());
+    const bool keepsSense = Sign(YAxisAcceleration()) > 0 || (IsMain() && ProfileInfo::isInvert);  // inverted, it backs as a car does
+    look += right * (turn * sense * (keepsSense ? 1.f : -1.f));
+
+    const float strafe = XAxisAltAcceleration();
+    return Quat::Look(look, Vec3::Up + right * (maxInclineRatio * (strafe + XAxisAcceleration() * rotationInclineRatio)));
+}
+
+// It slides along what lies ahead, and stops climbing below a roof.
+void HelicopterController::AvoidObstacles() {
+    const auto probe = [&](Vec3 direction) {
+        return Physics::Ray(object.Position(), direction, minDistanceToObstacle, layerMask, Physics::Triggers::Ignored);
+    };
+    Vec3 velocity = rb->Velocity();
+    if (const Vec3 course = ProjectOnPlane(velocity, Vec3::Up).Normalised(); course != Vec3{})
+        if (const auto obstacleHitInfo = probe(course)) velocity = ProjectOnPlane(velocity, obstacleHitInfo.normal);
+    if (velocity.y > 0 && probe(Vec3::Up)) velocity.y = 0;
+    rb->Velocity(velocity);
+}

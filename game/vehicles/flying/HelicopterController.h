@@ -1,0 +1,146 @@
+#pragma once
+
+#include "game/vehicles/flying/FlightController.h"
+
+class HelicopterAnimationController;
+class ParticleSystemWrapper;
+
+// The vehicle of the edition Morkane. It hovers: four smoothed axes set its velocity, and it leans into its motion. One button
+// fires its gun and its guided missiles. Shot down, it stays in play and falls, until it meets something.
+class HelicopterController : public FlightController {
+public:
+    static constexpr float SPEED_RATIO = 7.5f, ODOMETER_RATIO = 0.025f, CORRECTION_TIME = 0.5f;
+    static constexpr float MAX_SHOOT_ANGLE = 25;    // degrees from its nose within which it captures a target
+    static constexpr float AIM_DISTANCE_RATIO = 4;  // times the radar's range
+
+    // ---- What its template sets
+    Ref<SceneObject> ircmLaunchPoint;                  // of flares
+    Ref<SceneObject> targetPoint;                      // at which others aim
+    std::vector<Ref<SceneObject>> rocketLaunchPoints;  // used in turn
+    Ref<HelicopterAnimationController> animationController;
+    Ref<SceneObject> fireEffect, smokeEffect;  // of its damage
+    Shared<AudioClip> rocketThreatSound, shootingSound, shootingEndSound;
+
+    // x is sideways, y up, z forward.
+    float xSpeedRatio = 0.7f, ySpeedRatio = 0.55f, zSpeedRatio = 0.7f;               // shares of its top speed
+    float xInertionRatio = 0.035f, yInertionRatio = 0.25f, zInertionRatio = 0.015f;  // how quickly an axis follows its control
+    float rotationInertionRatio = 0.2f;
+    float yAccelerationRatio = 0.15f;                            // a further factor on that, for climbing
+    float maxInclineRatio = 0.4f;                                // the tangent of its lean at full speed
+    float rotationInclineRatio = 0.5f;                           // of that, in a turn
+    float inclineSmooth = 0.03f;                                 // the share of the way to that attitude in a physics step
+    float minDistanceToObstacle = 10;                            // metres ahead and above, to the terrain and to the map's bounds
+    float shakingVelocity = 0.002f, xShakingVelocity = 0.0005f;  // radians a second that a physics step may add
+
+    // ---- Its life
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
+    void EachPhysicsStep() override;
+    void EachFrame() override;
+
+    // ---- Its model
+    Vec3 TargetPoint() override;
+    Vec3 IndicatorDeltaOffset() override { return Vec3::Up * 5; }
+
+    // ---- The pilot's controls. XAxisControl turns it
+    float YAxisControl() override;     // forward
+    float XAxisAltControl() override;  // sideways
+    float YAxisAltControl() override;  // climb
+    float ThrottleLevelInputAxis() override { return 0; }
+    bool FireButtonPressed() override;
+    bool IRCMButtonPressed();
+    bool IsRequirePrimaryFire() override;
+    bool IsRequireSecondaryFire() override;
+    bool IsRequireIRCMLaunch();
+
+    // ---- Flight. Each call moves its axis one step towards the control: how often they are called is part of how it flies
+    float XAxisAcceleration() override;
+    float YAxisAcceleration() override;
+    float XAxisAltAcceleration();
+    float YAxisAltAcceleration();
+    void MovePlayer() override;
+    float SpeedRatioLegacy() override { return SPEED_RATIO; }
+    float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
+    float CorrectionTime() override { return CORRECTION_TIME; }
+
+    // ---- Aiming and weapons
+    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
+    float MaxAimDistance() override;
+    void Aiming() override;
+    bool PrimaryFire() override;
+    void StartBurst() override;
+    void StopBurst() override;
+    void UseSecondaryWeapon(ShellType shellType);  // tells everybody, if it is ready
+    void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
+    bool IsTargetOfSACLOS() const { return !threats.empty(); }
+
+    // ---- The crash
+    bool IsCrashing() override;
+    void IsCrashing(bool value) override;  // only its owner decides
+    Vec3 LastPositionAlive;                // where it began
+    void WhenContactBegins(const Contact& contact) override { WhenContactStays(contact); }
+    void WhenContactStays(const Contact& contact) override;
+    void WhenContactEnds(const Contact& contact) override;
+
+protected:
+    Routine CheckOutOfMap() override { co_return; }  // walls keep it in
+    void OnIamMaster() override;
+    void ApplyAvailability() override;
+    void OnTargetAimed(EventId id, EventInfo* info) override;
+    void OnStartBurstFire(EventId, EventInfo*) override {}  // its bursts name their target
+    void OnStopBurstFire(EventId, EventInfo*) override {}
+    void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
+    void OnArmorGone(int, int) override {}  // it is destroyed when its crash ends
+
+private:
+    // ---- Flight
+    float Accelerate(float oldValue, float newValue, float step, float ratio) const;
+    Quat WantedAttitude();
+    void AvoidObstacles();
+    void FollowPilot();
+    float xAxisAcceleration = 0, yAxisAcceleration = 0, xAxisAltAcceleration = 0, yAxisAltAcceleration = 0;
+    unsigned layerMask = 0;  // of obstacles
+
+    // ---- Weapons
+    void PrepareWeaponSounds();
+    void FireGun();
+    Quat GunRotation(const Ref<SceneObject>& point);
+    using FlightController::DoPrimaryFireAsync;
+    Task<> DoPrimaryFireAsync(Ref<SceneObject> point, Quat rotation);
+    Task<> DoSecondaryFireAsync(ShellType shellType, int targetId);
+    void EndShootingSound();
+    void TellBurst(EventId id);
+    void OnStartBurstAimedFire(EventId id, EventInfo* info);
+    void OnStopBurstAimedFire(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void OnSACLOSReloaded(EventId id, EventInfo* info);
+    bool CanLaunchMissile();
+    int currentRocketLaunchPointIndex = 0;
+    int currentVictimId = 0;  // of its last burst
+    Ref<AudioSource> shootingAudio;
+
+    // ---- Missiles that fly at it
+    void OnShellStateChanged(EventId id, EventInfo* info);
+    void OnMissileThreat(EventId id, EventInfo* info);
+    void OnIRCMLaunched();
+    void ForgetThreats();
+    std::map<int, int> threats;  // by the missile's id, who fired it
+    Ref<AudioSource> rocketThreatAudio;
+
+    // ---- Damage, and what shows it
+    bool IsMortallyHit();
+    void OnVehicleCrashing(EventId id, EventInfo* info);
+    Routine Crashing();
+    Routine Shaking();
+    bool ShowsEffects();
+    void OnHelicopterHealthChanged() { SetDamageEffects(); }
+    void SetDamageEffects();
+    void AssignEnvironmentEffects();
+    void SetWaterEffects();
+    bool isCrashing = false;
+    int lastAttackerId = 0;  // before the crash began
+    Routine crashingRoutine;
+    Ref<ParticleSystemWrapper> waterTrailEffect;
+    int qualityLevel = 1;
+};

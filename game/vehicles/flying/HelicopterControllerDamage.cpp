@@ -1,0 +1,136 @@
+// How a helicopter is shot down. Without armour it spins to the ground: the kill counts when that begins, and it is destroyed
+// at its first contact. And what is seen on it meanwhile: fire, smoke, spray.
+
+#include "engine/math/Maths.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/vehicles/effects/DamageColours.h"
+#include "game/vehicles/flying/HelicopterController.h"
+#include "game/world/map/MapParticles.h"
+
+namespace {
+constexpr float MORTAL_ARMOR_RATIO = 0;         // of its full armour
+constexpr float FALL_FORCE = 1160;              // metres a second, each second; every physics step begins again from its climb
+constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // the share of a crash's full strength that a second adds
+constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, tumble
+
+constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.5f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.4f;
+constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
+}
+
+// ---- The crash
+
+void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
+    if (!IsWholeHit(info)) return;
+    FlightController::OnVehicleTakesDamage(id, info);
+    const auto& hit = *info->As<EventInfo_U>();  // victim, damage, attacker
+    if (!IsMine() || isCrashing || hit[0].As<int>() != data->playerId) return;
+    lastAttackerId = hit[2].As<int>();
+    if (IsMortallyHit()) IsCrashing(true);
+}
+
+bool HelicopterController::IsMortallyHit() {
+    return IsAvailable() && static_cast<float>(Armor()) <= MORTAL_ARMOR_RATIO * static_cast<float>(MaxArmor());
+}
+
+bool HelicopterController::IsCrashing() {
+    if (!IsMine()) isCrashing = IsInitialized() && IsMortallyHit();
+    return isCrashing;
+}
+
+void HelicopterController::IsCrashing(bool value) {
+    if (!IsMine()) return;
+    isCrashing = value;
+    rb->weightless = !value;
+    crashingRoutine.Stop();
+    if (value) Dispatcher::Send(EventId::VehicleCrashing, EventInfo_I(data->playerId));
+}
+
+void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
+    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || !IsMine() || vehicle->int1 != data->playerId) return;
+    rb->frozenRotation = false;
+    LastPositionAlive = object.Position();
+    crashingRoutine = Run(Crashing());
+    Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(data->playerId, lastAttackerId, LastPositionAlive),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+// A bot that was falling under the old master falls on. Its kill has been told.
+void HelicopterController::OnIamMaster() {
+    FlightController::OnIamMaster();
+    if (!IsBot() || !IsInitialized()) return;
+    isCrashing = IsMortallyHit();
+    if (isCrashing) crashingRoutine = Run(Crashing());
+}
+
+// In physics steps, so that it falls alike on a slow device.
+Routine HelicopterController::Crashing() {
+    constexpr float step = Now::physicsStep;
+    for (float strength = 0; !IsExploded(); co_await NextPhysicsStep) {
+        strength = std::min(1.f, strength + step * CRASH_SMOOTHING_RATIO);
+        rb->Kick(-Vec3::Up * (FALL_FORCE * step * strength), object.World().Point(centerOfMass));
+        const float spin = CRASHING_Y_ROTATION_QUALIFIER * step * strength;
+        const float tumble = CRASHING_Z_ROTATION_QUALIFIER * step * strength * Sign(XAxisAcceleration());
+        rb->Rotation(rb->Rotation() * Quat::AngleAxis(spin, Vec3::Up) * Quat::AngleAxis(tumble, Vec3::Right));
+    }
+}
+
+// What it brushes in flight doesn't set it spinning.
+void HelicopterController::WhenContactStays(const Contact&) {
+    if (!IsMine() || !IsAvailable()) return;
+    if (isCrashing) return FlightController::OnArmorGone(lastAttackerId, static_cast<int>(ShellType::Usual));
+    rb->frozenRotation = true;
+    rb->Spin({});
+}
+
+void HelicopterController::WhenContactEnds(const Contact&) {
+    if (IsMine() && !isCrashing) rb->frozenRotation = false;
+}
+
+// ---- Effects
+
+Routine HelicopterController::Shaking() {
+    const auto draw = [](float most) { return MiscTools::RandomBetween(-most, most); };
+    for (;; co_await NextPhysicsStep) rb->Spin(rb->Spin() + Vec3{draw(xShakingVelocity), draw(shakingVelocity), draw(shakingVelocity)});
+}
+
+bool HelicopterController::ShowsEffects() {
+    constexpr int leastQuality = 2;
+    return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
+}
+
+void HelicopterController::SetDamageEffects() {
+    if (!IsInitialized()) return;
+    const float health = DamageColours::Health(*this);
+    const auto show = [&](const Ref<SceneObject>& effect, Colour colour, float threshold) {
+        if (!effect) return;
+        const bool shown = ShowsEffects() && health <= threshold;
+        effect->Active(shown);
+        if (!shown) return;
+        for (const auto& system : effect->GetBelow<ParticleSystem>(true)) system->startColour = colour;
+    };
+    show(fireEffect, DamageColours::Fire(health), FIRE_START_HEALTH_RATIO_THRESHOLD);
+    show(smokeEffect, DamageColours::Smoke(health), SMOKE_START_HEALTH_RATIO_THRESHOLD);
+}
+
+void HelicopterController::AssignEnvironmentEffects() {
+    if (!MapParticles::Instance || !MapParticles::Instance->waterTrail) return;
+    const auto trail = MapParticles::Instance->waterTrail->object.Copy(shipTransform);
+    trail->pose = {};
+    trail->Active(false);
+    waterTrailEffect = trail->Get<ParticleSystemWrapper>();
+    RefreshRenderers();  // it is hidden with the helicopter
+}
+
+// The spray rises from the surface, and is the fainter the higher the helicopter flies.
+void HelicopterController::SetWaterEffects() {
+    if (!waterTrailEffect || !ShowsEffects()) return;
+    static const uint32_t water = Layers::Mask({"Water"});
+    const auto surface = Physics::Ray(object.Position(), -object.Rotation().Up(), WATER_EFFECT_DISTANCE, water);
+    SceneObject& trail = waterTrailEffect->object;
+    trail.Active(bool(surface));
+    if (!surface) return;
+    trail.World({surface.point, Quat::Look(surface.normal, Vec3::Right)});
+    waterTrailEffect->SetChildrenAlpha(1 - surface.distance / WATER_EFFECT_DISTANCE);
+}

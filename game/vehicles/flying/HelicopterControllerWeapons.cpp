@@ -1,0 +1,243 @@
+// A helicopter's gun, missiles and flares, and the warning of missiles that fly at it. Its owner tells when it fires, and every
+// client launches its own copies.
+
+#include "engine/drawing/ObjectRenderer.h"
+#include "engine/sound/AudioSource.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/controls/InputWrapper.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/hud/radar/RadarController.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/flying/HelicopterController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+namespace {
+constexpr float AIM_MAX_INACCURACY_ANGLE = 0.75f;  // degrees about each axis, without a target
+constexpr float AIM_EXTENTS_RATIO = 0.25f;         // the share of a target's size over which shots scatter
+
+Vec3 RandomWithin(Vec3 reach) {
+    const auto draw = [](float most) { return MiscTools::RandomBetween(-most, most); };
+    return {draw(reach.x), draw(reach.y), draw(reach.z)};
+}
+
+void Stop(const Ref<AudioSource>& loop) {
+    if (loop) loop->Stop();
+}
+
+void KeepPlaying(const Ref<AudioSource>& loop) {
+    if (!loop || loop->IsPlaying()) return;
+    loop->volume = Settings::SoundVolume();
+    loop->Play();
+}
+}
+
+// ---- Triggers
+
+bool HelicopterController::FireButtonPressed() {
+    return Bravik::Input::GetButton("Fire Primary");
+}
+
+bool HelicopterController::IRCMButtonPressed() {
+    return Bravik::Input::GetButtonDown("Launch IRCM");
+}
+
+bool HelicopterController::IsRequirePrimaryFire() {
+    return !IsBot() && FlightController::IsRequirePrimaryFire();
+}
+
+bool HelicopterController::IsRequireSecondaryFire() {
+    return TargetAimed() && IsRequirePrimaryFire();
+}
+
+// A stray touch doesn't waste the flare: without a threat it takes three.
+bool HelicopterController::IsRequireIRCMLaunch() {
+    return IRCMButtonPressed() && !BattleGUI::IsWindowOnScreen() && GetWeapon(ShellType::IRCM).IsReady() &&
+           (IsTargetOfSACLOS() || ProfileInfo::IsBattleTutorial() || InputWrapper::GetButtonDown("Launch IRCM", 3));
+}
+
+// ---- Aiming
+
+float HelicopterController::MaxAimDistance() {
+    return RadarController::MaxVisibleDistance() * AIM_DISTANCE_RATIO;
+}
+
+void HelicopterController::Aiming() {
+    IsCrashing() ? ResetGunsight() : AimInCone();
+}
+
+bool HelicopterController::CanLaunchMissile() {
+    return TargetAimed() && GetWeapon(ShellType::Missile_SACLOS).IsReady();
+}
+
+void HelicopterController::OnTargetAimed(EventId, EventInfo*) {
+    if (IsMain()) Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(CanLaunchMissile()));
+}
+
+void HelicopterController::OnSACLOSReloaded(EventId, EventInfo* info) {
+    const auto* weapon = info->As<EventInfo_I>();
+    if (IsMain() && weapon && weapon->int1 == static_cast<int>(ShellType::Missile_SACLOS) && CanLaunchMissile())
+        Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(true));
+}
+
+// ---- The gun
+
+bool HelicopterController::PrimaryFire() {
+    if (!RegisterGunShot()) return false;
+    ShowReloading(DefaultShellType());
+    FireGun();
+    return true;
+}
+
+void HelicopterController::FireGun() {
+    if (const auto point = NextPoint(shootEffectPoints, currentShotPointIndex)) DoPrimaryFireAsync(point, GunRotation(point));
+}
+
+// On other clients the shell finds the burst's victim by itself.
+Quat HelicopterController::GunRotation(const Ref<SceneObject>& point) {
+    const Pose muzzle = point->World();
+    if (!IsMine()) return muzzle.rotation;
+    const auto victim = TargetAimed() ? AimPoint().target : nullptr;
+    if (!victim || victim->renderers.empty())
+        return Quat::Euler(muzzle.rotation.EulerAngles() + RandomWithin(Vec3::One * AIM_MAX_INACCURACY_ANGLE));
+    const Vec3 scatter = victim->renderers.front()->Bounds().Size() * (0.5f * AIM_EXTENTS_RATIO);
+    return Quat::Look(AimPoint().point + RandomWithin(scatter) - muzzle.position, muzzle.rotation.Up());
+}
+
+Task<> HelicopterController::DoPrimaryFireAsync(Ref<SceneObject> point, Quat rotation) {
+    const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
+    if (!shell) co_return;
+    shell->SetPositionAndRotation(point->Position(), rotation);
+    Launch(shell, point, ShellType::Usual, Attack(), currentVictimId);
+    KeepPlaying(shootingAudio);
+}
+
+void HelicopterController::StartBurst() {
+    TellBurst(EventId::StartBurstAimedFire);
+}
+
+void HelicopterController::StopBurst() {
+    TellBurst(EventId::StopBurstAimedFire);
+}
+
+void HelicopterController::TellBurst(EventId id) {
+    Dispatcher::Send(id, EventInfo_III(data->playerId, static_cast<int>(primaryShellInfo.type), TargetId()),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
+    const auto* fire = info->As<EventInfo_III>();  // who, kind of shell, at whom
+    if (!fire || !IsInitialized() || fire->int1 != data->playerId) return;
+    BeginBurstWith(fire->int2);
+    currentVictimId = fire->int3;
+
+    // A burst's end may come in the same frame as its start, so a copy shows the first shot at once.
+    if (IsMine() || !IsAvailable()) return;
+    GetWeapon(DefaultShellType()).RegisterShot();
+    FireGun();
+}
+
+void HelicopterController::OnStopBurstAimedFire(EventId, EventInfo* info) {
+    const auto* fire = info->As<EventInfo_III>();
+    if (!fire || !IsInitialized() || fire->int1 != data->playerId) return;
+    burst = false;
+    currentVictimId = fire->int3;
+}
+
+// ---- Missiles and flares
+
+void HelicopterController::UseSecondaryWeapon(ShellType shellType) {
+    if (!GetWeapon(shellType).IsReady()) return;
+    Dispatcher::Send(EventId::SecondaryWeaponUsed,
+                     EventInfo_IIIV(data->playerId, static_cast<int>(shellType), TargetId(), AimPointLocalToTarget()),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+void HelicopterController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
+    const auto* shot = info->As<EventInfo_IIIV>();  // who, kind of shell, at whom, where on him
+    if (!shot || !IsInitialized() || shot->int1 != data->playerId) return;
+    const auto shellType = static_cast<ShellType>(shot->int2);
+    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? -1 : shot->int3, shot->vector);
+}
+
+void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
+    MarkActivity();
+    ShowReloading(DefaultShellType());  // gun and missile share their button
+    GetWeapon(shellType).RegisterShot();
+    DoSecondaryFireAsync(shellType, targetId);
+    if (!IsMine()) return;
+    if (shellType == ShellType::IRCM) Dispatcher::Send(EventId::IRCMLaunched);
+    if (shellType == ShellType::Missile_SACLOS) Dispatcher::Send(EventId::SACLOSLaunched);
+}
+
+Task<> HelicopterController::DoSecondaryFireAsync(ShellType shellType, int targetId) {
+    const auto point = shellType == ShellType::Missile_SACLOS ? NextPoint(rocketLaunchPoints, currentRocketLaunchPointIndex)
+                       : shellType == ShellType::IRCM         ? ircmLaunchPoint
+                                                              : NextPoint(shootEffectPoints, currentShotPointIndex);
+    if (!point) co_return;
+    const Quat rotation = RotationToAim(point);
+    const auto shell = co_await AwaitShell(GunShellInfo::GetShellInfoForType(shellType).shellTemplateName);
+    if (!shell) co_return;
+    shell->SetPositionAndRotation(point->Position(), rotation);
+    Launch(shell, point, shellType, RocketAttack(), targetId);
+    AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), AudioDispatcher::Channel::Master, point->Position());
+}
+
+// ---- Missiles that fly at it
+
+// A bot's view has the owner 0, so no missile is meant for it.
+void HelicopterController::OnShellStateChanged(EventId, EventInfo* info) {
+    const auto* shell = info->As<EventInfo_BIIII>();  // whether it flies, at whom, whose, its kind, its id
+    if (!shell || !IsInitialized() || shell->int3 != static_cast<int>(ShellType::Missile_SACLOS)) return;
+    if (shell->int1 != ViewIds::Owner(NetView->Id())) return;
+    const bool changed = shell->bool1 ? threats.emplace(shell->int4, shell->int2).second : threats.erase(shell->int4) > 0;
+    if (!changed || shell->int1 != BattleController::MyPlayerId()) return;
+
+    if (shell->bool1) {
+        Dispatcher::Send(EventId::MissileThreat, EventInfo_B(true));
+        if (GetWeapon(ShellType::IRCM).IsReady()) Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(true));
+    } else {
+        Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(false));
+        if (threats.empty()) Dispatcher::Send(EventId::MissileThreat, EventInfo_B(false));
+    }
+}
+
+// The ends of these missiles will go unheard, so the warning must end now.
+void HelicopterController::ForgetThreats() {
+    if (std::exchange(threats, {}).empty() || !IsMain()) return;
+    Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(false));
+    Dispatcher::Send(EventId::MissileThreat, EventInfo_B(false));
+}
+
+// ---- Sounds, for the pilot alone
+
+void HelicopterController::PrepareWeaponSounds() {
+    rocketThreatAudio = AddLoop(rocketThreatSound, 1, DEFAULT_SOUND_DISTANCE);
+    shootingAudio = AddLoop(shootingSound, 1, DEFAULT_SOUND_DISTANCE);
+    for (const auto& loop : {rocketThreatAudio, shootingAudio})
+        if (loop) loop->spatialBlend = 0;
+}
+
+void HelicopterController::EndShootingSound() {
+    if (!shootingAudio || !shootingAudio->IsPlaying()) return;
+    shootingAudio->Stop();
+    AudioDispatcher::PlayClipAtPosition(shootingEndSound, AudioDispatcher::Channel::Master, object.Position());
+}
+
+void HelicopterController::OnMissileThreat(EventId, EventInfo* info) {
+    const auto* threat = info->As<EventInfo_B>();
+    threat && threat->bool1 ? KeepPlaying(rocketThreatAudio) : Stop(rocketThreatAudio);
+}
+
+void HelicopterController::OnIRCMLaunched() {
+    Stop(rocketThreatAudio);
+}
+
+void HelicopterController::ApplyAvailability() {
+    FlightController::ApplyAvailability();
+    if (!IsAvailable()) Stop(shootingAudio);
+}
