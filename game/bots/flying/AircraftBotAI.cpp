@@ -80,7 +80,7 @@ void AircraftBotAI::Move(bool) {
     const Vec3 here = Position();
     if ((PositionToMove - here).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) FindPositionToMove();
     if (Target() && !IsIn(TakingBonusState)) {
-        PositionToMove = TargetPosition();
+        PositionToMove = KeepsAttacking() ? InsideBounds(Target()->object.Position()) : TargetPosition();
         dirToTargetNormalized = (PositionToMove - here).Normalised();
     }
 
@@ -92,6 +92,20 @@ void AircraftBotAI::Move(bool) {
     botXAxisControl = steeringGain * aside.x;
     botYAxisControl = -steeringGain * aside.y;
     botThrottleLevelInputAxis = Clamp01(way.Length() / fullThrottleDistance);
+}
+
+// A plane that only followed its place beside the target would hardly ever point at it, and two that only turned after each other
+// would never stop. So it attacks for a while, and withdraws to that place when the time is up or before it rams.
+bool AircraftBotAI::KeepsAttacking() {
+    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 5};  // seconds
+    constexpr float rammingDistance = 60;
+    if (!thisAircraft) return false;
+    const bool isTooNear = isAttacking && Distance(Position(), Target()->object.Position()) < rammingDistance;
+    if (isTooNear || Now::time > changesTacticsAt) {
+        isAttacking = !isAttacking;
+        changesTacticsAt = Now::time + (isAttacking ? attackTimes : withdrawalTimes).RandWithinRange();
+    }
+    return isAttacking;
 }
 
 // Where it would be in a few seconds, it looks for ground or rock. From there it turns away as a ball would bounce.

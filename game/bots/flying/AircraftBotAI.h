@@ -5,8 +5,8 @@
 class AircraftController;
 class Collider;
 
-// The brain of a warplane. It needs no paths: it flies straight at a goal inside the map's inner bounds, which lies near its
-// target while it has one, and pulls up from what is in the way.
+// The brain of a warplane. It needs no paths: it flies straight at a goal inside the map's inner bounds, and pulls up from what
+// is in the way. While it has a target, the goal is by turns that and a place beside it.
 class AircraftBotAI : public BotAI {
 public:
     static constexpr float TARGET_POSITION_OFFSET_MAX = 300;  // metres
@@ -15,7 +15,7 @@ public:
 
     float ThrottleLevelInputLevelInputAxis() const { return botThrottleLevelInputAxis; }  // 0 to 1
     bool TargetIsInFront() const;
-    virtual Vec3 TargetPosition() const;  // where it heads while it has a target
+    virtual Vec3 TargetPosition() const;  // its place beside the target
 
     // What only ground vehicles need.
     void OnStateChange() override {}
@@ -44,15 +44,18 @@ protected:
     Routine StuckStateUpdating() override { co_return; }
     Routine StopStateUpdating() override { co_return; }
 
-    Vec3 dirToTargetNormalized;  // to TargetPosition
+    Vec3 dirToTargetNormalized;  // to its goal, while it has a target
 
 private:
+    bool KeepsAttacking();
     Vec3 AvoidScenery(Vec3 direction);
     bool HasTargetInReach() const;
 
     const Ref<AircraftController> thisAircraft;  // none in a spaceship
     float botThrottleLevelInputAxis = 0;
     Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
+    bool isAttacking = false;   // or it withdraws,
+    double changesTacticsAt = 0;  // until then
     Vec3 escape;                // the way out of what lay ahead,
     double escapesUntil = 0;    // which it keeps to so long
 };
