@@ -2,6 +2,7 @@
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/bonuses/BonusItem.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -50,10 +51,12 @@ Vec3 AircraftBotAI::FindRandomPointInsideCollider(const Collider& collider, floa
     return collider.ClosestPoint(box.Centre() + Scatter(box.Size() * (accuracy / 2)));
 }
 
+// Behind the target as it flies now. Were that one side of the world for all, they would chase each other to the map's edge.
 void AircraftBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
     if (!newTarget) return;
-    targetPositionOffset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
-    targetPositionOffset.z = -std::abs(targetPositionOffset.z);
+    Vec3 offset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
+    offset.z = -std::abs(offset.z);
+    targetPositionOffset = newTarget->object.Rotation() * offset;
 }
 
 Vec3 AircraftBotAI::TargetPosition() const {
@@ -77,6 +80,7 @@ void AircraftBotAI::Move(bool) {
     }
 
     // 2. The goal.
+    if (IsIn(TakingBonusState) && GivesUpBonus()) return SetState(&NormalState, false);
     const Vec3 here = Position();
     if ((PositionToMove - here).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) FindPositionToMove();
     if (Target() && !IsIn(TakingBonusState)) {
@@ -92,6 +96,16 @@ void AircraftBotAI::Move(bool) {
     botXAxisControl = steeringGain * aside.x;
     botYAxisControl = -steeringGain * aside.y;
     botThrottleLevelInputAxis = Clamp01(way.Length() / fullThrottleDistance);
+}
+
+// A bonus that it has missed lies inside the circle that it turns in, and would hold it there.
+bool AircraftBotAI::GivesUpBonus() {
+    constexpr float patience = 10;  // seconds
+    if (!ClosestBonus) return true;
+    if (std::exchange(soughtBonus, ClosestBonus) != ClosestBonus) seeksBonusUntil = Now::time + patience;
+    if (Now::time < seeksBonusUntil) return false;
+    inaccessibleBonuses.push_back(std::exchange(ClosestBonus, {}));
+    return true;
 }
 
 // A plane that only followed its place beside the target would hardly ever point at it, and two that only turned after each other

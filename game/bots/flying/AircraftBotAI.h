@@ -47,17 +47,20 @@ protected:
     Vec3 dirToTargetNormalized;  // to its goal, while it has a target
 
 private:
+    bool GivesUpBonus();
     bool KeepsAttacking();
     Vec3 AvoidScenery(Vec3 direction);
     bool HasTargetInReach() const;
 
     const Ref<AircraftController> thisAircraft;  // none in a spaceship
     float botThrottleLevelInputAxis = 0;
-    Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
-    bool isAttacking = false;   // or it withdraws,
+    Vec3 targetPositionOffset;    // in the world's frame; drawn for each target
+    bool isAttacking = false;     // or it withdraws,
     double changesTacticsAt = 0;  // until then
-    Vec3 escape;                // the way out of what lay ahead,
-    double escapesUntil = 0;    // which it keeps to so long
+    Ref<BonusItem> soughtBonus;
+    double seeksBonusUntil = 0;
+    Vec3 escape;              // the way out of what lay ahead,
+    double escapesUntil = 0;  // which it keeps to so long
 };
 
 // The brain of a warplane that another player's device runs: it knows the bot's character and is never started.

@@ -86,6 +86,14 @@ Routine AircraftController::Stabilization() {
 
 // A plane takes no damage from what it touches: it is thrown off, and turned away a little each time.
 void AircraftController::PushOff(const Contact& contact) {
-    constexpr float push = 200;  // metres a second, for one step
-    if (rb) rb->Kick(contact.normal * push, contact.point);
+    constexpr float push = 200;       // metres a second, for one step
+    constexpr float deflection = 10;  // degrees
+    if (!rb || rb->kinematic) return;
+    rb->Kick(contact.normal * push, contact.point);
+
+    // The kicks alone would settle its front flat on a slope and hold it there.
+    const Quat rotation = rb->Rotation();
+    if (Dot(rotation.Forward(), contact.normal) >= 0) return;
+    const Vec3 axis = Cross(rotation.Forward(), contact.normal).Normalised();
+    rb->Rotation(Quat::AngleAxis(deflection, axis == Vec3{} ? -rotation.Right() : axis) * rotation);
 }
