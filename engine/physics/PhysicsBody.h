@@ -27,6 +27,7 @@ public:
         float sweptRadius = 0;         // of the sphere that keeps a fast body from that; 0: none
         uint32_t sweptLayers = ~0u;
         bool vehicle = false;  // is never tipped over by what it drives against
+        bool contactForEachPart = false;
         bool kinematic = false;
         bool weightless = false;
         bool frozenRotation = false;

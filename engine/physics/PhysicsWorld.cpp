@@ -172,8 +172,9 @@ void PhysicsWorld::FindContacts() {
         const auto add = [&](PhysicsCollider* self, PhysicsCollider* other, const btVector3& point, const btVector3& normal, double gap) {
             const Vec3 own = self->body ? self->body->velocityBeforeStep : Vec3{};
             const Vec3 others = other->body ? other->body->velocityBeforeStep : Vec3{};
-            contacts.push_back({Phase::Begun, trigger, self->body && !trigger ? self->body->id : self->id, self->id, other->id,
-                                FromBullet(point), FromBullet(normal), others - own, static_cast<float>(gap)});
+            const bool asOne = self->body && !trigger && !self->body->Has().contactForEachPart;
+            contacts.push_back({Phase::Begun, trigger, asOne ? self->body->id : self->id, self->id, other->id, FromBullet(point),
+                                FromBullet(normal), others - own, static_cast<float>(gap)});
         };
         for (int j = 0; j < manifold.getNumContacts(); ++j) {
             const auto& point = manifold.getContactPoint(j);

@@ -31,7 +31,7 @@ struct PhysicsContact {
 
     Phase phase = Phase::Begun;
     bool trigger = false;   // one of the two is a trigger
-    int self = 0;           // a body's id, or a collider's that has none; always a collider's for a trigger
+    int self = 0;           // a body's id; a collider's if it has none, for a trigger, or if its body has a contact for each part
     int part = 0;           // the collider of `self` that touches
     int other = 0;          // a collider's id. After the end it may be gone
     Vec3 point, normal;     // the deepest point; the normal points to `self`

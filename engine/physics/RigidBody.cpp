@@ -7,8 +7,8 @@
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 
-SCENE_CLASS(RigidBody, Component, mass, centreOfMass, inertiaSize, kinematic, vehicle, weightless, fastestFall, fastestSpin, frozenRotation,
-            sweptRadius)
+SCENE_CLASS(RigidBody, Component, mass, centreOfMass, inertiaSize, kinematic, vehicle, contactForEachPart, weightless, fastestFall,
+            fastestSpin, frozenRotation, sweptRadius)
 
 RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
@@ -21,6 +21,7 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     settings.centreOfMass = body.centreOfMass;
     settings.kinematic = body.kinematic;
     settings.vehicle = body.vehicle;
+    settings.contactForEachPart = body.contactForEachPart;
     settings.weightless = body.weightless;
     settings.fastestFall = body.fastestFall;
     settings.fastestSpin = body.fastestSpin;

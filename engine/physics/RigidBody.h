@@ -20,9 +20,10 @@ public:
 
     float mass = 1;
     Vec3 centreOfMass;
-    Vec3 inertiaSize = Vec3::One;  // all but vehicles without wheels turn like a solid box of this size
-    bool kinematic = false;        // moved by the scene alone. It pushes others, and its velocity is only a number
-    bool vehicle = false;          // slides and turns as tanks do, and nothing it drives against tips it over
+    Vec3 inertiaSize = Vec3::One;     // all but vehicles without wheels turn like a solid box of this size
+    bool kinematic = false;           // moved by the scene alone. It pushes others, and its velocity is only a number
+    bool vehicle = false;             // slides and turns as tanks do, and nothing it drives against tips it over
+    bool contactForEachPart = false;  // each of its colliders that touches a thing counts, else all of them as one
     bool weightless = false;
     float fastestFall = 20;        // metres a second; a body that may be faster needs a sweep
     float fastestSpin = INFINITY;  // radians a second

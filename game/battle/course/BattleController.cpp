@@ -96,8 +96,10 @@ Task<> BattleController::LoadAllVehicles() {
     if (ProfileInfo::IsBattleTutorial())
         names = {GameManager::vehicleTemplateName, GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID)->TemplateNameBot()};
     else
-        for (const auto& [id, info] : GameData::vehicleInfos)
-            names.insert(names.end(), {info->TemplateNameBattle(), info->TemplateNameBot()});
+        for (const auto& [id, info] : GameData::vehicleInfos) {
+            names.push_back(info->TemplateNameBattle());
+            if (!GameData::IsGame(Game::Zentrik)) names.push_back(info->TemplateNameBot());  // no bot drives a car
+        }
     for (const std::string& name : names) {
         auto made = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), name);
         if (!Alive()) co_return;

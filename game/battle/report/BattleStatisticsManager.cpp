@@ -72,6 +72,8 @@ const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shell
             return "";
         case Missile_SACLOS:
             return "_SACLOS";
+        case Missile_Med:  // the cars' rockets are the missiles that their statistics show
+            return GameData::IsGame(Game::Zentrik) ? "_SACLOS" : nullptr;
         case IRCM:
             return "_IRCM";
         case Missile_ATGW:

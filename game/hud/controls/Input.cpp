@@ -25,9 +25,10 @@ static std::string MapCategory() {
             return "Helicopter";
         case Interface::Nortage:
             return "Nortage";
-        default:
-            return {};
+        case Interface::Zentrik:
+            return "Car";
     }
+    return {};
 }
 
 Ref<::InputPlayer> InputPlayer() {

@@ -8,6 +8,7 @@
 #include "game/gui/pages/GUIController.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/FireButtonBase.h"
+#include "game/hud/controls/HandBrakeButton.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/hud/panels/BattleSettings.h"
@@ -94,6 +95,7 @@ void BattleGUI::HideTouchControls() {
         if (control) control->object.Position(control->object.Position() + Vec3{10000, 10000, 10000});
     };
     hide(zoomButton);
+    hide(HandBrakeButton::instance);
     if (joystickManager) std::ranges::for_each(joystickManager->joysticks, hide);
     std::ranges::for_each(fireButtons, hide);
 }

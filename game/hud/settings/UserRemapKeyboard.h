@@ -8,7 +8,7 @@ class Factory;
 // The list in which the player chooses his keys. His changes act at once, and last when he saves them.
 class UserRemapKeyboard : public Component {
 public:
-    INNER_ENUM(Category, Default, Tank, SpaceShip, Aircraft, Helicopter, Nortage)  // by their ids in the input's content
+    INNER_ENUM(Category, Default, Tank, SpaceShip, Aircraft, Helicopter, Nortage, Car)  // by their ids in the input's content
 
     Category category = Category::Tank;  // whose keys it edits; nobody may change those of Default, which stands for the edition's
     Ref<Factory> factory;

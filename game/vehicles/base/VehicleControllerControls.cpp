@@ -159,12 +159,14 @@ Weapon& VehicleController::GetWeapon(ShellType shellType) {
 }
 
 float VehicleController::GetROF(ShellType shellType) {
-    constexpr float DEFAULT_ROCKET_FIRE_RATE = 6;
+    constexpr float DEFAULT_ROCKET_FIRE_RATE = 6, CAR_ROCKET_FIRE_RATE = 12;
     switch (shellType) {
         case ShellType::Usual:
             return ROF();
         case ShellType::Missile_SACLOS:
             return DEFAULT_ROCKET_FIRE_RATE;
+        case ShellType::Missile_Med:
+            return CAR_ROCKET_FIRE_RATE;
         case ShellType::IRCM:
             return IRCMROF();
         default:

@@ -1,15 +1,137 @@
 #pragma once
 
-#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/CloneSpin.h"
+#include "game/vehicles/weapons/HeatingGunController.h"
 
-// Stand-in: a car. So far only what its transmission asks of it.
-class CarController : public VehicleController {
+class EngineController;
+class TransmissionController;
+
+// A car. No wheel drives it: in each step it is given the speed and the turn that its engine and brakes ask for, and keeps a share
+// of its slide. Its gun fires by itself at what is aimed at nearby; the fire button launches a rocket.
+class CarController : public HeatingGunController {
 public:
-    virtual bool IsOnGround() = 0;
-    virtual bool IsBraking() = 0;
-    virtual bool IsHandBraking() = 0;
-    virtual bool IsTankTurning() = 0;  // in place
-    virtual float JoystickXAxis() = 0;
-    virtual float EngineTorque() = 0;
-    virtual float HorizontalTransformVelocity() = 0;
+    static constexpr int MIN_GROUND_CONTACTS = 2;   // it needs more than these to take hold of the ground
+    static constexpr float INPUT_THRESHOLD = 0.5f;  // harder steering brings full throttle with it
+    static constexpr float CORRECTION_TIME = 0.8f, MAX_SHOOT_ANGLE = 45, VERTICAL_AUTO_AIM = 20, HORIZONTAL_AUTO_AIM = 3.25f;
+    static constexpr ShellType SECONDARY_WEAPON_SHELL = ShellType::Missile_Med;
+
+    // ---- What its template sets: parts and sounds
+    Ref<SceneObject> cannonEnd, indicatorPoint, bumper, critZones;
+    std::vector<Ref<SceneObject>> rocketLaunchPoints;
+    Ref<Collider> bodyCollider, turretCollider;  // it is hidden while the camera is in one of them
+    Ref<EngineController> engineController;
+    Ref<TransmissionController> transmissionController;
+    Shared<AudioClip> stuckSound, skidSound;
+    std::vector<Shared<AudioClip>> crashSounds, jumpSounds;
+    float maxEnginePitch = 1.7f, maxEngineVolume = 1.8f;
+
+    // ---- How it drives. An "acceleration ratio" is the share of the way to what is asked for that one step goes
+    float speedRatio = 10;  // the catalogue's speed for a metre a second
+    float climbingResistanceQualifier = 0.009f;
+    Vec3 newCenterOfMass;
+    float accelerationRatio = 0.5f, brakingRatio = 0.045f;
+    float backwardsRatio = 0.65f;                                           // of its speed
+    float rotationRatio = 0.15f, brakeRotationRatio = 0.5f;                 // radians that it turns on a metre, at full lock
+    float backwardsRotationRatio = 2.15f, tankTurningRotationRatio = 1.5f;  // times that
+    float rotationAccelerationRatio = 0.1f, brakeRotationAccelerationRatio = 0.2f, tankTurningRotationAccelerationRatio = 0.8f;
+    float driftRatio = 0.955f, brakeDriftRatio = 0.980025f;  // of its sideways speed that a step leaves
+    float arcadePoliceTurningAccelerationThreshold = 0.8f;   // of its top speed, above which a hand-brake turn locks the wheels
+
+    // ---- Its life
+    CarController();
+    Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void EachFrame() override;
+    void EachPhysicsStep() override;
+    void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
+    void CameraToHome();
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
+
+    // ---- Its model
+    using VehicleController::ShotPoint;
+    using VehicleController::Turret;
+    Ref<SceneObject> Turret() override;
+    Ref<SceneObject> ShotPoint() override;
+    Ref<SceneObject> CannonEnd() override { return cannonEnd; }
+    Ref<SceneObject> IndicatorPoint() override { return indicatorPoint; }
+    Ref<SceneObject> CritZones() override { return critZones; }
+    Ref<SceneObject> Bumper() override { return bumper; }
+
+    // ---- Driving
+    void MovePlayer() override;
+    void WhenContactBegins(const Contact& contact) override;
+    void WhenContactEnds(const Contact& contact) override;
+    bool IsOnGround() const { return isOnGround; }
+    bool IsBraking() const { return isBraking; }  // the throttle opposes the engine
+    bool IsHandBraking() const { return isHandBraking; }
+    bool IsTankTurning() const { return isTankTurning; }  // in place
+    float JoystickXAxis() const { return joystickXAxis; }
+    float HorizontalTransformVelocity() const { return horizontalTransformVelocity; }  // metres in the last step
+    float AccelerationProgress() const;                                                // of the top speed on this slope
+    float CurrentSpeed() override { return currentSpeed; }
+    float OdometerRatioLegacy() override { return 1; }
+    float SpeedRatioLegacy() override;
+
+    // ---- How the others show it
+    void AnimateClone() override;
+    void StoreCloneRotation() override;
+    Vec3 AngularVelocity() override;
+    float CorrectionTime() override { return CORRECTION_TIME; }
+
+    // ---- Weapons
+    bool FireButtonPressed() override;
+    bool IsRequirePrimaryFire() override;
+    bool IsRequireSecondaryFire() override;
+    bool PrimaryFire() override;
+    void UseSecondaryWeapon();
+    void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
+    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
+    float VertAimCapture() override { return VERTICAL_AUTO_AIM; }
+    float HorizAimCapture() override { return HORIZONTAL_AUTO_AIM; }
+    bool NeedCorrectAimY() override { return true; }
+
+private:
+    // ---- A step of driving, in this order
+    void ReadControls();
+    void ApplyBrakes();
+    void FindSpeed();
+    void StopWhenHeld();
+    void PlayDrivingSounds();
+    void DriveOnGround();
+    void MeasureTravel();
+    bool AnyBrake() const { return isBraking || isHandBraking; }
+
+    // ---- Weapons
+    Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId);
+    void OnTargetAimed(EventId id, EventInfo* info) override;
+    void OnStartBurstFire(EventId id, EventInfo* info);
+    void OnStopBurstFire(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+
+    // ---- Sounds
+    void SetEngineAudio() override;
+    void SetTurretAudio() override;
+    void SetSkidAudio();
+    void SetEngineNoise(float load) override;
+    Ref<AudioSource> AddCarLoop(const Shared<AudioClip>& clip, float maxDistance);
+    void PlayOneOf(const std::vector<Shared<AudioClip>>& sounds);
+
+    // What the driver asks for.
+    float joystickXAxis = 0, joystickYAxis = 0;
+    bool isBrakeButtonPressed = false, isBraking = false, isHandBraking = false, isMovingBackwards = false;
+    bool isTankTurning = false, isArcadePoliceTurning = false;
+
+    // What comes of it, in metres and radians a second.
+    float affectedByTerrainSpeed = 0;           // the most on this slope
+    float affectedByTerrainAvailableSpeed = 0;  // that the engine offers there
+    float currentSpeed = 0, currentRotationSpeed = 0;
+
+    // How it really went, in metres a step.
+    int groundContacts = 0;
+    bool isOnGround = false, isFallen = false;
+    float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
+    float deltaHorizontalTansformVelocity = 0;  // its change from the step before
+
+    CloneSpin cloneSpin;
+    int currentRocketLaunchPointIndex = 0, currentTargetId = -1;
+    Ref<AudioSource> skidAudio;
 };

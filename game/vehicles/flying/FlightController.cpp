@@ -13,9 +13,9 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 
-SCENE_CLASS(FlightController, VehicleController, shipTransform, indicatorPoint, minSpeed, acceleration, checkOutOfMapDelay, gunHeatPerShot,
-            coolingSpeed, stabilizationSpeed, accelerometerDeadZone, shotSounds, collisionSounds, minEnginePitch, minEngineVolume,
-            maxEnginePitch, maxEngineVolume, cameraPosition)
+SCENE_CLASS(FlightController, HeatingGunController, shipTransform, indicatorPoint, minSpeed, acceleration, checkOutOfMapDelay,
+            stabilizationSpeed, accelerometerDeadZone, shotSounds, collisionSounds, minEnginePitch, minEngineVolume, maxEnginePitch,
+            maxEngineVolume, cameraPosition)
 
 // ---- Its life
 

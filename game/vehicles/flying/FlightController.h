@@ -1,24 +1,22 @@
 #pragma once
 
-#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/weapons/HeatingGunController.h"
 
 class InterfaceCamera;
-class Shell;
 
 // What helicopters, warplanes and spaceships share: steering by keys, stick or tilt, a gun that heats, the watch on the map's
 // edge. It moves nothing by itself; each kind makes its flight of the steps that it finds here.
-class FlightController : public VehicleController {
+class FlightController : public HeatingGunController {
 public:
     static constexpr float ACCELERATION_RATIO = 3;  // seconds from standstill to full speed
 
     // ---- What its template sets
-    Ref<SceneObject> shipTransform;                    // the hull that is seen; it banks in turns
-    Ref<SceneObject> indicatorPoint;                   // of its nameplate; none: the child "IndicatorPoint"
-    float minSpeed = 0;                                // metres a second
-    float acceleration = 5;                            // the player's own vehicle reckons it from its speed
-    float checkOutOfMapDelay = 2;                      // seconds
-    float gunHeatPerShot = 0.1f, coolingSpeed = 0.3f;  // shares of the full heat: a shot, a second
-    float stabilizationSpeed = 60;                     // degrees a second of the turns that it makes by itself
+    Ref<SceneObject> shipTransform;   // the hull that is seen; it banks in turns
+    Ref<SceneObject> indicatorPoint;  // of its nameplate; none: the child "IndicatorPoint"
+    float minSpeed = 0;               // metres a second
+    float acceleration = 5;           // the player's own vehicle reckons it from its speed
+    float checkOutOfMapDelay = 2;     // seconds
+    float stabilizationSpeed = 60;    // degrees a second of the turns that it makes by itself
     float accelerometerDeadZone = 0.15f;
     std::vector<Shared<AudioClip>> shotSounds, collisionSounds;
     float minEnginePitch = 1, minEngineVolume = 0.5f, maxEnginePitch = 2.75f, maxEngineVolume = 1.25f;
@@ -53,11 +51,6 @@ public:
 
     // ---- Weapons
     bool PrimaryFire() override;
-    void StartBurst() override;
-    void StopBurst() override;
-    float GetHeating(ShellType shellType) override { return shellType == ShellType::Usual ? gunHeatPerShot : 0; }
-    float GetCooling(ShellType shellType) override { return shellType == ShellType::Usual ? coolingSpeed : 0; }
-    float WeaponReloadingProgress() override;  // the gun's heat
     Shared<AudioClip> ShotSound();
     int CalcDamage(int attack, bool critHit) override;
 
@@ -95,14 +88,8 @@ protected:
     virtual void OnStartBurstFire(EventId id, EventInfo* info);
     virtual void OnStopBurstFire(EventId id, EventInfo* info);
     void BeginBurstWith(int shellType);  // the number that its owner has sent
-    bool RegisterGunShot();              // false while the gun isn't ready
-    void ShowReloading(ShellType shellType);
-    static Ref<SceneObject> NextPoint(const std::vector<Ref<SceneObject>>& points, int& index);  // in turn; none without any
-    Quat RotationToAim(const Ref<SceneObject>& point);      // from there toward the target; without one the point's own
-    Task<Ref<Shell>> AwaitShell(std::string templateName);  // none when the vehicle has died meanwhile
     // Flash, animation and start of a shell that stands at its point; the caller makes the sound.
     void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);
-    int currentShotPointIndex = 0;
 
     // ---- Aiming, of kinds that capture what lies in a cone ahead
     void SetAimLimits();

@@ -9,11 +9,9 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/vehicles/shells/Shell.h"
-#include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -24,21 +22,6 @@ bool FlightController::PrimaryFire() {
     ShowReloading(DefaultShellType());
     DoPrimaryFireAsync();
     return true;
-}
-
-bool FlightController::RegisterGunShot() {
-    MarkActivity();
-    Weapon& weapon = GetWeapon(DefaultShellType());
-    if (!weapon.IsReady()) return false;
-    weapon.RegisterShot();
-    return true;
-}
-
-// The master's bots have no business with his buttons.
-void FlightController::ShowReloading(ShellType shellType) {
-    const auto& buttons = BattleGUI::FireButtons();
-    if (const auto button = buttons.find(shellType); IsMain() && button != buttons.end() && button->second)
-        button->second->SimulateReloading();
 }
 
 Task<> FlightController::DoPrimaryFireAsync() {
@@ -58,29 +41,7 @@ Shared<AudioClip> FlightController::ShotSound() {
     return shotSounds.empty() ? shotSound : CollectionExtensions::GetRandomItem(shotSounds);
 }
 
-float FlightController::WeaponReloadingProgress() {
-    const auto gun = weapons.find(ShellType::Usual);
-    return gun == weapons.end() ? 0 : gun->second.HeatingProgress;
-}
-
 // ---- Any shell
-
-Ref<SceneObject> FlightController::NextPoint(const std::vector<Ref<SceneObject>>& points, int& index) {
-    if (points.empty()) return {};
-    const int count = static_cast<int>(points.size());
-    return points[std::exchange(index, (index + 1) % count) % count];
-}
-
-Quat FlightController::RotationToAim(const Ref<SceneObject>& point) {
-    return TargetAimed() ? Quat::Look(TargetPosition() - point->Position(), point->Rotation().Up()) : point->Rotation();
-}
-
-Task<Ref<Shell>> FlightController::AwaitShell(std::string templateName) {
-    const auto shell = co_await ShellPoolManager::GetShell(std::move(templateName));
-    if (Alive() && IsAvailable()) co_return shell;
-    ShellPoolManager::ReturnToPool(shell);
-    co_return {};
-}
 
 void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId) {
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
@@ -97,16 +58,6 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 }
 
 // ---- Bursts
-
-void FlightController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
-                     Dispatcher::EventTargetType::ToAll);
-}
-
-void FlightController::StopBurst() {
-    Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
-                     Dispatcher::EventTargetType::ToAll);
-}
 
 void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
     if (auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == data->playerId) BeginBurstWith(fire->int2);

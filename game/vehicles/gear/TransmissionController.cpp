@@ -4,6 +4,7 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/vehicles/cars/CarController.h"
+#include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/Wheel.h"
 
 SCENE_CLASS(TransmissionController, Component, inverse)
@@ -17,7 +18,7 @@ void TransmissionController::WhenWoken() {
 void TransmissionController::Receive() {
     constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;
     CarController& car = *carController;
-    if (!car.IsBraking()) Spin(car.EngineTorque());
+    if (!car.IsBraking()) Spin(car.engineController->Torque);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 
     // Wheels that the engine doesn't drive roll with the ground.

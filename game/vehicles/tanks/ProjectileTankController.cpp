@@ -20,7 +20,7 @@ SCENE_CLASS(ProjectileTankController, TankController, collisionSound, reloadingS
 Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     skidmarkPoints = object.GetBelow<SkidmarksPoint>();
     stateDispatcher.Init(this);
-    lastRotation = object.Rotation();
+    cloneSpin.Begin(object.Rotation());
     co_await TankController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     Dispatcher::Subscribe(EventId::StartBurstFire, {this, &ProjectileTankController::OnStartBurstFire});
@@ -37,17 +37,11 @@ void ProjectileTankController::Respawn(Vec3 position, Quat rotation, bool restor
 
 Vec3 ProjectileTankController::AngularVelocity() {
     if (!NetView) return {};
-    if (IsMine()) return rb->Spin();
-    return deltaRotationTime > 0 ? deltaRotationAxis * (deltaRotationMagnitude * Radians / deltaRotationTime) : Vec3{};
+    return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
 }
 
 void ProjectileTankController::StoreCloneRotation() {
-    const Quat rotation = object.Rotation(), delta = rotation * lastRotation.Inverse();
-    const Vec3 half = Vec3{delta.x, delta.y, delta.z} * Sign(delta.w);  // the axis times the sine of half the angle, the short way round
-    deltaRotationAxis = half.Normalised();
-    deltaRotationMagnitude = 2 * std::asin(Clamp01(half.Length())) * Degrees;
-    deltaRotationTime = Now::frameTime;
-    lastRotation = rotation;
+    cloneSpin.Store(object.Rotation());
 }
 
 void ProjectileTankController::DrawSkidmarks(bool moves) {

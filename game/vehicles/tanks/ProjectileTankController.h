@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/vehicles/base/CloneSpin.h"
 #include "game/vehicles/gear/VehicleStateDispatcher.h"
 #include "game/vehicles/tanks/TankController.h"
 
@@ -47,9 +48,5 @@ private:
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
     bool isChoppedSkidmarks = false;  // since it last moved
     double nextReplayTime = 0;        // in game time
-
-    // How another client's tank has turned since it was last looked at.
-    Quat lastRotation;
-    Vec3 deltaRotationAxis;
-    float deltaRotationMagnitude = 0, deltaRotationTime = 0;  // degrees, seconds
+    CloneSpin cloneSpin;
 };

@@ -31,7 +31,8 @@ void AimingController::Aiming() {
         if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(hit.point, hit.distance);
         return Aim(checked.vehicle);
     }
-    if (owner->IsMain() && GameData::CurInterface() == Interface::Drovane) BattleGUI::HideGunSight();
+    // The other editions' sights hear by themselves that the target is lost.
+    if (owner->IsMain() && GameData::IsGame(Game::Drovane | Game::Quillon | Game::Pemzik | Game::Zentrik)) BattleGUI::HideGunSight();
     Aim({});
 }
 

@@ -1,0 +1,3 @@
+#include "game/foundation/options/GameDataEditions.h"
+
+const Game GameDataEditions::CurrentGame = Game::Zentrik;

@@ -1,0 +1,213 @@
+// A car's life, its weapons and its sounds.
+
+#include "game/vehicles/cars/CarController.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Collider.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/controls/FireButtonBase.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/vehicles/cars/EngineController.h"
+#include "game/vehicles/gear/TransmissionController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/world/effects/EffectPoolDispatcher.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+SCENE_CLASS(CarController, HeatingGunController, cannonEnd, indicatorPoint, rocketLaunchPoints, bumper, critZones, bodyCollider,
+            turretCollider, engineController, transmissionController, stuckSound, skidSound, crashSounds, jumpSounds, speedRatio,
+            climbingResistanceQualifier, newCenterOfMass, maxEnginePitch, maxEngineVolume, accelerationRatio, backwardsRatio, brakingRatio,
+            rotationRatio, backwardsRotationRatio, brakeRotationRatio, rotationAccelerationRatio, brakeRotationAccelerationRatio,
+            driftRatio, brakeDriftRatio, tankTurningRotationRatio, tankTurningRotationAccelerationRatio,
+            arcadePoliceTurningAccelerationThreshold)
+
+CarController::CarController() {
+    gunHeatPerShot = 0.045f;
+    coolingSpeed = 0.25f;
+}
+
+Task<> CarController::OnNetInstantiate(Ref<NetworkView> view) {
+    // It may touch the ground before it is ready, and those contacts must count.
+    if (terrainLayer == 0) terrainLayer = Layers::Named("Terrain");
+    co_await VehicleController::OnNetInstantiate(view);
+    if (!Alive() || !IsInitialized()) co_return;
+
+    secondaryShellInfo = GunShellInfo::GetShellInfoForType(SECONDARY_WEAPON_SHELL);
+    weapons.emplace(SECONDARY_WEAPON_SHELL, Weapon(this, SECONDARY_WEAPON_SHELL)).first->second.InstantReload();
+    shootAnimation = object.Get<Animation>();
+    cloneSpin.Begin(object.Rotation());
+    SetSkidAudio();
+    if (IsMine()) CameraToHome();
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &CarController::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &CarController::OnStartBurstFire});
+    Dispatcher::Subscribe(EventId::StopBurstFire, {this, &CarController::OnStopBurstFire});
+}
+
+void CarController::EachFrame() {
+    if (!IsInitialized()) return;
+    VehicleController::EachFrame();
+    if (!IsAvailable()) {
+        if (skidAudio) skidAudio->Stop();  // it may have been destroyed in a slide
+        return;
+    }
+    if (IsMine() && IsRequireSecondaryFire()) UseSecondaryWeapon();
+    if (burst) PrimaryFire();
+}
+
+void CarController::EachPhysicsStep() {
+    if (!NetView || !IsAvailable()) return;
+    if (IsMine()) return MovePlayer();
+    AnimateClone();
+    StoreCloneRotation();
+}
+
+// It doesn't drive off with the speed that it had when it was destroyed.
+void CarController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
+    VehicleController::Respawn(position, rotation, restoreLife);
+    if (!IsMine()) return;
+    engineController->Stop();
+    currentSpeed = currentRotationSpeed = horizontalTransformVelocity = verticalTransformVelocity = 0;
+    CameraToHome();
+}
+
+void CarController::CameraToHome() {
+    if (Camera::Main() && ForCam()) Camera::Main()->object.World({ForCam()->Position(), ForCam()->Rotation()});
+}
+
+Ref<SceneObject> CarController::Turret() {
+    if (!turret) turret = object.Child("Body/Turret");
+    return turret;
+}
+
+Ref<SceneObject> CarController::ShotPoint() {
+    if (!shotPoint) shotPoint = object.Child("Body/Turret/ShotPoint");
+    return shotPoint;
+}
+
+float CarController::SpeedRatioLegacy() {
+    return GameData::IsGame(Game::Zentrik) ? speedRatio : 1;
+}
+
+// ---- Weapons
+
+bool CarController::FireButtonPressed() {
+    if (continuousFire ? Bravik::Input::GetButton("Fire1") : Bravik::Input::GetButtonDown("Fire1")) return true;
+    const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
+    return button && button->fireButton->IsPressed();
+}
+
+bool CarController::IsRequirePrimaryFire() {
+    constexpr float MAX_AUTOFIRE_DISTANCE_SQR = 60 * 60;
+    return TargetAimed() && !BattleGUI::IsWindowOnScreen() &&
+           (TargetPosition() - object.Position()).LengthSquared() < MAX_AUTOFIRE_DISTANCE_SQR;
+}
+
+bool CarController::IsRequireSecondaryFire() {
+    return !secondaryShellInfo.isPrimary && FireButtonPressed() && !BattleGUI::IsWindowOnScreen();
+}
+
+bool CarController::PrimaryFire() {
+    if (!RegisterGunShot()) return false;
+    ShowReloading(DefaultShellType());
+    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack(), -1);
+    return true;
+}
+
+// Without a target the rocket flies straight ahead, also in the others' pictures.
+void CarController::UseSecondaryWeapon() {
+    if (secondaryShellInfo.isPrimary || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
+    EventInfo_IIIV shot(NetView->Owner(), static_cast<int>(SECONDARY_WEAPON_SHELL), TargetAimed() ? currentTargetId : -1,
+                        AimPointLocalToTarget());
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, shot, Dispatcher::EventTargetType::ToAll);
+}
+
+void CarController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
+    MarkActivity();
+    ShowReloading(shellType);
+    GetWeapon(shellType).RegisterShot();
+    Launch(NextPoint(rocketLaunchPoints, currentRocketLaunchPointIndex), GunShellInfo::GetShellInfoForType(shellType), RocketAttack(),
+           targetId);
+}
+
+Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId) {
+    if (!point) co_return;
+    const Quat rotation = RotationToAim(point);
+    const auto shell = co_await AwaitShell(shellInfo.shellTemplateName);
+    if (!shell) co_return;
+
+    if (shootAnimation) shootAnimation->Play();
+    EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
+    continuousFire = shellInfo.continuousFire;
+    shell->SetPositionAndRotation(point->Position(), rotation);
+    shell->Activate(this, damage, hitMask, victimId, shellInfo.type);
+    AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), point->Position());
+}
+
+void CarController::OnTargetAimed(EventId, EventInfo* info) {
+    if (const auto* aiming = info->As<EventInfo_IIB>()) currentTargetId = aiming->int2;
+}
+
+// A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to the frame.
+void CarController::OnStartBurstFire(EventId, EventInfo* info) {
+    const auto* fire = info->As<EventInfo_II>();
+    if (!fire || fire->int1 != NetView->Owner() || fire->int2 < 0 || fire->int2 > static_cast<int>(ShellType::MachineGun)) return;
+    burst = true;
+    if (const auto type = static_cast<ShellType>(fire->int2); type != primaryShellInfo.type)
+        primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
+    if (!IsMine() && IsAvailable()) PrimaryFire();
+}
+
+void CarController::OnStopBurstFire(EventId, EventInfo* info) {
+    if (const auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == NetView->Owner()) burst = false;
+}
+
+void CarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
+    const auto* shot = info->As<EventInfo_IIIV>();  // owner, kind of shell, target, point on it
+    if (shot && shot->int1 == NetView->Owner() && shot->int2 == static_cast<int>(SECONDARY_WEAPON_SHELL))
+        SecondaryFire(SECONDARY_WEAPON_SHELL, shot->int3, shot->vector);
+}
+
+// ---- Sounds
+
+// The own car is heard from all round, the others from where they are.
+Ref<AudioSource> CarController::AddCarLoop(const Shared<AudioClip>& clip, float maxDistance) {
+    const auto source = object.Add<AudioSource>();
+    source->clip = clip;
+    source->loop = true;
+    source->playWhenShown = false;
+    source->volume = Settings::SoundVolume();
+    source->spatialBlend = IsMine() ? 0 : 1;
+    source->maxDistance = maxDistance;
+    return source;
+}
+
+void CarController::SetEngineAudio() {
+    engineAudio = AddCarLoop(engineSound, DEFAULT_SOUND_DISTANCE);
+    engineAudio->Play();
+}
+
+void CarController::SetTurretAudio() {
+    constexpr float TURRET_SOUND_DISTANCE = 25;
+    turretAudio = AddCarLoop(turretRotationSound, TURRET_SOUND_DISTANCE);
+}
+
+void CarController::SetSkidAudio() {
+    if (IsMine()) skidAudio = AddCarLoop(skidSound, DEFAULT_SOUND_DISTANCE);
+}
+
+void CarController::SetEngineNoise(float load) {
+    if (!engineAudio) return;
+    engineAudio->pitch = Lerp(1.f, maxEnginePitch, Clamp01(load));
+    engineAudio->volume = Settings::SoundVolume() * Lerp(1.f, maxEngineVolume, Clamp01(load));
+}
+
+void CarController::PlayOneOf(const std::vector<Shared<AudioClip>>& sounds) {
+    if (!sounds.empty()) AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItem(sounds), object.Position());
+}

@@ -1,0 +1,170 @@
+// How a car drives. Much of a step goes by what the step before has left, so their order counts.
+
+#include <cmath>
+
+#include "engine/math/Maths.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/tools/HelpTools.h"
+#include "game/hud/controls/HandBrakeButton.h"
+#include "game/hud/controls/Input.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/cars/CarController.h"
+#include "game/vehicles/cars/EngineController.h"
+#include "game/vehicles/gear/TransmissionController.h"
+#include "game/world/sound/AudioDispatcher.h"
+
+namespace {
+constexpr float ACTIVITY_THRESHOLD = 0.01f;
+constexpr float MIN_SPEED = 0.05f, MIN_ROTATION_SPEED = 0.1f;
+constexpr float MAX_FORCED_LANDING_QUALIFIER = 60, MIN_FORCED_LANDING_QUALIFIER = 12;  // metres a second, each second
+
+// Changes of the way that it makes in a step, in metres.
+constexpr float PRIMARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD = 0.38f;     // a crash that stops it
+constexpr float SECONDARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD = 0.185f;  // one that is heard
+constexpr float VERTICAL_COLLISION_DETECTION_THRESHOLD = 0.075f;              // a drop or a landing
+}
+
+void CarController::MovePlayer() {
+    ReadControls();
+    engineController->Acceleration(MaxSpeed() * joystickYAxis);
+    ApplyBrakes();
+    FindSpeed();
+    StopWhenHeld();
+    transmissionController->Receive();
+    PlayDrivingSounds();
+
+    // A fast car jumps far, a slow one drops like a stone.
+    if (isOnGround)
+        DriveOnGround();
+    else
+        rb->Accelerate(-Vec3::Up * MoveTowards(MAX_FORCED_LANDING_QUALIFIER, MIN_FORCED_LANDING_QUALIFIER,
+                                               AccelerationProgress() * MAX_FORCED_LANDING_QUALIFIER));
+    MeasureTravel();
+    rb->centreOfMass = newCenterOfMass;
+}
+
+void CarController::ReadControls() {
+    joystickXAxis = Clamp(XAxisControl(), -1, 1);
+    joystickYAxis = std::abs(joystickXAxis) > INPUT_THRESHOLD ? Sign(YAxisControl()) : YAxisControl();
+    isBrakeButtonPressed = Bravik::Input::GetButton("Brake") || HandBrakeButton::IsPressed();
+
+    // Who only steers turns in place; with the brake he swings round.
+    const bool onlySteers = !HelpTools::Approximately(joystickXAxis, 0.f) && HelpTools::Approximately(joystickYAxis, 0.f);
+    isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
+    isTankTurning = onlySteers && !isArcadePoliceTurning;
+    if (onlySteers) joystickYAxis = std::abs(joystickXAxis);
+    if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD) MarkActivity();
+}
+
+void CarController::ApplyBrakes() {
+    isHandBraking = isArcadePoliceTurning ? AccelerationProgress() > arcadePoliceTurningAccelerationThreshold : isBrakeButtonPressed;
+    isBraking = engineController->IsChangingDirection() && !isHandBraking;
+}
+
+float CarController::AccelerationProgress() const {
+    return affectedByTerrainSpeed > 0 ? std::abs(currentSpeed) / affectedByTerrainSpeed : 0;
+}
+
+void CarController::FindSpeed() {
+    // 1. A climb costs speed by the square of its angle; a descent gives it, but never more than the top speed.
+    const Quat rotation = object.Rotation();
+    const float torque = engineController->Torque, fastest = MaxSpeed();
+    const Vec3 level = ProjectOnPlane(rotation.Forward(), Vec3::Up).Normalised();
+    const float climbingAngle = SignedAngle(level, rotation.Forward(), rotation.Right()) * Sign(torque);  // below 0 uphill
+    const float root = climbingAngle * climbingResistanceQualifier * fastest, climbingResistance = root * std::abs(root);
+    affectedByTerrainSpeed = Clamp(fastest + climbingResistance, 0, fastest);
+
+    // 2. What the engine offers there.
+    const float offered = isTankTurning ? engineController->RequiredTorque : torque + climbingResistance * Sign(torque);
+    affectedByTerrainAvailableSpeed =
+        Clamp(offered, -affectedByTerrainSpeed, affectedByTerrainSpeed) * (isMovingBackwards ? backwardsRatio : 1);
+
+    // 3. What the brakes leave of it.
+    const float affectedByControlsAvailableSpeed = isTankTurning || AnyBrake() ? 0 : affectedByTerrainAvailableSpeed;
+    currentSpeed = Lerp(currentSpeed, affectedByControlsAvailableSpeed, AnyBrake() ? brakingRatio : accelerationRatio);
+}
+
+// The engine stops when the car has rolled to a stand, or has crashed.
+void CarController::StopWhenHeld() {
+    constexpr float standstill = 0.01f;  // metres a step
+    const bool stands = horizontalTransformVelocity < standstill && !engineController->IsAccelerating();
+    if (stands && stuckSound && !(skidAudio && skidAudio->IsPlaying())) AudioDispatcher::PlayClipAtPosition(stuckSound, object.Position());
+    if (!stands && deltaHorizontalTansformVelocity <= PRIMARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD) return;
+    engineController->Stop();
+    currentSpeed = 0;
+}
+
+void CarController::PlayDrivingSounds() {
+    const bool skids = skidAudio && skidAudio->IsPlaying();
+    if (deltaHorizontalTansformVelocity > SECONDARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD && !skids && !isFallen) PlayOneOf(crashSounds);
+    SetEngineNoise(engineController->AccelerationProgress());
+    if (skidAudio && !skids && AnyBrake() && isOnGround) skidAudio->Play();
+    if (skids && !AnyBrake()) skidAudio->Stop();
+}
+
+void CarController::DriveOnGround() {
+    // 1. The faster it goes, the faster it turns; locked wheels let it swing round.
+    const float turningSpeed = isHandBraking ? currentSpeed : affectedByTerrainAvailableSpeed;
+    const float affectedByControlsRotationSpeed = joystickXAxis * turningSpeed * (AnyBrake() ? brakeRotationRatio : rotationRatio) *
+                                                  (isTankTurning ? tankTurningRotationRatio : 1) *
+                                                  (isMovingBackwards ? backwardsRotationRatio : 1);
+    const float easing = AnyBrake()      ? brakeRotationAccelerationRatio
+                         : isTankTurning ? tankTurningRotationAccelerationRatio
+                                         : rotationAccelerationRatio;
+    currentRotationSpeed = Lerp(currentRotationSpeed, affectedByControlsRotationSpeed, easing);
+
+    // 2. Each turn makes some of its speed a sideways one. What it keeps of that is its slide.
+    Vec3 requiredLocalVelocity = LocalVelocity();
+    requiredLocalVelocity.z = std::abs(currentSpeed) > MIN_SPEED ? currentSpeed : 0;
+    requiredLocalVelocity.x *= AnyBrake()                  ? brakeDriftRatio
+                               : currentRotationSpeed != 0 ? driftRatio * engineController->AccelerationProgress()
+                                                           : 0;
+    rb->Velocity(object.World().Direction(requiredLocalVelocity));
+    isMovingBackwards = joystickYAxis < 0;
+
+    // 3. Without a turn the ground's friction stops the spin.
+    if (std::abs(currentRotationSpeed) <= MIN_ROTATION_SPEED) return;
+    Vec3 requiredLocalAngularVelocity = LocalAngularVelocity();
+    requiredLocalAngularVelocity.y = isMovingBackwards && ProfileInfo::isInvert ? -currentRotationSpeed : currentRotationSpeed;
+    rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
+}
+
+// Crashes and landings are told from how its way changes from step to step.
+void CarController::MeasureTravel() {
+    const Vec3 way = object.Position() - std::exchange(storedVehiclePosition, object.Position());
+    const float storedHorizontalTransformVelocity = std::exchange(horizontalTransformVelocity, ProjectOnPlane(way, Vec3::Up).Length());
+    const float storedVerticalTransformVelocity = std::exchange(verticalTransformVelocity, std::abs(way.y));
+    Odometer += horizontalTransformVelocity;
+    deltaHorizontalTansformVelocity = std::abs(storedHorizontalTransformVelocity - horizontalTransformVelocity);
+    const float deltaVericalTansformVelocity = std::abs(storedVerticalTransformVelocity - verticalTransformVelocity);
+    isFallen = deltaVericalTansformVelocity > VERTICAL_COLLISION_DETECTION_THRESHOLD;
+    if (isFallen) PlayOneOf(jumpSounds);
+}
+
+// It takes hold of the ground with three wheels, and loses it with the last.
+void CarController::WhenContactBegins(const Contact& contact) {
+    if (contact.layer == terrainLayer) isOnGround = ++groundContacts > MIN_GROUND_CONTACTS;
+}
+
+void CarController::WhenContactEnds(const Contact& contact) {
+    if (contact.layer == terrainLayer) isOnGround = --groundContacts != 0;
+}
+
+// ---- Another player's
+
+void CarController::AnimateClone() {
+    const float speed = LocalVelocity().z;
+    transmissionController->Spin(speed);
+    transmissionController->Turn(LocalAngularVelocity().y);
+    SetEngineNoise(CurrentSpeedRatio());
+}
+
+void CarController::StoreCloneRotation() {
+    cloneSpin.Store(object.Rotation());
+}
+
+Vec3 CarController::AngularVelocity() {
+    return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
+}

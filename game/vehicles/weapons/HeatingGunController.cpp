@@ -1,0 +1,57 @@
+#include "game/vehicles/weapons/HeatingGunController.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/controls/FireButtonBase.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+
+SCENE_CLASS(HeatingGunController, VehicleController, gunHeatPerShot, coolingSpeed)
+
+bool HeatingGunController::RegisterGunShot() {
+    MarkActivity();
+    Weapon& weapon = GetWeapon(DefaultShellType());
+    if (!weapon.IsReady()) return false;
+    weapon.RegisterShot();
+    return true;
+}
+
+// The master's bots have no business with his buttons.
+void HeatingGunController::ShowReloading(ShellType shellType) {
+    const auto& buttons = BattleGUI::FireButtons();
+    if (const auto button = buttons.find(shellType); IsMain() && button != buttons.end() && button->second)
+        button->second->SimulateReloading();
+}
+
+float HeatingGunController::WeaponReloadingProgress() {
+    const auto gun = weapons.find(ShellType::Usual);
+    return gun == weapons.end() ? 0 : gun->second.HeatingProgress;
+}
+
+Ref<SceneObject> HeatingGunController::NextPoint(const std::vector<Ref<SceneObject>>& points, int& index) {
+    if (points.empty()) return {};
+    const int count = static_cast<int>(points.size());
+    return points[std::exchange(index, (index + 1) % count) % count];
+}
+
+Quat HeatingGunController::RotationToAim(const Ref<SceneObject>& point) {
+    return TargetAimed() ? Quat::Look(TargetPosition() - point->Position(), point->Rotation().Up()) : point->Rotation();
+}
+
+Task<Ref<Shell>> HeatingGunController::AwaitShell(std::string templateName) {
+    const auto shell = co_await ShellPoolManager::GetShell(std::move(templateName));
+    if (Alive() && IsAvailable()) co_return shell;
+    ShellPoolManager::ReturnToPool(shell);
+    co_return {};
+}
+
+void HeatingGunController::StartBurst() {
+    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
+                     Dispatcher::EventTargetType::ToAll);
+}
+
+void HeatingGunController::StopBurst() {
+    Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
+                     Dispatcher::EventTargetType::ToAll);
+}
