@@ -318,3 +318,52 @@ TEST_F(Wheeled, ItFollowsItsSteeringAndCoastsToAHalt) {
     Wait(3);
     EXPECT_LT(body->Velocity().Length(), 0.001);
 }
+
+TEST_F(Physical, KicksAndSpinKnowNoMassButKeepToTheLimits) {
+    const auto body = Make<RigidBody, BoxCollider>("Plane", {0, 50, 0})->Get<RigidBody>();
+    body->weightless = true;
+    body->mass = 5000;
+    body->AccelerateSpin({0, 10, 0});
+    body->Kick({3, 0, 0}, {0, 50, 0});
+    body->Velocity({0, 0, 1});  // it doesn't undo a kick that is still due
+    Frames(1, 0.021);
+    EXPECT_NEAR(body->Spin().y, 0.2, 0.01);
+    EXPECT_LT(Distance(body->Velocity(), {3, 0, 1}), 0.01);
+
+    body->fastestSpin = 1;
+    const Quat before = body->Rotation();
+    body->Kick({0, 200, 0}, body->object.World().Point({0, 0, 4}));
+    Frames(1, 0.02);
+    EXPECT_LT(body->Spin().x, -0.95) << "a kick under the nose lifts it";
+    EXPECT_LT(Angle(before, body->Rotation()), 1.2) << "the limit holds within the step, too";
+
+    body->frozenRotation = true;
+    const Quat frozen = body->Rotation();
+    body->Kick({0, 200, 0}, body->object.World().Point({4, 0, 0}));
+    Frames(5);
+    EXPECT_TRUE(Near(frozen, body->Rotation()));
+}
+
+TEST_F(Physical, ABodyThatIsTurnedInEachFrameMovesEvenly) {
+    const auto body = Make<RigidBody, BoxCollider>("Plane", {0, 50, 0})->Get<RigidBody>();
+    body->weightless = true;
+    body->Velocity({0, 0, 100});
+    Frames(3, 1 / 60.0);
+    for (int frame = 1; frame <= 12; ++frame) {
+        const float before = body->object.Position().z;
+        Frames(1, 1 / 60.0);
+        body->Rotation(Quat::Euler(0, 0, static_cast<float>(frame)));
+        EXPECT_NEAR(body->object.Position().z - before, 100 / 60.0, 0.01);
+        EXPECT_NEAR(body->object.Rotation().EulerAngles().z, frame, 0.01);
+    }
+}
+
+TEST_F(Physical, TheClosestPointOfABoxFollowsItsTurnAndScale) {
+    const auto box = Make<BoxCollider>("Zone", {10, 0, 0})->Get<BoxCollider>();
+    box->size = {2, 2, 4};
+    box->object.pose.rotation = Quat::Euler(0, 45, 0);
+    box->object.pose.scale = Vec3::One * 2;
+    const Vec3 middle{10, 0, 0}, along = box->object.Rotation().Forward();
+    EXPECT_LT(Distance(box->ClosestPoint(middle + along * 50), middle + along * 4), 0.001);
+    EXPECT_LT(Distance(box->ClosestPoint(middle + along * 3), middle + along * 3), 0.001) << "inside it";
+}

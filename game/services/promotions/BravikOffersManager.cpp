@@ -40,7 +40,7 @@ void BravikOffersManager::BeforeFirstFrame() {
 
 void BravikOffersManager::StartInit() {
     for (const GameOffer& offer : GameData::gamesOffers)
-        if (offer.enabled) AddButton(offer);
+        if (offer.enabled && offer.bundleId != GameData::GetBundleId()) AddButton(offer);  // all editions share the list
     CheckButtonsStates();
 }
 

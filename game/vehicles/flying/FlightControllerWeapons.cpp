@@ -59,8 +59,14 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 
 // ---- Bursts
 
+// A burst may last a single frame, so its end may arrive before this client's next one: the first shell goes out at once.
 void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
-    if (auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == data->playerId) BeginBurstWith(fire->int2);
+    const auto* fire = info->As<EventInfo_II>();
+    if (!fire || fire->int1 != data->playerId) return;
+    BeginBurstWith(fire->int2);
+    if (IsMine() || !IsAvailable()) return;
+    GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
+    PrimaryFire();
 }
 
 void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
