@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <sstream>
 
 #include "engine/device/Log.h"
@@ -33,6 +34,8 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
         "lathe rings 0 1 -1 2",
         "road points 0 0 1 1",
         "box 3",
+        "island size 100 100",
+        "sea",
         "lathe rings 0 1 1 1 sides 1e9",
     };
     for (const std::string mistake : mistakes) {
@@ -44,6 +47,38 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
     }
     EXPECT_EQ(ModelText::Read("model", "mesh m at 1 2 3\nbox", "").front().place, Vec3(1, 2, 3));
     EXPECT_EQ(ModelText::Read("model", "", "file.model").size(), 1u) << "an empty model has a stand-in";
+}
+
+// Edges that no other triangle runs along the other way: there one could look through the surface.
+static std::vector<Vec3> OpenEdges(const std::vector<ModelText::Piece>& pieces) {
+    using Point = std::array<long, 3>;
+    std::map<std::pair<Point, Point>, int> edges;
+    for (const auto& piece : pieces)
+        for (size_t i = 0; i < piece.mesh->Indices().size(); i++) {
+            const auto corner = [&](size_t index) {
+                const Vec3 at = piece.mesh->Vertices()[piece.mesh->Indices()[index]].position * 8;
+                return Point{std::lround(at.x), std::lround(at.y), std::lround(at.z)};
+            };
+            const Point from = corner(i), to = corner(i % 3 == 2 ? i - 2 : i + 1);
+            if (from != to) edges[std::minmax(from, to)] += from < to ? 1 : -1;
+        }
+    std::vector<Vec3> open;
+    for (const auto& [edge, balance] : edges)
+        if (balance != 0) open.push_back(Vec3{float(edge.first[0]), float(edge.first[1]), float(edge.first[2])} / 8);
+    return open;
+}
+
+TEST(ModelText, BallsAreClosedAndSoAreLandAndSeaTogether) {
+    EXPECT_TRUE(OpenEdges(ModelText::Read("rock", "ball size 90 60 70 detail 5 lumps 0.2 craters 4", "")).empty());
+
+    const auto isles = ModelText::Read("isles",
+                                       "archipelago size 2400 cell 20\nisland size 300 200 height 90\n"
+                                       "island at 200 0 50 size 260 260 hollow 0.7 floor -5\nmesh land\nland\nmesh sea\nsea",
+                                       "");
+    ASSERT_EQ(isles.size(), 2u);
+    EXPECT_NEAR(isles[0].mesh->Bounds().max.y, 90, 25);
+    EXPECT_EQ(isles[1].mesh->Bounds().Size().y, 0);
+    for (Vec3 edge : OpenEdges(isles)) ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), 1190) << "only the rim is open";
 }
 
 TEST(MaterialText, ReadsEveryKindOfValue) {

@@ -80,6 +80,7 @@ struct BattleScene {
         const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
         while (loaded.Running()) BattleFrame();
         BattleFrame();
-        NavigationSurface::Instance->Mesh();  // bots wait for it, and these frames are faster than the thread that makes it
+        // Bots wait for it, and these frames are faster than the thread that makes it.
+        if (NavigationSurface::Instance) NavigationSurface::Instance->Mesh();
     }
 };

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/objects/Frame.h"
+#include "engine/physics/Physics.h"
+#include "game/world/map/Map.h"
+
+// Whoever appears in this place is inside its bounds and has time to take the controls; each bonus hangs free.
+inline void CheckAirspace(const std::string& name) {
+    Resources::Open(PACKED_CONTENT "/resources");
+    const auto scene = SceneObject::Create("Scene");
+    Templates::Build("place", "Place : " + name, scene);
+    StepFrame();
+
+    constexpr float halfSpan = 12;
+    const uint32_t solid = Layers::Mask({"Default", "Terrain"});
+    const std::pair<const char*, float> freeAhead[] = {
+        {"SpawnPoints_T/0", 400}, {"SpawnPoints_T/1", 400}, {"SpawnPoints_D/0", 400}, {"SpawnPoints_Tutorial", 1000}, {"BonusPoints", 1}};
+    for (const auto& [group, way] : freeAhead) {
+        const auto points = scene->Child("Place")->Child(group)->Children();
+        EXPECT_FALSE(points.empty()) << group;
+        for (const auto& point : points) {
+            const Pose at = point->World();
+            EXPECT_TRUE(Map::OutOfMapWarningCol()->Bounds().Contains(at.position)) << point->Path();
+            EXPECT_TRUE(Physics::InSphere(at.position, halfSpan, solid, Physics::Triggers::Ignored).empty()) << point->Path();
+            const auto hit = Physics::SphereSweep(at.position, halfSpan, at.rotation.Forward(), way, solid, Physics::Triggers::Ignored);
+            EXPECT_FALSE(hit) << hit.collider->object.Path() << " lies ahead of " << point->Path();
+        }
+    }
+    Frame::DestroyEverything();
+}

@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "engine/drawing/LensFlare.h"
+#include "engine/math/Maths.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/BaseSprite.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/hud/cameras/CameraCrack.h"
+#include "game/hud/controls/Stabilizer.h"
+#include "game/vehicles/flying/SpaceshipController.h"
+#include "tests/game/battle/BattleScene.h"
+
+namespace {
+// The player alone among the asteroids.
+struct Spaceship : BattleScene, testing::Test {
+    static constexpr Vec3 clearLane{0, 0, -520};  // a kilometre of it, to the north
+
+    explicit Spaceship(int quality = 3) {
+        TakeVehiclesOfEdition();
+        Preferences::SetInt("GraphicsLevel", quality);
+        Settings::SetQuality();
+        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
+        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().OfflineMode(true);
+        Load("scnb_ov_aurora");
+        while (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsAvailable()) BattleFrame();
+        ship = BattleController::MyVehicle().As<SpaceshipController>();
+        Fly(0.1);
+    }
+    ~Spaceship() override {
+        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    static void Fly(double seconds, const std::function<void()>& eachFrame = [] {}) {
+        for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
+    }
+    static void Hold(Key key, double seconds) {
+        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
+        Fly(seconds);
+        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key), {}, {}});
+    }
+    void Put(Vec3 at, Quat rotation = {}) const { ship->MakeRespawn(at, rotation, true); }
+    Vec3 Nose() const { return ship->object.Rotation().Forward(); }
+
+    Log::Record log;
+    Ref<SpaceshipController> ship;
+};
+}
+
+TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
+    Put(clearLane);
+    Fly(2);
+    EXPECT_LT(Distance(ship->object.Position(), clearLane + Vec3::Forward * 2 * ship->minSpeed), 2);
+    Hold(Key::W, 5);
+    EXPECT_NEAR(ship->Velocity().z, ship->MaxSpeed(), 1);
+
+    Hold(Key::Right, 1.2);
+    EXPECT_LT(ship->shipTransform->Rotation().Right().y, -0.5f) << "it leans into the turn";
+    Fly(0.8);
+    const Vec3 course = Nose();
+    EXPECT_GT(course.x, 0.7f);
+    Fly(1);
+    EXPECT_LT(Angle(Nose(), course), 0.2f);
+}
+
+TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
+    const auto light = Scenes::Find("btnStabilize")->Get<Stabilizer>()->sprStabilize;
+    Put(clearLane, Quat::Euler(-20, 10, 150));
+    const Vec3 course = Nose();
+    Fly(1);
+    EXPECT_LT(ship->object.Rotation().Up().y, 0) << "nothing levels it unasked";
+
+    Hold(Key::LeftShift, 1);
+    EXPECT_EQ(light->colour.a, 1);
+    EXPECT_NEAR(ship->object.Rotation().EulerAngles().z, 150 - ship->stabilizationSpeed, 5) << "a held key makes it no faster";
+    Fly(2);
+    EXPECT_FALSE(ship->isStabilizing);
+    EXPECT_LT(light->colour.a, 1);
+    EXPECT_NEAR(ship->object.Rotation().Right().y, 0, 0.01);
+    EXPECT_LT(Angle(Nose(), course), 0.5f);
+}
+
+TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
+    Hold(Key::W, 3);
+    const auto rocks = Scenes::Find("Rocks")->Children();
+    for (size_t i : {0, 1, 2, 8, 27, 28, 60, 61}) {
+        const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
+        const float radius = 50 * rocks[i]->pose.scale.x;
+        Put(middle - way * (1.5f * radius + 20), Quat::Look(way));
+        ship->minSpeed = ship->MaxSpeed();
+        float nearest = INFINITY, farthest = 0;
+        Fly(9, [&] {
+            farthest = std::max(farthest, Distance(ship->object.Position(), middle));
+            nearest = std::min(nearest, Distance(ship->object.Position(), middle));
+        });
+        EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;
+        EXPECT_GT(farthest, 1.5f * radius + 100) << rocks[i]->name;
+    }
+}
+
+TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
+    Put(clearLane);
+    Fly(1);
+    Put(clearLane);
+    Fly(1);
+    EXPECT_TRUE(ship->spawnEffect->Active() && ship->spawnLens->object.Active()) << "the second flash has its full time";
+    Fly(0.5);
+    EXPECT_FALSE(ship->spawnEffect->Active() || ship->spawnLens->object.Active());
+
+    EXPECT_LT(ship->GetConsumableInstantiatePosition("Landmine").z, ship->object.Position().z - 5);
+    EXPECT_EQ(ship->GetConsumableInstantiatePosition("Shield"), ship->object.Position());
+}
+
+TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
+    const auto cracks = Scenes::FindAll<CameraCrack>().front()->object.Get<ParticleSystem>();
+    const auto brightness = [&] { return cracks->IsPlaying() ? cracks->OwnMaterial()->Colour("_TintColor").b : 0; };
+    const int me = ship->data->playerId, whole = ship->MaxArmor();
+    const auto hitDownTo = [&](int armor) {
+        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({me, ship->Armor() - armor, me, 0, 1, Vec3{}}));
+        Fly(0.1);
+    };
+    const auto repair = [&](double thenFly) {
+        ship->Armor(whole);
+        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(me, whole));
+        Fly(thenFly);
+    };
+
+    hitDownTo(whole * 2 / 5);
+    EXPECT_EQ(brightness(), 0);
+    hitDownTo(whole / 3);
+    const float full = brightness();
+    ASSERT_GT(full, 0);
+
+    repair(0.5);
+    EXPECT_NEAR(brightness(), full / 2, full / 10);
+    hitDownTo(whole / 3);
+    Fly(2);
+    EXPECT_EQ(brightness(), full) << "a hit during the fade";
+    repair(1.2);
+    EXPECT_EQ(brightness(), 0);
+
+    hitDownTo(whole / 3);
+    ship->MakeRespawn(clearLane, {}, false);
+    Fly(0.1);
+    EXPECT_EQ(brightness(), 0);
+    hitDownTo(whole / 4);
+    EXPECT_EQ(brightness(), full);
+}
+
+struct SpaceshipAtQuality : Spaceship, testing::WithParamInterface<int> {
+    SpaceshipAtQuality() : Spaceship(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(Levels, SpaceshipAtQuality, testing::Range(0, 4));
+
+TEST_P(SpaceshipAtQuality, JetsShowItsSpeedAsFarAsTheDeviceAffords) {
+    const int quality = GetParam();
+    const auto jet = [&](const char* path) { return ship->object.Child(std::string("Body/Effects/") + path)->Get<ParticleSystem>(); };
+    ship->minSpeed = 0.2f * ship->MaxSpeed();
+    Put(clearLane);
+    Fly(0.1);
+    EXPECT_NEAR(jet("Engines/Left")->startColour.a, quality == 0 ? 50.f / 255 : 0.06f, 0.001);
+    EXPECT_FALSE(jet("Trails/LeftTrail")->object.Active());
+
+    Hold(Key::W, 5);
+    EXPECT_NEAR(jet("Engines/Left")->startColour.a, quality == 0 ? 50.f / 255 : 0.3f, 0.001);
+    EXPECT_EQ(jet("Glows/Left")->object.Active(), quality >= 2);
+    EXPECT_EQ(jet("Trails/LeftTrail")->object.Active(), quality >= 3);
+}
