@@ -17,6 +17,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/sprites/Sprites.h"
 #include "game/hangar/settings/Settings.h"
+#include "game/world/map/Map.h"
 #include "game/world/quality/QualityManager.h"
 
 namespace {
@@ -29,18 +30,25 @@ Pose FromDriversSeat(size_t view) {
     return {ground + Vec3::Up * 4.6f, Quat::Look(-seats[view]) * Quat::Euler(8, 0, 0)};
 }
 
+// Across the map, low over its busiest part, and down on it.
+Pose FromTheAir(size_t view) {
+    const Vec3 seats[views] = {{0, 330, -750}, {700, 300, 0}, {-300, 70, -200}, {0, 450, 700}};
+    return {seats[view], Quat::Look(Vec3::Up * 100 - seats[view])};
+}
+
 Pose RoundTheTurntable(size_t view) {
     const Quat turn = Quat::Euler(9, 139 + 90 * float(view), 0);
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};
 }
 
-void Picture(benchmark::State& state, const char* place, Pose (*seat)(size_t) = FromDriversSeat) {
+void Picture(benchmark::State& state, const char* place, Pose (*seat)(size_t) = FromDriversSeat, const std::string& edition = "drovane") {
     // 1. The place at this quality, with its smoke and snow under way.
-    Resources::Open(PACKED_CONTENT "/resources");
+    Resources::Open(PACKED_CONTENT "/../" + edition + "/resources");
     Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
     Renderer renderer(window);
     Sprites::ScreenSize(1280, 720);
-    Templates::Build("place", std::string("Level : ") + place + "\nEye tag=MainCamera : Camera farthest=900\nQuality : QualityManager");
+    Templates::Build("place", std::string("Level : ") + place + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
+    Camera::Main()->farthest = Map::Instance ? Map::Instance->CameraClippingDistance() : 1000;
     Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));
     Settings::SetQuality();
     for (int frame = 0; frame < 100; ++frame) StepFrame(0.1);
@@ -68,6 +76,9 @@ void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
 BENCHMARK_CAPTURE(Picture, Village, "Village")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Snowfield, "Snowfield")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Canyon, "Canyon")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Islands, "Islands", FromTheAir, "halvren")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, IslandsAtDusk, "IslandsAtDusk", FromTheAir, "halvren")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Asteroids, "Asteroids", FromTheAir, "orvalis")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, HangarHall, "HangarHall\nTank at=0,0.63,0 : Colossus", RoundTheTurntable)->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, HangarPavilion, "HangarPavilion\nTank at=0,0.63,0 : Colossus", RoundTheTurntable)->Apply(AtEachQuality);
 }

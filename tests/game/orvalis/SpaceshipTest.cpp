@@ -20,6 +20,7 @@ struct Spaceship : BattleScene, testing::Test {
 
     explicit Spaceship(int quality = 3) {
         TakeVehiclesOfEdition();
+        GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
         Preferences::SetInt("GraphicsLevel", quality);
         Settings::SetQuality();
         GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
@@ -28,10 +29,11 @@ struct Spaceship : BattleScene, testing::Test {
         Load("scnb_ov_aurora");
         while (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsAvailable()) BattleFrame();
         ship = BattleController::MyVehicle().As<SpaceshipController>();
+        log.emplace();
         Fly(0.1);
     }
     ~Spaceship() override {
-        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
         Realtime().OfflineMode(false);
         Frame::DestroyEverything();
     }
@@ -47,7 +49,7 @@ struct Spaceship : BattleScene, testing::Test {
     void Put(Vec3 at, Quat rotation = {}) const { ship->MakeRespawn(at, rotation, true); }
     Vec3 Nose() const { return ship->object.Rotation().Forward(); }
 
-    Log::Record log;
+    std::optional<Log::Record> log;  // from when it flies: loading misses the splash screen
     Ref<SpaceshipController> ship;
 };
 }

@@ -1,0 +1,5 @@
+#include "tests/game/battle/AirspaceCheck.h"
+
+TEST(Islands, SpawnPointsAndBonusesHaveRoom) {
+    CheckAirspace("Islands");
+}
