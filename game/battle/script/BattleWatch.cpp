@@ -17,7 +17,7 @@ constexpr float longestPin = 15, pinRadius = 3;  // seconds, metres
 constexpr float longestAstray = 1;
 
 // Of those that fly. A circle is as wide as they get in so many seconds.
-constexpr float longestCircling = 45, secondsAcrossCircle = 3, longestExcursion = 10;
+constexpr float longestCircling = 60, secondsAcrossCircle = 3, longestExcursion = 10;
 constexpr float scrapeRadius = 4;  // metres
 
 constexpr float timeToMove = 20, timeToHit = 150;  // seconds in play after which a bot must have done so
