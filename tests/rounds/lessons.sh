@@ -3,38 +3,61 @@
 # battle_lessons [touch]: script lines that do what each lesson asks, by keyboard or, for a game with --touch, by finger. They
 # begin anywhere before the greeting and end with the tap that leads back to the hangar.
 battle_lessons() {
-    local by=${1:-keys} kind=tank
+    local by=${1:-keys}
     lesson greetings
-    "${kind}_lessons_by_$by"
-    lesson reminder
-    echo "+0 tap btnEnd"
+    case $edition in
+        halvren | kestrane) flight_lessons && missile_lesson ;;
+        orvalis) flight_lessons && lesson fire "$(fire 5)" ;;
+        morkane) helicopter_lessons ;;
+        *) tank_lessons ;;
+    esac
+    lesson killEnemies "+0 destroy all within 240"
+    lesson reminder "+0 tap btnEnd"
 }
 
-# lesson NAME LINE...: when the tutor has given it, a picture is taken and the lines are played.
+# play_lessons [touch]: after new_player, somebody plays them through and is asked for his name.
+play_lessons() {
+    play "by-${1:-keys}" --offline --fast --seed 1 ${1:+--touch} <<END
+$(battle_lessons "$@")
++0 expect page EnterName within 120
+END
+}
+
+# lesson NAME LINE...: the lines are played when the tutor has given it. With PICTURES=1 a picture is taken first.
 lesson() {
-    printf '%s\n' "+0 expect lesson $1 within 120" "+0.7 picture lesson-$1.png" "${@:2}"
+    printf '%s\n' "+0 expect lesson $1 within 120" ${PICTURES:+"+0.7 picture lesson-$1.png"} "${@:2}"
 }
 
-bonus_lesson() {
+# either KEYS TOUCH: a line that does the one or the other.
+either() {
+    if [ "${by:-}" = touch ]; then echo "+0.1 $2"; else echo "+0.1 $1"; fi
+}
+
+fire() {
+    either "hold Space $1" "touch FireButton $1"
+}
+
+tank_lessons() {
+    lesson move "$(either "hold W 8" "drag LeftJoystick/Ground to 205 400 hold 8")"
+    lesson turret "$(either "hold E 3" "drag 1000 600 to 1500 600 in 1 hold 2")"
+    lesson pickUpBonus "+0 visit any 0"
+    lesson fire "$(fire 0.1)" "+0 expect reloading" "+0 expect loaded" "$(fire 0.1)"
+}
+
+flight_lessons() {
+    lesson move "$(either "hold Right 6" "drag LeftJoystick/Ground to 400 205 hold 6")"
+    lesson throttle "$(either "hold W 2" "touch btnHigher 2")"
     lesson pickUpBonus "+0 visit any 0"
 }
 
-kill_lesson() {
-    lesson killEnemies "+0 destroy all within 240"
+missile_lesson() {
+    lesson fire "+0 expect voice SACLOSLaunchRequired" "$(fire 0.1)"
 }
 
-tank_lessons_by_keys() {
-    lesson move "+0 hold W 8"
-    lesson turret "+0 hold E 3"
-    bonus_lesson
-    lesson fire "+0 press Space" "+0 expect reloading" "+0 expect loaded" "+0.1 press Space"
-    kill_lesson
-}
-
-tank_lessons_by_touch() {
-    lesson move "+0 drag LeftJoystick/Ground to 205 400 hold 8"
-    lesson turret "+0 drag 1000 600 to 1500 600 in 1 hold 2"
-    bonus_lesson
-    lesson fire "+0 touch FireButton 0.1" "+0 expect reloading" "+0 expect loaded" "+0.1 touch FireButton 0.1"
-    kill_lesson
+helicopter_lessons() {
+    lesson move "$(either "hold Up 6" "drag LeftJoystick/Ground to 205 400 hold 6")"
+    lesson upDown "$(either "hold W 4" "touch btnHigher 4")"
+    lesson pickUpBonus "+0 visit any 0"
+    lesson fire "$(fire 5)"
+    lesson useDefense "$(either "press Return" "touch FlareButton 0.1")"
 }

@@ -114,8 +114,10 @@ Task<> BattleController::AddBattleTutorialComponent() {
     if (!ProfileInfo::IsBattleTutorial()) co_return;
     SceneObject::Create("TutorialsController")->Add<TutorialsController>();
     co_await NextFrame;
-    const auto lessons =
-        co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("tutorials"), "BattleTutorial");
+    const bool hasOwnForKeys =
+        GameData::IsGame(Game::Morkane) && !BattleGUI::IsTargetPlatformForShowingJoysticks();  // the others' serves both
+    const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
+        HelpTools::GameBundle("tutorials"), hasOwnForKeys ? "BattleTutorial_PC" : "BattleTutorial");
     if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";
 }
 

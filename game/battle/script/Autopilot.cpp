@@ -8,6 +8,7 @@
 #include "engine/navigation/Navigation.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -36,14 +37,15 @@ void Autopilot::EachFrame() {
     nextLook = Now::time + reactionTime;
     std::set<Key> keys;
     const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
-    if (!enemy || !me->IsAvailable()) return Hold(keys);
+    const Ref<SceneObject> goal = enemy ? &enemy->object : BattleTutorial::Instance ? BattleTutorial::Instance->ArrowTarget() : nullptr;
+    if (!goal || !me->IsAvailable()) return Hold(keys);
     if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
-        Fly(*me, enemy->object.Position(), keys);
+        Fly(*me, goal->Position(), keys);
     } else if (GameDataEditions::IsGame(Game::Morkane)) {
-        Hover(*me, enemy->object.Position(), keys);
+        Hover(*me, goal->Position(), keys);
     } else {
-        Drive(*me, enemy->object.Position(), keys);
-        Aim(*me, enemy->object.Position(), keys);
+        Drive(*me, goal->Position(), keys);
+        Aim(*me, goal->Position(), keys);
     }
     Hold(keys);
 }

@@ -9,7 +9,7 @@
 class VehicleController;
 
 // Plays a tank, a plane or a helicopter by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and
-// never takes cover. A tank stands still to shoot.
+// never takes cover. A tank stands still to shoot. Without an enemy it follows the tutorial's arrow.
 class Autopilot : public Component {
 public:
     static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play

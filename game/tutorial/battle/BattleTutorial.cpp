@@ -4,8 +4,10 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -13,7 +15,7 @@
 #include "game/foundation/tools/MiscToolsLooks.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
@@ -207,13 +209,23 @@ void BattleTutorial::SetUpArrow() {
     HangArrowBelow(&BattleCamera::Instance->object);
 }
 
+void BattleTutorial::HangArrowBelowFlightCamera() {
+    HangArrowBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object);
+}
+
 void BattleTutorial::HangArrowBelow(const Ref<SceneObject>& camera) {
     arrow->Parent(camera);
     arrow->pose.position = ArrowPosition();
     arrow->pose.rotation = {};
 }
 
-void BattleTutorial::PointAt(const Ref<SceneObject>& target) {
+Ref<SceneObject> BattleTutorial::ArrowTarget() const {
+    if (bonusFindingRoutine.Running() && closestBonus) return &closestBonus->object;
+    return enemyFindingRoutine.Running() ? closestEnemy : nullptr;
+}
+
+void BattleTutorial::PointAtTarget() {
+    const auto target = ArrowTarget();
     arrow->Active(bool(target));
     if (target) TurnArrow(target);
 }

@@ -56,7 +56,8 @@ public:
     int GoalShoots() const { return goalShoots; }
     Ref<Animation> Emersion() const { return emersion; }
     Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
-    static Vec3 ArrowPosition();  // below the camera
+    Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be none
+    static Vec3 ArrowPosition();           // below the camera
 
     void WhenWoken() override;
     void Skip();  // of the skip button
@@ -96,7 +97,7 @@ protected:
     virtual void Init();  // the battle screen is ready
     virtual void SetActiveControls(bool on);
     virtual void SetUpArrow();
-    void HangArrowBelow(const Ref<SceneObject>& camera);
+    void HangArrowBelowFlightCamera();  // which moves within its rig
     static void SwitchJoysticks(bool on);
 
     // Each ends the lesson when the player has done enough. Its control stops blinking then.
@@ -105,6 +106,7 @@ protected:
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
 
+    Routine TeachMoving(VoiceEventKey voice);
     static Routine CreateBots(int count);
     Routine BeginKillEnemiesLesson();
     Routine CheckIfKillEnemiesLessonIsDone();
@@ -121,7 +123,8 @@ private:
     void InitBlinkingRoutines(const Sprites& sprites, BlinkingMode mode);
     void StopBlinkingRoutines();
 
-    void PointAt(const Ref<SceneObject>& target);  // none: the arrow is hidden
+    void HangArrowBelow(const Ref<SceneObject>& camera);
+    void PointAtTarget();
     void TurnArrow(const Ref<SceneObject>& target);
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();

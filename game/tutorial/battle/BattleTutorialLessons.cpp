@@ -57,7 +57,11 @@ Routine BattleTutorial::ShowReminder() {
 // ---- Moving
 
 Routine BattleTutorial::MoveLesson() {
-    co_await BeginLesson(BattleLessons::move, KeyMove(), VoiceEventKey::TankMoveLessonJoystick);
+    return TeachMoving(VoiceEventKey::TankMoveLessonJoystick);
+}
+
+Routine BattleTutorial::TeachMoving(VoiceEventKey voice) {
+    co_await BeginLesson(BattleLessons::move, KeyMove(), voice);
     ShowBlinking(Controls::MoveJoystickSprites());
     SwitchOnMoveJoystick();
     co_await CheckIfMoveLessonIsDone();
@@ -85,7 +89,7 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     while (!closestBonus && !bonusLessonIsDone) co_await NextFrame;  // he may take the only one before it is found
 
     SetUpArrow();
-    for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAt(closestBonus ? &closestBonus->object : nullptr);
+    for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAtTarget();
 
     arrow->Active(false);
     bonusFindingRoutine.Stop();
@@ -149,7 +153,7 @@ Routine BattleTutorial::BeginKillEnemiesLesson() {
 
 Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     SetUpArrow();
-    for (; !allBotsDead; co_await NextPhysicsStep) PointAt(closestEnemy);
+    for (; !allBotsDead; co_await NextPhysicsStep) PointAtTarget();
 
     arrow->Active(false);
     enemyFindingRoutine.Stop();

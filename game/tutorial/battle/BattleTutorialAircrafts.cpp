@@ -1,0 +1,106 @@
+#include "game/tutorial/battle/BattleTutorialAircrafts.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/objects/Scenes.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/tools/MiscTools.h"
+#include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/vehicles/flying/FlightController.h"
+
+SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
+
+using Controls = GUIControlSpriteGroups;
+
+// A respawn closes the table, also while he is waiting there to leave.
+static Until NoWindowIsOpen() {
+    return {[] { return !BattleGUI::IsWindowOnScreen(); }};
+}
+
+Routine BattleTutorialAircrafts::FireLesson() {
+    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonTouch);
+    co_await CheckIfMissileIsLaunched(true);
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
+    // 1. The player flies straight on, with a gun that does no harm.
+    const auto me = BattleController::MyVehicle();
+    me->data->attack = 0;
+    co_await PutPlayerAtStart();
+    SwitchSteering(false, byTouch);
+    Controls::SetActiveSpriteGroups(Controls::PrimaryFireBtnSprites(), true);
+    AllowPrimaryFire();
+
+    // 2. His target, for which one missile is enough. It has taken its own first place a frame after it is ready.
+    co_await CreateBots(1);
+    co_await Until{[] { return bool(GetFirstBot()); }};
+    co_await NextFrame;
+    const auto bot = GetFirstBot();
+    me->data->rocketAttack = 2 * bot->MaxArmor();
+    PutBotAhead(bot);
+
+    // 3. He can't steer after a target that has got away or crashed, so both begin anew.
+    constexpr double patience = 4;  // seconds without a target
+    for (double lastAimed = Now::time; BattleStatisticsManager::BattleStats()["Shoots_SACLOS"] < goalShoots; co_await NextFrame) {
+        if (me->TargetAimed()) lastAimed = Now::time;
+        if (Now::time < lastAimed + patience) continue;
+        co_await PutPlayerAtStart();
+        PutBotAhead(bot);
+        lastAimed = Now::time;
+    }
+
+    // 4. He sees the missile arrive. Then the battle goes on from the usual places.
+    co_await Seconds(3);
+    co_await NoWindowIsOpen();
+    SwitchSteering(true, byTouch);
+    me->MakeRespawn(true);
+    if (bot->Armor() > 0) bot->MakeRespawn(false);
+    Accomplish(BattleLessons::fire);
+}
+
+// The fire lesson's plane is one of the enemies.
+Routine BattleTutorialAircrafts::KillEnemiesLesson() {
+    co_await CreateBots(GoalBotKills() - 1);
+    co_await BeginKillEnemiesLesson();
+    Controls::SetActiveSpriteGroups(Controls::PrimaryFireBtnSprites(), true);
+    AllowPrimaryFire();
+    co_await CheckIfKillEnemiesLessonIsDone();
+    co_await HideTutorMessage();
+}
+
+Ref<FlightController> BattleTutorialAircrafts::GetFirstBot() {
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (vehicle && vehicle->IsInitialized() && vehicle->IsBot()) return vehicle.As<FlightController>();
+    return {};
+}
+
+// Of several, any but the last.
+Pose BattleTutorialAircrafts::GetFireLessonSpawnPoint() {
+    const auto points = Scenes::Find("SpawnPoints_Tutorial")->Children();
+    return points.at(MiscTools::RandomBetween(0, std::max(static_cast<int>(points.size()) - 2, 0)))->World();
+}
+
+Routine BattleTutorialAircrafts::PutPlayerAtStart() {
+    co_await NoWindowIsOpen();
+    const Pose start = GetFireLessonSpawnPoint();
+    BattleController::MyVehicle()->MakeRespawn(start.position, start.rotation, true);
+    co_await NextFrame;
+}
+
+void BattleTutorialAircrafts::PutBotAhead(const Ref<FlightController>& bot) {
+    constexpr float lead = 200, aLittleFaster = 1.07f;
+    const auto me = BattleController::MyVehicle().As<FlightController>();
+    const Vec3 ahead = me->object.Rotation().Forward();
+    bot->minSpeed = me->minSpeed * aLittleFaster;
+    bot->MakeRespawn(me->object.Position() + ahead * lead, Quat::Look(ahead), true);
+}
+
+// By keyboard there is no stick to show, and the slider stays away once it is gone.
+void BattleTutorialAircrafts::SwitchSteering(bool on, bool byTouch) {
+    if (byTouch) Controls::SetActiveSpriteGroups(Controls::MoveJoystickSprites(), on);
+    if (byTouch || !on) Controls::SetActiveSpriteGroups(Controls::ThrottleLevelSprites(), on);
+    SwitchJoysticks(on);
+    SwitchThrottle(on);
+}

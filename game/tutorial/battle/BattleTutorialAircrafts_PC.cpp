@@ -1,0 +1,22 @@
+#include "game/tutorial/battle/BattleTutorialAircrafts_PC.h"
+
+#include "engine/data/SceneClass.h"
+#include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/tutorial/battle/BattleTutorialAircrafts.h"
+
+SCENE_CLASS(BattleTutorialAircrafts_PC, BattleTutorialFlights_PC)
+
+void BattleTutorialAircrafts_PC::BeforeFirstFrame() {
+    BattleTutorialFlights_PC::BeforeFirstFrame();
+    battleTutorialAircrafts = battleTutorial.As<BattleTutorialAircrafts>();
+}
+
+Routine BattleTutorialAircrafts_PC::ThrottleLesson() {
+    return TeachThrottle("wsBtns", GUIControlSpriteGroups::ThrottleLevelSprites());
+}
+
+Routine BattleTutorialAircrafts_PC::FireLesson() {
+    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonButtons, "", "spaceBtn");
+    co_await battleTutorialAircrafts->CheckIfMissileIsLaunched(false);
+    co_await HideTutorMessage();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/tutorial/battle/BattleTutorial.h"
+
+// The lessons of planes and spaceships. They never stand still, so moving means turning, and the distance is the throttle's lesson.
+class BattleTutorialFlights : public BattleTutorial {
+public:
+    static constexpr float MIN_THROTTLE_LEVEL = 0.1f;  // what is flown with no more doesn't count
+
+    float goalAngleMoveLesson = 0;  // degrees, in whatever direction
+
+    std::string KeyMove() override { return "tutorialMessage_14"; }
+    virtual std::string KeyThrottle() { return "tutorialMessage_15"; }
+
+    Routine Lessons() override;
+    Routine MoveLesson() override;
+    Routine CheckIfMoveLessonIsDone() override;
+    Routine ThrottleLesson();
+    Routine CheckIfThrottleLessonIsDone();
+
+    static void SwitchThrottle(bool on);
+
+protected:
+    void SetActiveControls(bool on) override;
+};

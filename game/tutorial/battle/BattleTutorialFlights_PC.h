@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/tutorial/battle/BattleTutorial_PC_Part.h"
+
+class BattleTutorialFlights;
+
+// The lessons of planes and spaceships, by keyboard.
+class BattleTutorialFlights_PC : public BattleTutorial_PC_Part {
+public:
+    Routine Lessons() override;
+
+    void BeforeFirstFrame() override;
+
+protected:
+    static std::string KeyMove() { return "tutorialMessageKey_14"; }
+    static std::string KeyThrottle() { return "tutorialMessageKey_15"; }
+    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, "AD_Btns"); }
+    virtual Routine ThrottleLesson() { return TeachThrottle("WS_Btns", {}); }
+    virtual Routine FireLesson();
+
+    Routine TeachThrottle(std::string keys, BattleTutorial::Sprites slider);
+
+private:
+    Ref<BattleTutorialFlights> battleTutorialFlights;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/tutorial/battle/BattleTutorial.h"
+
+// The lessons of helicopters: those of all kinds, how to climb and sink, and how to launch flares.
+class BattleTutorialHelicopters : public BattleTutorial {
+public:
+    int goalIRCM = 1;                    // flares
+    float goalDistanceUpDownLesson = 0;  // metres, up and down together
+
+    std::string KeyMove() override { return "tutorialMessage_6"; }
+    std::string KeyReminder() override { return "tutorialMessage_12"; }
+    VoiceEventKey KeyVoiceReminder() override { return VoiceEventKey::HelicopterHealthbarLesson; }
+    virtual std::string KeyUseDefense() { return "tutorialMessage_10"; }
+
+    Routine Lessons() override;
+
+protected:
+    void SetActiveControls(bool on) override;
+    void SetUpArrow() override { HangArrowBelowFlightCamera(); }
+
+    virtual Routine UpDownLesson();
+    virtual Routine CheckIfUpDownLessonIsDone();
+    virtual Routine UsingDefenceLesson();
+    Routine CheckIfDefenceLessonIsDone();
+    static void SwitchOnUpDownJoystick();
+    static void AllowFlares();
+};

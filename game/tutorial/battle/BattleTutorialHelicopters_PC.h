@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/tutorial/battle/BattleTutorialHelicopters.h"
+#include "game/tutorial/battle/KeyPictures.h"
+
+// The lessons of helicopters, by keyboard. Unlike those of the other kinds they are a tutorial of their own.
+class BattleTutorialHelicopters_PC : public BattleTutorialHelicopters, public KeyPictures {
+public:
+    std::string KeyMove() override { return "tutorialMessageKey_6"; }
+    std::string KeyUpDown() override { return "tutorialMessageKey_7"; }
+    std::string KeyFire() override { return "tutorialMessageKey_9"; }
+    std::string KeyUseDefense() override { return "tutorialMessageKey_10"; }
+
+    Routine MoveLesson() override;
+    Routine FireLesson() override;
+    Routine HideTutorMessage() override;
+
+    void BeforeFirstFrame() override { RememberMargin(); }
+    void EachFrame() override;
+
+private:
+    Routine UpDownLesson() override;
+    Routine UsingDefenceLesson() override;
+    Ref<TextMesh> MessageLabel() override { return lblTutorMessage; }
+};

@@ -1,0 +1,5 @@
+#include "game/tutorial/battle/BattleTutorialSpaceships.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(BattleTutorialSpaceships, BattleTutorialFlights)
