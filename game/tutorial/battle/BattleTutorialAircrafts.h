@@ -13,6 +13,7 @@ public:
     Routine KillEnemiesLesson() override;
 
 private:
+    void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the rig it would be small, and cover what he aims at
     static Ref<FlightController> GetFirstBot();
     static Pose GetFireLessonSpawnPoint();
     static Routine PutPlayerAtStart();
