@@ -75,6 +75,7 @@ struct Battlefield : testing::Test {
             const auto opened = ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();
         }
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         Rooms::Start();
         enterRoom();
 

@@ -306,7 +306,6 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
 
 // Points hang high above the ground.
 TEST_F(Battlefield, ATankNearASpawnPointBlocksIt) {
-    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
     auto points = SceneObject::Create("Points_D");
     const auto team = SceneObject::Create("0", points);
     for (float x : {0.f, 25.f}) SceneObject::Create("Point", team)->pose.position = {x, 20, 0};
