@@ -1,56 +1,21 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
-#include "engine/device/Preferences.h"
 #include "engine/drawing/LensFlare.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/cameras/CameraCrack.h"
 #include "game/hud/controls/Stabilizer.h"
 #include "game/vehicles/flying/SpaceshipController.h"
-#include "tests/game/battle/BattleScene.h"
+#include "tests/game/battle/FlightTest.h"
 
 namespace {
 // The player alone among the asteroids.
-struct Spaceship : BattleScene, testing::Test {
+struct Spaceship : FlightTest<SpaceshipController> {
     static constexpr Vec3 clearLane{0, 0, -520};  // a kilometre of it, to the north
 
-    explicit Spaceship(int quality = 3) {
-        TakeVehiclesOfEdition();
-        GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
-        Preferences::SetInt("GraphicsLevel", quality);
-        Settings::SetQuality();
-        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
-        Realtime().clock = [] { return 1 + Now::time; };
-        Realtime().OfflineMode(true);
-        Load("scnb_ov_aurora");
-        while (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsAvailable()) BattleFrame();
-        ship = BattleController::MyVehicle().As<SpaceshipController>();
-        log.emplace();
-        Fly(0.1);
-    }
-    ~Spaceship() override {
-        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-        Realtime().OfflineMode(false);
-        Frame::DestroyEverything();
-    }
-
-    static void Fly(double seconds, const std::function<void()>& eachFrame = [] {}) {
-        for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
-    }
-    static void Hold(Key key, double seconds) {
-        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
-        Fly(seconds);
-        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key), {}, {}});
-    }
-    void Put(Vec3 at, Quat rotation = {}) const { ship->MakeRespawn(at, rotation, true); }
-    Vec3 Nose() const { return ship->object.Rotation().Forward(); }
-
-    std::optional<Log::Record> log;  // from when it flies: loading misses the splash screen
-    Ref<SpaceshipController> ship;
+    explicit Spaceship(int quality = 3) : FlightTest("scnb_ov_aurora", 0, quality) {}
 };
 }
 

@@ -1,0 +1,254 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/InputScript.h"
+#include "engine/math/Maths.h"
+#include "engine/objects/Scenes.h"
+#include "game/hud/controls/JoystickManager.h"
+#include "game/vehicles/consumables/AirMineHVR.h"
+#include "game/vehicles/flying/AircraftController.h"
+#include "game/vehicles/shells/SACLOSMissile.h"
+#include "game/world/map/Map.h"
+#include "tests/game/battle/FlightTest.h"
+
+namespace {
+using ShellType = GunShellInfo::ShellType;
+constexpr Vec3 clearLane{0, 400, -900};  // two kilometres of it, to the north
+
+// The player alone over the islands.
+struct Aircraft : FlightTest<AircraftController> {
+    explicit Aircraft(int bots = 0) : FlightTest("scnb_hv_island", bots) {}
+};
+
+// The player with two enemies that keep their places ahead of him, and do nothing.
+struct Dogfight : Aircraft {
+    Dogfight() : Aircraft(2) {
+        const auto isInPlay = [](auto& entry) { return entry.second->IsInitialized() && entry.second->IsAvailable(); };
+        while (std::ranges::count_if(BattleController::allVehicles, isInPlay) < 3) BattleFrame();
+        for (auto& [id, vehicle] : BattleController::allVehicles) {
+            if (!vehicle->IsBot()) continue;
+            enemies.push_back(vehicle);
+            vehicle->Enabled(false);
+            vehicle->StopRoutines();
+            vehicle->rb->kinematic = true;
+            vehicle->MaxArmor(100'000);
+            vehicle->Armor(100'000);
+        }
+        Put(clearLane);
+        Keep(0.1, behind, behind);
+    }
+    void Keep(double seconds, Vec3 first, Vec3 second) {
+        const auto place = [&] {
+            for (int i : {0, 1}) {
+                enemies[i]->object.World({ship->object.World().Point(i == 0 ? first : second), ship->object.Rotation()});
+                enemies[i]->rb->Velocity(ship->Velocity());
+            }
+        };
+        place();
+        Fly(seconds, place);
+    }
+    int Lost(int enemy) const { return enemies[enemy]->MaxArmor() - enemies[enemy]->Armor(); }
+    Ref<SACLOSMissile> Missile() const { return Shell::SelectFirstShellOrDefault<SACLOSMissile>(ship->data->playerId); }
+    void PressFire(Vec3 first, Vec3 second) {
+        for (auto kind : {RawEvent::Kind::KeyDown, RawEvent::Kind::KeyUp}) {
+            RawInput::Take({kind, static_cast<int>(Key::Space), {}, {}});
+            Keep(0.05, first, second);
+        }
+    }
+
+    static constexpr Vec3 behind{0, 0, -200};
+    std::vector<Ref<VehicleController>> enemies;
+};
+}
+
+TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
+    Put(clearLane);
+    Fly(2);
+    EXPECT_LT(Distance(ship->object.Position(), clearLane + Vec3::Forward * 2 * ship->minSpeed), 5);
+    Hold(Key::W, 5);
+    EXPECT_NEAR(ship->Velocity().z, ship->MaxSpeed(), 1);
+
+    Hold(Key::Right, 1.2);
+    EXPECT_LT(ship->shipTransform->Rotation().Right().y, -0.5f) << "it banks into the turn";
+    const auto trailingEdge = [&](const char* surface) {
+        const auto part = ship->Body()->Child(surface);
+        return part->pose.rotation * -Vec3::Forward;
+    };
+    EXPECT_GT(trailingEdge("AileronRight").y, 0.4f);
+    EXPECT_LT(trailingEdge("AileronLeft").y, -0.4f);
+    EXPECT_GT(trailingEdge("Rudder").x, 0.4f);
+    Fly(0.8);
+    const Vec3 course = Nose();
+    EXPECT_GT(course.x, 0.7f);
+    Fly(1);
+    EXPECT_LT(Angle(Nose(), course), 0.2f) << "it has stopped turning";
+
+    Hold(Key::Up, 0.6);
+    EXPECT_GT(Nose().y, 0.2f);
+    EXPECT_GT(trailingEdge("Elevator").y, 0.3f);
+}
+
+TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
+    for (const auto [pitch, rollLeft] : {std::pair{-30.f, 0.f}, {-50.f, 80.f}}) {
+        Put(clearLane, Quat::Euler(pitch, 0, 80));
+        const Vec3 course = Nose();
+        Fly(2);
+        EXPECT_NEAR(DeltaAngle(0, ship->object.Rotation().EulerAngles().z), rollLeft, 1.5) << pitch;
+        EXPECT_LT(Angle(Nose(), course), 0.5f);
+    }
+}
+
+TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
+    ProfileInfo::controlOption = static_cast<int>(Settings::ControlOption::gyroscope);
+    const Vec3 level = ProfileInfo::initialAcceleration = {0, -0.6f, -0.8f};
+    const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
+                upright = JoystickManager::Instance->VerticalGyroQualifier();
+    const auto pitched = [&](float degrees) { return Quat::AngleAxis(degrees, Vec3::Right) * level; };
+    const std::pair<Vec3, Vec2> cases[] = {
+        {level, {0, 0}},       {level + Vec3::Right * 0.14f, {0, 0}}, {level - Vec3::Right * 0.5f, {-0.5f * sideways, 0}},
+        {pitched(12), {0, 0}}, {pitched(30.5f), {0, upright / 3}},    {pitched(-45.5f), {0, -upright / 2}},
+    };
+    for (const auto& [felt, axes] : cases) {
+        InputScript(Format("0 tilt {0} {1} {2}", felt.x, felt.y, felt.z), "tilt").Play(0);
+        EXPECT_NEAR(ship->XAxisControl(), axes.x, 0.001) << felt.x;
+        EXPECT_NEAR(ship->YAxisControl(), axes.y, 0.001) << felt.y;
+    }
+
+    // Tilt may ask for more than a full turn of a control surface.
+    Put(clearLane);
+    RawInput::Acceleration(level + Vec3::Right);
+    Fly(1);
+    EXPECT_NEAR(Angle(ship->Body()->Child("Rudder")->pose.rotation, Quat{}), 35, 0.5);
+}
+
+TEST_F(Aircraft, NeitherSeaNorLandLetsItThroughOrKeepsIt) {
+    ship->minSpeed = ship->MaxSpeed() * 2;  // with every boost
+    ship->MaxSpeedPure(ship->MaxSpeedPure() * 2);
+    const std::pair<Vec3, Vec3> dives[] = {
+        {{-300, 80, 900}, {89, 0, 0}}, {{-300, 40, 900}, {25, 90, 0}}, {{70, 120, 60}, {89, 0, 0}},     {{70, 60, -100}, {20, 0, 170}},
+        {{300, 120, 640}, {0, 90, 0}}, {{780, 400, 640}, {80, 0, 40}}, {{-620, 70, -300}, {0, 180, 0}}, {{-620, 300, -700}, {60, 30, 0}},
+    };
+    for (const auto& [from, angles] : dives) {
+        Put(from, Quat::Euler(angles));
+        float lowest = INFINITY;
+        Fly(6, [&] {
+            const Vec3 at = ship->object.Position();
+            lowest = std::min(lowest, at.y - Physics::Ray({at.x, 1000, at.z}, -Vec3::Up, 2000, Layers::Mask({"Terrain"})).point.y);
+        });
+        SCOPED_TRACE(Format("from {0}, {1}, {2}", from.x, from.y, from.z));
+        EXPECT_LT(lowest, 12) << "the dive is meant to meet the ground";
+        EXPECT_GT(lowest, 0);
+        const Vec3 before = ship->object.Position();
+        Fly(1);
+        EXPECT_GT(Distance(before, ship->object.Position()), ship->minSpeed / 2) << "it flies on, with nobody at the stick";
+    }
+}
+
+TEST_F(Aircraft, IsWarnedAtTheEdgeAndTurnedBack) {
+    const auto warning = Scenes::Find("Notice")->Child("lblOutOfMap");
+    for (const Vec3 way : {Vec3::Right, Vec3::Up}) {
+        Put(Map::MapCenterPos() + way * (way.y > 0 ? 200 : 1000), Quat::Look(way));
+        bool warnedInTime = false, wasOutside = false;
+        Fly(24, [&] {
+            wasOutside |= !Map::OutOfMapCol()->Bounds().Contains(ship->object.Position());
+            warnedInTime |= warning->Active() && !wasOutside;
+        });
+        EXPECT_TRUE(warnedInTime);
+        EXPECT_TRUE(wasOutside);
+        EXPECT_TRUE(Map::OutOfMapWarningCol()->Bounds().Contains(ship->object.Position()));
+        EXPECT_FALSE(warning->Active());
+    }
+}
+
+TEST(AircraftGun, LeadsItsTargetOrTellsThatItCannot) {
+    const Log::Record log;
+    const Vec3 gun{5, 0, 0}, target{5, 0, 50};
+    EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {}, gun, 350), {0, 0, 350}), 0.01);
+    EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {210, 0, 0}, gun, 350), {210, 0, 280}), 0.01);
+    EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {0, 0, -500}, gun, 350), {0, 0, 350}), 0.01)
+        << "the earlier meeting";
+    EXPECT_EQ(AircraftController::CalculateShotDirection(target, {0, 0, 350}, gun, 350), Vec3{});
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Shell can't reach the target!"));
+    EXPECT_EQ(AircraftController::CalculateShotDirection(target, {400, 0, 0}, gun, 350), Vec3{});
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Shell isn't fast enough!"));
+}
+
+TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
+    Keep(0.3, Quat::Euler(0, 25, 0).Forward() * 100, {0, 0, ship->MaxAimDistance() + 20});
+    EXPECT_FALSE(ship->TargetAimed());
+
+    Keep(1.5, {40, 0, 300}, {-30, 0, 200});
+    EXPECT_EQ(ship->Target(), enemies[1]);
+    EXPECT_TRUE(enemies[1]->IsMarked());
+    EXPECT_GT(Lost(1), 3 * ship->Attack());
+    Keep(0.3, {20, 0, 100}, {-30, 0, 200});
+    EXPECT_EQ(ship->Target(), enemies[1]);
+    EXPECT_EQ(Lost(0), 0);
+
+    Keep(0.1, {-15, 0, 100}, {-30, 0, 200});
+    EXPECT_EQ(ship->Target(), enemies[0]) << "he hides the other";
+    EXPECT_FALSE(enemies[1]->IsMarked());
+
+    Put({380, 60, 640}, Quat::Euler(0, 90, 0));
+    Keep(0.1, {0, 0, 590}, behind);
+    EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
+}
+
+TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
+    constexpr Vec3 ahead{60, 30, 300};
+    ship->Attack(0);
+    Keep(3, ahead, behind);
+    Keep(3.5, behind, ahead);
+    PressFire(behind, ahead);
+    EXPECT_FALSE(Missile()) << "the new target has begun the count anew";
+
+    Keep(0.6, behind, ahead);
+    PressFire(behind, ahead);
+    EXPECT_TRUE(Missile());
+    EXPECT_LT(ship->MissileAimProgress, 0.1f);
+    Keep(3, behind, ahead);
+    EXPECT_FALSE(Missile());
+    EXPECT_EQ(Lost(1), enemies[1]->CalcDamage(ship->RocketAttack(), false));
+
+    Keep(1.5, behind, ahead);
+    EXPECT_TRUE(ship->IsAimedSACLOSMissile());
+    ship->Explode();
+    EXPECT_EQ(ship->MissileAimProgress, 0);
+}
+
+TEST_F(Dogfight, ALaunchThatCannotBeIsDropped) {
+    const int me = ship->data->playerId, victim = enemies[0]->data->playerId, missile = static_cast<int>(ShellType::Missile_SACLOS);
+    for (auto launch : {EventInfo_IIIV(me, 99, victim), EventInfo_IIIV(me, missile, victim, {NAN, 0, 0})})
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, std::move(launch));
+    Keep(0.2, behind, behind);
+    EXPECT_FALSE(Missile());
+
+    ship->Explode();
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(me, missile, victim));
+    Fly(0.2);
+    EXPECT_FALSE(Missile()) << "the dead fire nothing";
+}
+
+TEST_F(Aircraft, TakesHalfTheDamageAsANewcomerAndNoMoreFromACriticalHit) {
+    GameData::normDamageRatio = 1.1f;
+    ship->data->newbie = true;
+    EXPECT_EQ(ship->CalcDamage(10, false), 6);
+    EXPECT_EQ(ship->CalcDamage(10, true), 6);
+}
+
+TEST_F(Aircraft, AnAirMineUnfoldsEachTimeAndRightsItself) {
+    const auto mine = SceneObject::Create("Mine");
+    const auto balloon = SceneObject::Create("Balloon", SceneObject::Create("Rig", mine));
+    mine->Add<Animation>()->clips = {AnimationClip::Load("Planes/MineOpens"), AnimationClip::Load("Planes/MineSways")};
+    mine->Add<AirMineHVR>();
+    for (const float roll : {100.f, -60.f}) {
+        mine->Rotation(Quat::Euler(0, 0, roll));
+        mine->Active(true);
+        Fly(0.1);
+        EXPECT_LT(balloon->pose.scale.x, 0.3f);
+        Fly(4);
+        EXPECT_NEAR(balloon->pose.scale.x, 1, 0.01);
+        EXPECT_GT(balloon->Parent()->pose.position.y, 0.1f) << "the second clip has followed";
+        EXPECT_LT(Angle(mine->Rotation().Up(), Vec3::Up), 0.1f) << roll;
+        mine->Active(false);
+    }
+}
