@@ -50,8 +50,9 @@ flight_lessons() {
     lesson pickUpBonus "+0 visit any 0"
 }
 
+# Keys still steer here. Who turns away from the target must be put behind it again.
 missile_lesson() {
-    lesson fire "+0 expect voice SACLOSLaunchRequired" "$(fire 0.1)"
+    lesson fire "$(either "hold Left 3" "expect bots 1")" "$(fire 15)"
 }
 
 helicopter_lessons() {

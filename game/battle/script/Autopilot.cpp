@@ -88,7 +88,9 @@ void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 }
 
 void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
-    constexpr float near = 60, level = 8, straight = 12;  // metres, metres, degrees
+    constexpr float straight = 12;  // degrees
+    const bool isBonus = !NearestEnemy();
+    const float near = isBonus ? 0 : 60, level = isBonus ? 2 : 8;  // metres
     const Vec3 way = goal - me.object.Position();
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
     if (std::abs(way.y) > level) keys.insert(way.y > 0 ? Key::W : Key::S);

@@ -13,9 +13,9 @@ SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
 
 using Controls = GUIControlSpriteGroups;
 
-// A respawn closes the table, also while he is waiting there to leave.
-static Until NoWindowIsOpen() {
-    return {[] { return !BattleGUI::IsWindowOnScreen(); }};
+// He is moved by a respawn, which would close the table while he waits there to come back, or to leave.
+static Until PlayerFlies() {
+    return {[] { return BattleController::MyVehicle()->IsAvailable() && !BattleGUI::IsWindowOnScreen(); }};
 }
 
 Routine BattleTutorialAircrafts::FireLesson() {
@@ -53,7 +53,7 @@ Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
 
     // 4. He sees the missile arrive. Then the battle goes on from the usual places.
     co_await Seconds(3);
-    co_await NoWindowIsOpen();
+    co_await PlayerFlies();
     SwitchSteering(true, byTouch);
     me->MakeRespawn(true);
     if (bot->Armor() > 0) bot->MakeRespawn(false);
@@ -83,7 +83,7 @@ Pose BattleTutorialAircrafts::GetFireLessonSpawnPoint() {
 }
 
 Routine BattleTutorialAircrafts::PutPlayerAtStart() {
-    co_await NoWindowIsOpen();
+    co_await PlayerFlies();
     const Pose start = GetFireLessonSpawnPoint();
     BattleController::MyVehicle()->MakeRespawn(start.position, start.rotation, true);
     co_await NextFrame;
