@@ -84,7 +84,9 @@ void AircraftBotAI::Move(bool) {
     const Vec3 here = Position();
     if ((PositionToMove - here).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) FindPositionToMove();
     if (Target() && !IsIn(TakingBonusState)) {
-        PositionToMove = KeepsAttacking() ? InsideBounds(Target()->object.Position()) : TargetPosition();
+        if (thisAircraft) ChooseTactic();
+        if (tactic == Tactic::Withdraw) PositionToMove = TargetPosition();
+        if (tactic == Tactic::Attack) PositionToMove = InsideBounds(Target()->object.Position());
         dirToTargetNormalized = (PositionToMove - here).Normalised();
     }
 
@@ -108,18 +110,25 @@ bool AircraftBotAI::GivesUpBonus() {
     return true;
 }
 
-// A plane that only followed its place beside the target would hardly ever point at it, and two that only turned after each other
-// would never stop. So it attacks for a while, and withdraws to that place when the time is up or before it rams.
-bool AircraftBotAI::KeepsAttacking() {
-    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 5};  // seconds
+// A plane that only kept its place beside the target would hardly ever point at it. So it attacks for a while, and withdraws to that
+// place when the time is up or before it rams. Two that turn after each other never get a shot: then it breaks away.
+void AircraftBotAI::ChooseTactic() {
+    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 5}, breakTimes{6, 9};  // seconds
     constexpr float rammingDistance = 60;
-    if (!thisAircraft) return false;
-    const bool isTooNear = isAttacking && Distance(Position(), Target()->object.Position()) < rammingDistance;
-    if (isTooNear || Now::time > changesTacticsAt) {
-        isAttacking = !isAttacking;
-        changesTacticsAt = Now::time + (isAttacking ? attackTimes : withdrawalTimes).RandWithinRange();
+    const auto begin = [&](Tactic next, DelayRange times) { tactic = next, tacticEndsAt = Now::time + times.RandWithinRange(); };
+
+    const bool isOver = Now::time > tacticEndsAt;
+    if (tactic != Tactic::Attack) {
+        hasFired = false;
+        if (isOver) begin(Tactic::Attack, attackTimes);
+        return;
     }
-    return isAttacking;
+    hasFired |= botFireButtonPressed;
+    const float distance = Distance(Position(), Target()->object.Position());
+    if (!isOver && distance > rammingDistance) return;
+    if (hasFired || distance > ThisVehicle->MaxAimDistance()) return begin(Tactic::Withdraw, withdrawalTimes);
+    begin(Tactic::BreakAway, breakTimes);
+    FindPositionToMove();
 }
 
 // Where it would be in a few seconds, it looks for ground or rock. From there it turns away as a ball would bounce.

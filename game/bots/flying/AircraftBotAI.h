@@ -47,16 +47,19 @@ protected:
     Vec3 dirToTargetNormalized;  // to its goal, while it has a target
 
 private:
+    enum class Tactic { Withdraw, Attack, BreakAway };  // a spaceship knows only the first
+
     bool GivesUpBonus();
-    bool KeepsAttacking();
+    void ChooseTactic();
     Vec3 AvoidScenery(Vec3 direction);
     bool HasTargetInReach() const;
 
     const Ref<AircraftController> thisAircraft;  // none in a spaceship
     float botThrottleLevelInputAxis = 0;
-    Vec3 targetPositionOffset;    // in the world's frame; drawn for each target
-    bool isAttacking = false;     // or it withdraws,
-    double changesTacticsAt = 0;  // until then
+    Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
+    Tactic tactic = Tactic::Withdraw;
+    double tacticEndsAt = 0;
+    bool hasFired = false;  // in this attack
     Ref<BonusItem> soughtBonus;
     double seeksBonusUntil = 0;
     Vec3 escape;              // the way out of what lay ahead,

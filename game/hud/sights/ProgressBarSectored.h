@@ -27,6 +27,7 @@ public:
     void WhenWoken() override;
     void BeforeFirstFrame() override { Init(); }
     void EachPhysicsStep() override;
+    void WhenDisabled() override { externalCircle->colour.a = 1; }  // hiding ends the blinking, perhaps in its dark phase
 
 protected:
     virtual void Init();
