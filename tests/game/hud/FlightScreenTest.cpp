@@ -145,7 +145,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     Step(0.3);
     EXPECT_TRUE(PointerTo(sixth));
     EXPECT_EQ(Picture(PointerTo(fifth))->colour.a, 1);
-    EXPECT_EQ(Picture(PointerTo(fifth))->scale.x, 1.25);
+    EXPECT_FLOAT_EQ(Picture(PointerTo(fifth))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
 }
 
 TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndStaysAboveTheGround) {
