@@ -21,5 +21,5 @@ protected:
         if (this->botAI && !info->Cancelled()) this->botAI->OnBotTakesDamage(id, info);
     }
 
-    std::string ShellTemplateName() override { return this->primaryShellInfo.shellTemplateName; }
+    Task<> DoPrimaryFireAsync() override { return this->DoFireAsync(this->primaryShellInfo.shellTemplateName); }
 };

@@ -7,14 +7,14 @@
 #include "game/hud/panels/BattleSettings.h"
 
 // It turns the slower the nearer it comes to the target, so it lags behind one that crosses its line: who keeps moving is hard to hit.
-void TankBots::TurnTurret(TankController& tank, BotAI& brain) {
+void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
     const auto turret = tank.Turret();
-    if (!turret || !brain.Target()) return;
+    if (!turret || !tankBotAI.Target()) return;
 
     // 1. How far to the side the target lies.
     const Pose gun = turret->World();
-    float turn = Clamp(Dot((brain.Target()->object.Position() - gun.position).Normalised(), gun.rotation.Right()), -1, 1);
-    brain.TurretAxisControl(turn);
+    float turn = Clamp(Dot((tankBotAI.Target()->object.Position() - gun.position).Normalised(), gun.rotation.Right()), -1, 1);
+    tankBotAI.TurretAxisControl(turn);
 
     // 2. While it lies straight ahead, a turret that is being centred goes on with that.
     const float toCentre = DeltaAngle(turret->pose.rotation.EulerAngles().y, 0);

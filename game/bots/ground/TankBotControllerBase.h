@@ -6,7 +6,7 @@
 
 // The bodies of TankBotControllerBase that are the same for every kind of tank.
 namespace TankBots {
-void TurnTurret(TankController& tank, BotAI& brain);
+void TurnTurret(TankController& tank, BotAI& tankBotAI);
 Vec3 ShotDirection(TankController& tank);
 void TellCritHit(TankController& shooter, const Physics::Hit& hit);
 void CopySettings(TankController& to, const TankController& from);

@@ -50,6 +50,6 @@ void TankBotControllerNG::UpdateBotTemplates(const Ref<VehicleController>& nativ
     const auto copy = [&](auto... fields) { ((this->*fields = (*native).*fields), ...); };
     using T = TankControllerNG;
     copy(&T::axleInfos, &T::brakingPower, &T::steeringSensitivity, &T::suspSpring, &T::suspDamping, &T::suspTarget, &T::downForce);
-    copy(&T::stopSpeed, &T::speed, &T::speedKmH, &T::stability, &T::stabilitySpeed);
+    copy(&T::stopSpeed, &T::speed, &T::speedKmH, &T::stability, &T::stabilitySpeed, &T::maxDrag);
     object.Get<RigidBody>()->mass = native->object.Get<RigidBody>()->mass;
 }

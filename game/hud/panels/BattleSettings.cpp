@@ -5,6 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/cameras/GroundCamera.h"
@@ -106,7 +107,8 @@ void BattleSettings::ShowSettings() {
     tick(backwardInversion, ProfileInfo::isInvert);
     tick(turretControlTypeCheckbox, turretControlType == TypeJoystick::speed);
     tick(autoAimingTypeCheckbox, ProfileInfo::autoAimingType != 0);
-    if (autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.Active(Device::Handheld());
+    const bool helpsWithAiming = Device::TouchControls() && GameData::IsGame(Game::Nortage);
+    if (autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.Active(helpsWithAiming);
 }
 
 // Only in languages that have recordings.

@@ -20,5 +20,6 @@ void SuspensionController::RotateBody() {
     Vec3 angles = suspension->Rotation().EulerAngles();
     if (spin.x >= angularVelocityThreshold || spin.z >= angularVelocityThreshold)
         angles -= Vec3{Sign(angles.x), Sign(angles.y), Sign(angles.z)} * suspensionAngle;
-    body->Rotation(Lerp(body->Rotation(), Quat::Euler(angles), suspensionSpeed * Now::frameTime));
+    const Quat requiredBodyRotation = Quat::Euler(angles);
+    body->Rotation(Lerp(body->Rotation(), requiredBodyRotation, suspensionSpeed * Now::frameTime));
 }

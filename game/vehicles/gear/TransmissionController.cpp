@@ -12,18 +12,25 @@ SCENE_CLASS(TransmissionController, Component, inverse)
 void TransmissionController::WhenWoken() {
     carController = object.Get<CarController>();
     wheels = object.GetBelow<Wheel>();
-    is4WD = std::ranges::all_of(wheels, [](auto& wheel) { return wheel->CheckMode(Wheel::Mode::Driving); });
+    is4WD = CheckFor4WD();
+}
+
+bool TransmissionController::CheckFor4WD() const {
+    return std::ranges::all_of(wheels, [](auto& wheel) { return wheel->CheckMode(Wheel::Mode::Driving); });
 }
 
 void TransmissionController::Receive() {
     constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;
     CarController& car = *carController;
-    if (!car.IsBraking()) Spin(car.engineController->Torque);
+    const float currentDrivingSpinSpeed = car.IsBraking() ? 0 : car.engineController->Torque;
+    Spin(currentDrivingSpinSpeed);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 
     // Wheels that the engine doesn't drive roll with the ground.
     const bool isCanMove = car.IsOnGround() && !HelpTools::Approximately(car.HorizontalTransformVelocity(), 0.f, 0.01f);
-    if (!is4WD && isCanMove && !car.IsHandBraking() && !car.IsBraking() && !car.IsTankTurning()) Spin(car.CurrentSpeed());
+    const bool isHeld = car.IsHandBraking() || car.IsBraking() || car.IsTankTurning();
+    const float currentDrivenSpinSpeed = isCanMove && !isHeld ? car.CurrentSpeed() : 0;
+    if (!is4WD) Spin(currentDrivenSpinSpeed);
 }
 
 void TransmissionController::Spin(float value) {

@@ -23,6 +23,8 @@ protected:
     void TurnTowards(float requiredTurnValue, float share);
 
 private:
+    bool CheckFor4WD() const;
+
     Ref<CarController> carController;
     std::vector<Ref<Wheel>> wheels;
     bool is4WD = false;

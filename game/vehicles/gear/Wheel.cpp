@@ -28,14 +28,26 @@ void Wheel::WhenWoken() {
     vehicle = object.GetAbove<VehicleController>();
     if (!vehicle) return Enabled(false);  // the same model stands in the hangar
 
-    const auto mesh = object.GetFirstBelow<MeshRenderer>();
-    radius = mesh ? mesh->Bounds().Size().y / 2 : DEFAULT_RADIUS;
-    if (const auto joint = FindClosestJoint()) caterpillarJointWrapper = Wrap(*joint, JOINT_WRAPPER_PREFIX);
-    if (CheckMode(Mode::Turning)) steeringWrapper = Wrap(object, STEERING_WRAPPER_PREFIX);
+    radius = CalcRadius();
+    CreateJointWrapper(FindClosestJoint());
+    CreateSteeringWrapper();
 
     rootTransform = useMyTransform ? &object : &vehicle->object;
     targetPosition = object.Position();
     initialCenterLocalToParent = rootTransform->World().PointInside(targetPosition);
+}
+
+float Wheel::CalcRadius() {
+    const auto mesh = object.GetFirstBelow<MeshRenderer>();
+    return mesh ? mesh->Bounds().Size().y / 2 : DEFAULT_RADIUS;
+}
+
+void Wheel::CreateJointWrapper(const Ref<SceneObject>& joint) {
+    if (joint) caterpillarJointWrapper = Wrap(*joint, JOINT_WRAPPER_PREFIX);
+}
+
+void Wheel::CreateSteeringWrapper() {
+    if (CheckMode(Mode::Turning)) steeringWrapper = Wrap(object, STEERING_WRAPPER_PREFIX);
 }
 
 bool Wheel::CheckJoint(const SceneObject& part) {

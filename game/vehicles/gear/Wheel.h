@@ -45,6 +45,9 @@ public:
     virtual float CalulateRayCastLenght();
 
 private:
+    float CalcRadius();
+    void CreateJointWrapper(const Ref<SceneObject>& joint);  // may be none
+    void CreateSteeringWrapper();
     static bool CheckJoint(const SceneObject& part);
     Ref<SceneObject> FindClosestJoint();
     Ref<SceneObject> Wrap(SceneObject& part, const char* prefix);

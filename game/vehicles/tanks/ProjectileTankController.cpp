@@ -58,12 +58,12 @@ bool ProjectileTankController::PrimaryFire() {
     return true;
 }
 
-Task<> ProjectileTankController::DoPrimaryFireAsync() {
+Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
     // 1. A shell at the muzzle, turned to what the owner's sight has found.
     const Pose muzzle = ShotPoint()->World();
     const bool aimed = IsMine() && TargetAimed();
     const Quat rotation = aimed ? Quat::Look(TargetPosition() - muzzle.position, muzzle.rotation.Up()) : muzzle.rotation;
-    const auto shell = co_await ShellPoolManager::GetShell(ShellTemplateName(), muzzle.position, rotation);
+    const auto shell = co_await ShellPoolManager::GetShell(shellName, muzzle.position, rotation);
     if (!Alive()) co_return ShellPoolManager::ReturnToPool(shell);
 
     // 2. The shot.

@@ -31,8 +31,8 @@ protected:
     VehicleStateDispatcher stateDispatcher;
 
     // ---- The gun
-    virtual Task<> DoPrimaryFireAsync();
-    virtual std::string ShellTemplateName() { return primaryShellInfo.shellTemplateName; }
+    virtual Task<> DoPrimaryFireAsync() { return DoFireAsync(primaryShellInfo.shellTemplateName); }
+    Task<> DoFireAsync(std::string shellName);
 
     // ---- Sounds
     Shared<AudioClip> CollisionSound() override { return collisionSound; }

@@ -7,7 +7,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/BattleGUI.h"
-#include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/consumables/ATGWMissile.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
@@ -17,7 +16,7 @@ SCENE_RECORD(AxleInfo, leftWheel, rightWheel, motor, steering, steerQualifier, l
              forwardGrip, sideGrip)
 SCENE_CLASS(TankControllerNG, ProjectileTankController, shellTemplateName, machinegunReloadingSound, agsReloadingSound, atgwReloadingSound,
             axleInfos, engineTorque, brakingPower, steeringSensitivity, steeringBacklash, suspSpring, suspDamping, suspTarget, downForce,
-            stopSpeed, stability, stabilitySpeed, returnToUpTorque)
+            maxDrag, stopSpeed, stability, stabilitySpeed, returnToUpTorque)
 
 namespace {
 constexpr float kmHPerMetreASecond = 3.6f;
@@ -32,12 +31,24 @@ Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     if (Alive()) CalcCachedSpeedLimitValues();
 }
 
-void TankControllerNG::SetUpWheels() {
-    const auto lacksWheel = [](const AxleInfo& axle) {
-        return std::ranges::any_of(axle.Wheels(), [](auto& one) { return !one || !one->col; });
-    };
-    if (std::erase_if(axleInfos, lacksWheel) > 0) DT::LogError(&object, "An axle of {0} lacks a wheel", object.name);
+void TankControllerNG::CheckContent() {
+    ProjectileTankController::CheckContent();
+    if (!object.Child("Body")) return;  // a template that others complete
+    DropBrokenAxles();
+    if (std::ranges::none_of(axleInfos, &AxleInfo::motor)) DT::LogError(&object, "The car has no driven axle");
+    if (!shotSound) DT::LogError(&object, "The car has no shotSound");
+    if (!object.Get<NetworkPose>()) DT::LogError(&object, "The car has no NetworkPose, and others would never see it move");
+}
 
+void TankControllerNG::DropBrokenAxles() {
+    const auto isBroken = [](const AxleInfo& axle) {
+        return std::ranges::any_of(axle.Wheels(), [](auto& one) { return !one || !one->col || !one->wheel; });
+    };
+    if (std::erase_if(axleInfos, isBroken) > 0) DT::LogError(&object, "An axle of the car lacks a wheel");
+}
+
+void TankControllerNG::SetUpWheels() {
+    DropBrokenAxles();
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) {
             WheelCollider& col = *wheel->col;
@@ -45,6 +56,7 @@ void TankControllerNG::SetUpWheels() {
             col.suspensionSpring = {suspSpring, suspDamping, suspTarget};
             col.forwardFriction = {0.4f, 1, 0.8f, 0.5f, axle.forwardGrip};
             col.sidewaysFriction = {0.2f, 1, 0.5f, 0.75f, axle.sideGrip};
+            col.coastingDrag = maxDrag;
             if (!Device::Handheld()) col.subSteps = {.speedThreshold = 5, .below = 10, .above = 10};
 
             wheel->isSteering = axle.steering;
@@ -119,11 +131,6 @@ float TankControllerNG::CurrentSpeedRatio() {
     return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;
 }
 
-// The player's setting is not for bots.
-bool TankControllerNG::IsBackwardInverted() {
-    return ProfileInfo::isInvert && IsMain();
-}
-
 void TankControllerNG::IsRotateOnPlace(bool value) {
     if (std::exchange(isRotateOnPlace, value) != value) CalcCachedSpeedLimitValues();
 }
@@ -174,8 +181,9 @@ void TankControllerNG::ChooseMotorAndSteering() {
         isBrake = false;
     } else {
         const bool isReversing = throttle < 0 || (throttle == 0 && speed < 0);
+        const bool steersTheNose = IsBackwardInverted() || IsBot();  // a brain thinks as a tank's driver
         motor = engineTorque * throttle * 10;
-        steeringHandle = steeringSensitivity * (isReversing && IsBackwardInverted() ? -turn : turn);
+        steeringHandle = steeringSensitivity * (isReversing && steersTheNose ? -turn : turn);
     }
 
     // 2. The wheels take their time, and the motor fades towards the top speed.

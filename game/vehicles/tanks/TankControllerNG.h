@@ -19,6 +19,7 @@ public:
     float steeringBacklash = 3;      // degrees in a physics step
     float suspSpring = 35000, suspDamping = 1200, suspTarget = 0.5f;
     float downForce = 3;     // newtons for each square of a metre a second
+    float maxDrag = 0;       // share of its weight by which the idle engine holds it back
     float stopSpeed = 0.4f;  // metres a second; below it the car stands
     // What keeps it upright looks stability / stabilitySpeed seconds ahead, and is as strong as the square of stabilitySpeed.
     float stability = 0.3f, stabilitySpeed = 2;
@@ -26,6 +27,7 @@ public:
 
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void CheckContent() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void EachPhysicsStep() override;
     void EachFrame() override;
@@ -45,7 +47,6 @@ public:
     float TurretAxisControl() override;
     bool IsRotateOnPlace() const { return isRotateOnPlace; }  // it creeps round with its wheels at twice the lock
     void IsRotateOnPlace(bool value);
-    bool IsBackwardInverted();
     float speed = 0, speedKmH = 0;  // ahead; the first in metres a second
     float steering = 0;             // degrees
     bool isBrake = false;
@@ -57,13 +58,14 @@ public:
     float cloneSteer = 0;  // degrees
 
 protected:
-    std::string ShellTemplateName() override { return shellTemplateName; }
+    Task<> DoPrimaryFireAsync() override { return DoFireAsync(shellTemplateName); }
     void OnTankKilledForMain(EventId id, EventInfo* info) override;
     void OnMaxSpeedChanged() override { CalcCachedSpeedLimitValues(); }
     void OnIamMaster() override;
 
 private:
     // ---- Driving
+    void DropBrokenAxles();
     void SetUpWheels();
     void CalcCachedSpeedLimitValues();
     void MeasureSpeed();

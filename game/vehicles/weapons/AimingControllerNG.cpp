@@ -25,7 +25,7 @@ AimingControllerNG::AimingControllerNG(Ref<VehicleController> owner) : AimingCon
 
 bool AimingControllerNG::IsAutoAimOn() {
     constexpr int DefaultAutoAiming = 1;
-    return Device::Handheld() && ProfileInfo::autoAimingType == DefaultAutoAiming;
+    return Device::TouchControls() && ProfileInfo::autoAimingType == DefaultAutoAiming;
 }
 
 void AimingControllerNG::Aiming() {
@@ -55,7 +55,7 @@ void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
     if (inSight) add(checked, 0);
 
     // A thumb is less exact than a mouse: the same once more as if the gun pointed at it, behind the straight one.
-    if (isBot || !Device::Handheld() || checked.bounds.Empty()) return;
+    if (isBot || !Device::TouchControls() || checked.bounds.Empty()) return;
     const float bearing = Bearing(enemy->object.Position());
     if (std::abs(bearing) >= horizAngle) return;
     checked.centerWorldPos = Vector3Extensions::RotatePointAroundPivot(centreInPlane, TurretPose().position, {0, bearing, 0});

@@ -3,7 +3,7 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/vehicles/weapons/AimingController.h"
 
-// Aims in the edition Nortage. On a phone it also finds an enemy a little beside the gun's line, and locks the turret on
+// Aims in the edition Nortage. Under the touch controls it also finds an enemy a little beside the gun's line, and locks the turret on
 // one that stays in the sight.
 class AimingControllerNG : public AimingController {
 public:

@@ -1,7 +1,10 @@
+#include "engine/data/Templates.h"
+#include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/rooms/NetworkPose.h"
+#include "game/battle/course/InstantiationData.h"
 #include "game/vehicles/gear/WheelNG.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
 #include "tests/game/battle/BattleScene.h"
@@ -95,4 +98,76 @@ TEST_P(ArmouredCar, NoSpotHoldsOrOverturnsIt) {
     Search(Scenes::Find("Level"));
 }
 
+// Another player joins with his car.
+struct TwoCars : ArmouredCar {
+    TwoCars() {
+        const_cast<Room*>(Realtime().CurrentRoom())->players[7].number = 7;
+        const auto data = Shared<TankData>::Make(*car->data);
+        data->profileId = 8;
+        const auto view = copy->object.Get<NetworkView>();
+        view->instantiationData = InstantiationDataPlayer(data, 0, 1).GetObjectArray();
+        view->Id(ViewIds::OfPlayer(7, 1));
+        copy->OnNetInstantiate(view);
+        Put();
+    }
+
+    // Ten times a second he tells where he is, and a place that is none.
+    void Follow(int frames, Vec3 velocity, bool available, const std::function<void()>& eachFrame = [] {}) {
+        const auto pose = copy->object.Get<NetworkPose>();
+        for (; frames > 0; --frames) {
+            if (const double now = Realtime().Time(); Now::frame % 6 == 0) {
+                copy->ReadState({int16_t{20}, available, 90.f}, now);
+                pose->ReadState({place, Quat{}}, now);
+                pose->ReadState({Vec3{NAN, 0, 0}, Quat{}}, now + 0.01);
+            }
+            BattleFrame();
+            place += velocity * Now::frameTime;
+            eachFrame();
+        }
+    }
+
+    Vec3 place = plain + Vec3::Forward * 40;
+    Ref<TankControllerNG> copy = Templates::Load("01_NG_battle")->Copy(Pose{place})->Get<TankControllerNG>();
+};
+
+TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
+    const Vec3 ahead{0, 0, 12};
+    SceneObject& seen = copy->object;
+    Follow(90, ahead, true);
+    Follow(30, ahead, true, [&, z = seen.Position().z]() mutable {
+        EXPECT_NEAR(seen.Position().z - z, ahead.z * Now::frameTime, 0.01);
+        z = seen.Position().z;
+    });
+    EXPECT_NEAR(copy->speed, ahead.z, 0.1);
+    EXPECT_NEAR(copy->Turret()->pose.rotation.EulerAngles().y, 90, 0.1);
+    const auto tyre = copy->axleInfos.at(0).leftWheel->wheel;
+    EXPECT_NEAR(tyre->Position().y - plain.y, 0.55, 0.01);
+    EXPECT_NEAR(SignedAngle(Vec3::Right, tyre->Rotation().Right(), Vec3::Up), 20, 0.1);
+
+    // What he told before his death doesn't bring him back, and he is never seen at his wreck again.
+    copy->Explode();
+    Follow(12, {}, true, [&] { EXPECT_FALSE(copy->IsAvailable()); });
+    Follow(90, {}, false);
+    place.x = 100;
+    Follow(60, {}, true, [&] { EXPECT_TRUE(!copy->IsAvailable() || seen.Position().x > 99); });
+    EXPECT_TRUE(copy->IsAvailable());
+    EXPECT_NEAR(seen.Position().x, 100, 0.01);
+}
+
+TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
+    const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
+    Device::TouchControls(true);
+    Follow(90, {}, true);
+    Follow(120, {10, 0, 0}, true);
+    Follow(30, {}, true);
+    EXPECT_NEAR(yaw(), std::atan2(20, 40) * Degrees, 2);
+
+    Drive({Key::Q}, 0.7);
+    const float left = yaw();
+    Follow(60, {}, true);
+    EXPECT_LT(left, 10);
+    EXPECT_NEAR(yaw(), left, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Jerboas, TwoCars, testing::Values(1));
 INSTANTIATE_TEST_SUITE_P(Cars, ArmouredCar, testing::Values(1, 6, 8), testing::PrintToStringParamName());
