@@ -102,6 +102,10 @@ bool VehicleMarker::GetsOutline(const MeshRenderer& renderer) const {
     SceneObject& part = renderer.object;
     if (BeginsWith(part.name, SHADOW_PATTERN) || BeginsWith(part.name, STICKER_PATTERN) || part.Get<StickerKit>()) return false;
 
+    // An outline would make solid what one sees through, such as a rotor's blur.
+    const auto& materials = renderer.sharedMaterials;
+    if (!materials.empty() && materials.front() && materials.front()->Shader()->surface == Shader::Surface::Blended) return false;
+
     const auto bodykit = vehicleController->bodykitController;
     for (Ref<SceneObject> above = &part; above; above = above->Parent())
         if (above->Get<CrashTransformVehicle>() || (bodykit && std::ranges::count(bodykit->SpecialObjectTransforms(), above))) return false;

@@ -39,6 +39,7 @@ inline void TakeVehiclesOfEdition() {
         GameData::vehicleInfos[info->id] = info;
         GameData::vehiclesSortedByPosition.push_back(info);
     }
+    GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
 }
 
 // A battle map as players get it, and a player with the first of three tanks.

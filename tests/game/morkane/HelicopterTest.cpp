@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
+#include "game/bots/brain/BotAI.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/vehicles/flying/HelicopterController.h"
+#include "game/vehicles/shells/IRCM.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+#include "tests/game/battle/BattleScene.h"
+
+namespace {
+using ShellType = GunShellInfo::ShellType;
+
+// The player's helicopter in free air, and bots that hover far above him until a test needs one.
+struct Helicopters : testing::Test, BattleScene {
+    Helicopters() {
+        TakeVehiclesOfEdition();
+        GameData::maxInactivityTime = INFINITY;
+        Realtime().OfflineMode(true);
+        Load("scnb_mk_1");
+        for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // they load in real time, unlike the tests
+            for (const auto shell = ShellPoolManager::GetShell(name); shell.Running();) BattleFrame();
+        const auto isReady = [](const auto& entry) { return entry.second->IsAvailable(); };
+        const auto& all = BattleController::allVehicles;
+        EXPECT_TRUE(Within(20, [&] { return BattleController::PlayerInBattle() && all.size() == 4 && std::ranges::all_of(all, isReady); }));
+        me = BattleController::MyVehicle().As<HelicopterController>();
+        me->Respawn({-20, 30, -100}, {}, true);
+        float x = 0;
+        for (const auto& [id, vehicle] : all) {
+            if (!vehicle->IsBot()) continue;
+            bot = vehicle.As<HelicopterController>();
+            for (const Routine* routine : bot->BotAI()->Controllers()) routine->Stop();
+            bot->xSpeedRatio = bot->zSpeedRatio = 0;
+            bot->Respawn({x += 20, 300, -200}, {}, true);
+        }
+        log.emplace();
+    }
+    ~Helicopters() override {
+        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    static bool Within(double seconds, const std::function<bool()>& isSo) {
+        for (const double end = Now::time + seconds; Now::time < end && !isSo();) BattleFrame();
+        return isSo();
+    }
+    static void Pass(double seconds) {
+        Within(seconds, [] { return false; });
+    }
+    static void Hold(Key key, double seconds) {
+        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
+        Pass(seconds);
+        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
+        Pass(0.05);
+    }
+    static void Strike(const Ref<VehicleController>& victim, int attackerId) {
+        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim->data->playerId, victim->MaxArmor(), attackerId, 0, 1, Vec3{}}));
+    }
+    void Count(EventId id) {
+        Dispatcher::Subscribe(id, {&*me, [this, id] { ++heard[id]; }});
+    }
+    bool FlareFlies() const { return bool(Shell::SelectFirstShellOrDefault<IRCM>(me->data->playerId)); }
+
+    std::optional<Log::Record> log;
+    Ref<HelicopterController> me, bot;
+    std::map<EventId, int> heard;
+};
+}
+
+TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
+    const Pose start = me->object.World();
+    for (const auto& [key, way] :
+         {std::pair{Key::Up, Vec3::Forward}, {Key::Down, -Vec3::Forward}, {Key::D, Vec3::Right}, {Key::W, Vec3::Up}}) {
+        me->Respawn(start.position, {}, true);
+        Hold(key, 1);
+        Pass(4);
+        const Vec3 flown = me->object.Position() - start.position;
+        EXPECT_GT(flown.Length(), 8);
+        EXPECT_LT(Angle(flown, way), 5) << static_cast<int>(key);
+        EXPECT_LT(me->Velocity().Length(), 0.1f);
+    }
+    Hold(Key::Right, 1);
+    EXPECT_NEAR(me->object.Rotation().EulerAngles().y, 65, 25);
+}
+
+TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
+    Hold(Key::W, 8);
+    Hold(Key::Down, 8);
+    EXPECT_NEAR(me->object.Position().y, 60, 5);
+    EXPECT_NEAR(me->object.Position().z, -133, 4);
+}
+
+TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
+    me->Respawn({34, 12, -55}, {}, true);  // the butte's face is at -65.6
+    Pass(1);
+    EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
+}
+
+TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGround) {
+    Count(EventId::HelicopterKilled);
+    Count(EventId::TankKilled);
+    bot->Respawn({0, 30, -80}, {}, true);
+    for (const auto& [victim, attacker] : {std::pair{bot, me}, {me, bot}}) {
+        heard.clear();
+        Strike(victim, attacker->data->playerId);
+        Strike(victim, 0);  // a later hit takes nothing from the one who shot it down
+        Pass(0.2);
+        EXPECT_TRUE(victim->IsCrashing() && victim->IsAvailable());
+        EXPECT_EQ(attacker->statistics->kills, 1);
+        EXPECT_EQ(victim->statistics->deaths, 1);
+
+        EXPECT_TRUE(Within(4, [&] { return !victim->IsAvailable(); }));
+        EXPECT_LT(victim->object.Position().y, 8);
+        Pass(0.5);
+        EXPECT_EQ(heard[EventId::HelicopterKilled], 1);
+        EXPECT_EQ(heard[EventId::TankKilled], 1);
+    }
+
+    me->Respawn({0, 30, -120}, {}, true);
+    Pass(1);
+    EXPECT_NEAR(me->object.Position().y, 30, 0.1f);
+}
+
+TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTheNose) {
+    Count(EventId::SACLOSLaunched);
+    Hold(Key::Space, 1);
+    EXPECT_EQ(heard[EventId::SACLOSLaunched], 0);
+
+    bot->Respawn(me->object.Position() + Vec3{15, 10, 70}, {}, true);
+    Hold(Key::Space, 0.9);
+    EXPECT_EQ(heard[EventId::SACLOSLaunched], 1);
+    Pass(0.3);
+    const int afterGun = bot->Armor();
+    EXPECT_LT(afterGun, bot->MaxArmor());
+    EXPECT_TRUE(Within(4, [&] { return afterGun - bot->Armor() > me->RocketAttack() / 3; }));
+}
+
+TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
+    Hold(Key::Return, 0.05);
+    Pass(1);
+    EXPECT_FALSE(FlareFlies());
+    for (int press = 0; press < 3; ++press) Hold(Key::Return, 0.05);
+    EXPECT_TRUE(Within(5, [&] { return FlareFlies(); }));
+    ASSERT_TRUE(Within(16, [&] { return me->GetWeapon(ShellType::IRCM).IsReady(); }));
+
+    bot->Respawn(me->object.Position() + Vec3{0, 0, 100}, Quat::Euler(0, 180, 0), true);
+    bot->SecondaryFire(ShellType::Missile_SACLOS, me->data->playerId, {});
+    ASSERT_TRUE(Within(5, [&] { return me->IsTargetOfSACLOS(); }));
+    Hold(Key::Return, 0.05);
+    EXPECT_TRUE(FlareFlies());
+    EXPECT_TRUE(Within(5, [&] { return !me->IsTargetOfSACLOS(); }));
+}
+
+TEST_F(Helicopters, AWeaponThatItLacksIsNotFired) {
+    for (int kind : {-1, static_cast<int>(ShellType::Landmine), 99})
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(bot->data->playerId, kind, me->data->playerId, {}));
+    Pass(0.5);
+    EXPECT_FALSE(me->IsTargetOfSACLOS());
+}
+
+TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
+    me->Respawn({0, 50, 0}, {}, true);
+    bot->Respawn({0, 30, -110}, Quat::Euler(0, 150, 0), true);
+    bot->zSpeedRatio = me->zSpeedRatio;
+    bot->BotAI()->StartBotAIRoutines();
+    bot->BotAI()->FindTargetController.Stop();
+    bot->BotAI()->GettingClosestVehicleController.Stop();
+    bot->BotAI()->Target(me);
+    EXPECT_TRUE(Within(20, [&] { return me->Armor() < me->MaxArmor(); }));
+}
