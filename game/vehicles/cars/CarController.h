@@ -97,7 +97,9 @@ private:
     void StopWhenHeld();
     void PlayDrivingSounds();
     void DriveOnGround();
+    void RollOffRoof();
     void MeasureTravel();
+    void TakeHoldWhenPropped();
     bool AnyBrake() const { return isBraking || isHandBraking; }
 
     // ---- Weapons
@@ -130,6 +132,7 @@ private:
     bool isOnGround = false, isFallen = false;
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
+    float proppedTime = 0;  // seconds for which it has stood without hold
 
     CloneSpin cloneSpin;
     int currentRocketLaunchPointIndex = 0, currentTargetId = -1;

@@ -17,6 +17,7 @@
 
 namespace {
 constexpr float ACTIVITY_THRESHOLD = 0.01f;
+constexpr float standstill = 0.01f;  // metres a step
 constexpr float MIN_SPEED = 0.05f, MIN_ROTATION_SPEED = 0.1f;
 constexpr float MAX_FORCED_LANDING_QUALIFIER = 60, MIN_FORCED_LANDING_QUALIFIER = 12;  // metres a second, each second
 
@@ -36,12 +37,15 @@ void CarController::MovePlayer() {
     PlayDrivingSounds();
 
     // A fast car jumps far, a slow one drops like a stone.
-    if (isOnGround)
+    if (object.Rotation().Up().y < 0)
+        RollOffRoof();
+    else if (isOnGround)
         DriveOnGround();
     else
         rb->Accelerate(-Vec3::Up * MoveTowards(MAX_FORCED_LANDING_QUALIFIER, MIN_FORCED_LANDING_QUALIFIER,
                                                AccelerationProgress() * MAX_FORCED_LANDING_QUALIFIER));
     MeasureTravel();
+    TakeHoldWhenPropped();
     rb->centreOfMass = newCenterOfMass;
 }
 
@@ -88,7 +92,6 @@ void CarController::FindSpeed() {
 
 // The engine stops when the car has rolled to a stand, or has crashed.
 void CarController::StopWhenHeld() {
-    constexpr float standstill = 0.01f;  // metres a step
     const bool stands = horizontalTransformVelocity < standstill && !engineController->IsAccelerating();
     if (stands && stuckSound && !(skidAudio && skidAudio->IsPlaying())) AudioDispatcher::PlayClipAtPosition(stuckSound, object.Position());
     if (!stands && deltaHorizontalTansformVelocity <= PRIMARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD) return;
@@ -131,6 +134,13 @@ void CarController::DriveOnGround() {
     rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
 }
 
+// On its roof it would lie for good. From its side its own weight brings it back.
+void CarController::RollOffRoof() {
+    constexpr float rollSpeed = 4;  // radians a second
+    const Quat rotation = object.Rotation();
+    rb->Spin(rotation.Forward() * (Sign(Dot(Cross(rotation.Up(), Vec3::Up), rotation.Forward())) * rollSpeed));
+}
+
 // Crashes and landings are told from how its way changes from step to step.
 void CarController::MeasureTravel() {
     const Vec3 way = object.Position() - std::exchange(storedVehiclePosition, object.Position());
@@ -141,6 +151,14 @@ void CarController::MeasureTravel() {
     const float deltaVericalTansformVelocity = std::abs(storedVerticalTransformVelocity - verticalTransformVelocity);
     isFallen = deltaVericalTansformVelocity > VERTICAL_COLLISION_DETECTION_THRESHOLD;
     if (isFallen) PlayOneOf(jumpSounds);
+}
+
+// With a wheel on a rock it never has three on the terrain, and would wait for them for good.
+void CarController::TakeHoldWhenPropped() {
+    constexpr float patience = 0.4f;  // seconds; longer than the top of any jump
+    const bool hangs = !isOnGround && horizontalTransformVelocity + verticalTransformVelocity < standstill;
+    proppedTime = hangs ? proppedTime + Now::frameTime : 0;
+    if (proppedTime > patience) isOnGround = true;
 }
 
 // It takes hold of the ground with three wheels, and loses it with the last.

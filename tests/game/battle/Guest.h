@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/data/Templates.h"
+#include "game/battle/course/InstantiationData.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "tests/game/battle/BattleScene.h"
+
+// Another player's vehicle, in the same model as the own one, without a second client: whoever has made it tells where it is.
+struct Guest {
+    Guest(int player, Vec3 place) {
+        const auto own = BattleController::MyVehicle();
+        const auto data = Shared<TankData>::Make(*own->data);
+        data->playerId = data->profileId = 100 + player;
+        const auto made = Templates::Load(own->VehicleInfo()->TemplateNameBattle())->Copy(Pose{place, {}});
+        const auto view = made->Get<NetworkView>();
+        view->instantiationData = InstantiationDataPlayer(data, 0, own->id).GetObjectArray();
+        view->Id(data->playerId * ViewIds::step + 1);
+        vehicle = made->Get<VehicleController>();
+        vehicle->OnNetInstantiate(view);
+        while (!vehicle->IsInitialized()) BattleFrame();
+        Tell({place, {}});
+    }
+
+    void Tell(const Pose& pose, Vec3 velocity = {}) const {
+        NetValue::Array state;
+        BattleController::MyVehicle()->WriteState(state);
+        state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = true;
+        vehicle->ReadState(state, Realtime().Time());
+    }
+
+    Ref<VehicleController> vehicle;
+};

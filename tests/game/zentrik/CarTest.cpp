@@ -1,0 +1,197 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/objects/Scenes.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/hud/cameras/CameraObstacleController.h"
+#include "game/vehicles/cars/CarController.h"
+#include "game/vehicles/shells/Shell.h"
+#include "tests/game/battle/Guest.h"
+
+namespace {
+// The player's car on the desert track, and a flat roof above all of it to try things on.
+struct Track : BattleScene, testing::TestWithParam<int> {
+    static constexpr float roof = 60;
+
+    Track() {
+        TakeVehiclesOfEdition();
+        GameManager::SetMainVehicle({GetParam(), Shared<VehicleUpgrades>::Make(GetParam())});
+        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
+        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().OfflineMode(true);
+        Load("scnb_zk_arizona");
+        while (!BattleController::MyVehicle()) BattleFrame();
+        car = BattleController::MyVehicle().As<CarController>();
+
+        const auto flat = SceneObject::Create("Roof");
+        flat->layer = Layers::Named("Terrain");
+        flat->pose.position.y = roof - 1;
+        flat->Add<BoxCollider>()->size = {280, 2, 280};
+        Put({0, roof + 0.3f, -110});
+    }
+    ~Track() override {
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    void Put(Vec3 place, Quat rotation = {}) const {
+        car->MakeRespawn(place, rotation, true);
+        Hold({}, 1);
+    }
+    static void Hold(const std::vector<Key>& keys, double seconds, const std::function<void()>& eachFrame = [] {}) {
+        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
+        for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
+        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
+    }
+    // The most degrees between where it looks and where it goes.
+    float Slide(const std::vector<Key>& keys, double seconds) const {
+        float most = 0;
+        Hold(keys, seconds, [&] { most = std::max(most, Angle(car->LocalVelocity(), Vec3::Forward)); });
+        return most;
+    }
+    float Upright() const { return car->object.Rotation().Up().y; }
+
+    Log::Record log;
+    Ref<CarController> car;
+};
+using Cars = Track;
+struct Car : Track {};
+
+struct ShotCounter : Component {
+    void WhenWoken() override { Dispatcher::Subscribe(EventId::MyTankShots, {this, &ShotCounter::Count}); }
+    void Count(EventId, EventInfo* info) { ++(info->As<EventInfo_I>()->int1 == 0 ? bullets : rockets); }
+    int bullets = 0, rockets = 0;
+};
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Cars, testing::Values(1, 6, 15));
+INSTANTIATE_TEST_SUITE_P(First, Car, testing::Values(1));
+
+TEST_P(Cars, GripInABendAndSlideOnTheHandBrake) {
+    Hold({Key::W}, 3.5);
+    EXPECT_NEAR(car->LocalVelocity().z, car->MaxSpeed(), 1);
+    const Vec3 camera = car->object.World().PointInside(Camera::Main()->object.Position());
+    EXPECT_TRUE(camera.z < -6 && camera.z > -14 && std::abs(camera.x) < 0.5f) << camera.z;
+    EXPECT_LT(Slide({Key::W, Key::D}, 1), 18);
+
+    Hold({Key::W}, 1);
+    const Vec3 before = car->object.Rotation().Forward();
+    EXPECT_GT(Slide({Key::W, Key::A, Key::LeftShift}, 1), 40);
+    EXPECT_GT(Angle(before, car->object.Rotation().Forward()), 70);
+    EXPECT_GT(Upright(), 0.98f);
+
+    // Against the engine it brakes first, and then backs more slowly than it drives.
+    Hold({Key::S}, 0.2);
+    EXPECT_TRUE(car->IsBraking());
+    Hold({Key::S}, 4.5);
+    EXPECT_NEAR(car->LocalVelocity().z, -car->MaxSpeed() * car->backwardsRatio, 1);
+
+    Hold({}, 6);
+    const Vec3 rest = car->object.Position();
+    Hold({}, 2, [&] { EXPECT_LT(Distance(rest, car->object.Position()), 0.01f); });
+}
+
+TEST_P(Cars, ComeBackOntoTheirWheelsHoweverTheyLand) {
+    for (Vec3 angles : {Vec3{0, 0, 90}, Vec3{0, 0, 178}, Vec3{90, 0, 0}, Vec3{-90, 0, 0}, Vec3{170, 0, 10}}) {
+        Put({0, roof + 4, 0}, Quat::Euler(angles));
+        Hold({}, 4);
+        EXPECT_TRUE(Upright() > 0.99f && car->IsOnGround()) << angles.x << " " << angles.z << ": " << Upright();
+    }
+}
+
+TEST_P(Car, DrivesOffARockThatHoldsTwoOfItsWheels) {
+    const auto rock = SceneObject::Create("Rock");
+    rock->pose.position = {1, roof, 0};
+    rock->Add<BoxCollider>()->size = {1, 0.6f, 5};
+    Put({0, roof + 0.5f, 0});
+    Hold({Key::W}, 3);
+    EXPECT_GT(car->object.Position().z, 10);
+}
+
+// A driver who looks at nothing: over the ramps, against walls, down into the gorge. Backing and steering must always free him.
+// RUNS=60 is a fine search.
+TEST_P(Cars, AreNeverHeldByTheTrack) {
+    std::mt19937 dice(GetParam());
+    const std::vector<Key> ways[] = {{Key::W}, {Key::W}, {Key::A}, {Key::D}, {Key::D, Key::LeftShift}};
+    const std::vector<Key> escapes[] = {{Key::S}, {Key::S, Key::A}, {Key::W}, {Key::D}, {Key::S, Key::D}, {Key::A}};
+    const auto moves = [&](const std::vector<Key>& keys) {
+        const Vec3 from = car->object.Position();
+        Hold(keys, 1.5);
+        return Distance(from, car->object.Position()) > 1.5f;
+    };
+    const char* runs = std::getenv("RUNS");
+    for (int run = 0; run < (runs ? std::atoi(runs) : 3); ++run) {
+        const Pose start = SpawnPoints::instance->GetRandomPointForced(car);
+        Put(start.position, start.rotation);
+        for (int turn = 0; turn < 12; ++turn) {
+            if (moves(ways[dice() % std::size(ways)]) || std::ranges::any_of(escapes, moves)) continue;
+            const Vec3 place = car->object.Position();
+            ADD_FAILURE() << "held at " << place.x << "," << place.y << "," << place.z << ", upright " << Upright() << ", on the ground "
+                          << car->IsOnGround();
+            break;
+        }
+    }
+}
+
+TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
+    const auto shots = SceneObject::Create("Shots")->Add<ShotCounter>();
+    const Guest enemy(1, {0, roof, -40});
+    enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
+    Hold({}, 1.5);
+    EXPECT_TRUE(car->TargetAimed());
+    EXPECT_EQ(shots->bullets, 0);
+
+    enemy.Tell({{0, roof, -70}, {}});
+    Hold({}, 2);
+    EXPECT_GT(shots->bullets, 5);
+    EXPECT_GT(car->WeaponReloadingProgress(), 0);
+    EXPECT_LT(enemy.vehicle->Armor(), 100000);
+
+    // The gun has made the button one that may be held.
+    Hold({Key::Space}, 4);
+    EXPECT_EQ(shots->rockets, 1);
+}
+
+TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
+    const Guest other(1, {30, roof, 0});
+    const int owner = other.vehicle->data->playerId;
+    const auto flying = [] { return std::ranges::count_if(Scenes::FindAll<Shell>(), [](auto& shell) { return shell->object.Shown(); }); };
+    const auto mostFlying = [&] {
+        long most = 0;
+        Hold({}, 3, [&] { most = std::max(most, flying()); });
+        return most;
+    };
+    Hold({}, 1);
+    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(owner, 99));
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, 99, -1, {}));
+    EXPECT_EQ(mostFlying(), 0);
+
+    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(owner, 0));
+    EXPECT_FALSE(car->Burst());
+    Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(owner, 0));
+    EXPECT_EQ(mostFlying(), 1);
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, 1, -1, {}));
+    EXPECT_EQ(mostFlying(), 1);
+}
+
+TEST_P(Car, SeesThroughTheNamedThingsThatTouchItsCamera) {
+    const auto thing = [](const char* name) {
+        const auto made = SceneObject::Create(name);
+        made->pose.position = {0, roof + 20, 0};
+        made->Add<BoxCollider>();
+        return made->Add<MeshRenderer>();
+    };
+    const auto lamp = thing("Lamp7"), wall = thing("Wall");
+    const auto eye = SceneObject::Create("Eye");
+    eye->pose.position = lamp->object.Position();
+    eye->Add<CameraObstacleController>()->hideOnlyNameContains = {"Lamp"};
+    Hold({}, 0.1);
+    EXPECT_TRUE(!lamp->Enabled() && wall->Enabled());
+    eye->pose.position.x = 9;
+    Hold({}, 0.1);
+    EXPECT_TRUE(lamp->Enabled());
+}
