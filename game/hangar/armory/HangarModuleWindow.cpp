@@ -24,13 +24,10 @@ SCENE_CLASS(HangarModuleWindow, Component, wrapper, sprPicture, lblTitle, lblDes
 
 static constexpr int LevelsOfATier = 5;  // they share a name and a picture
 
-// Empty in the editions that keep the picture of the scene.
 static std::string PictureOf(ModuleType type, int tier) {
     if (GameDataEditions::IsGame(Game::Drovane)) return Format("Module_{0}{1}", type, tier);
-    if (GameDataEditions::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Orvalis | Game::Halvren))
-        return Format("Module_{0}", type);
     if (GameDataEditions::IsGame(Game::Morkane)) return "armory_" + Lowered(ToString(type));
-    return "";
+    return Format("Module_{0}", type);
 }
 
 // What has no price has no button.
@@ -102,5 +99,5 @@ void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType 
     if (lblTitle) lblTitle->text = Localizer::GetText(key + "_Name" + suffix);
     if (lblDescription) lblDescription->text = Localizer::GetText(key + "_Description" + suffix);
 
-    if (const std::string picture = PictureOf(type, tier); !picture.empty()) sprPicture->picture = picture;
+    sprPicture->picture = PictureOf(type, tier);
 }

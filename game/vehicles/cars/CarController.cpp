@@ -7,16 +7,19 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
+#include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -79,6 +82,22 @@ void CarController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
 
 void CarController::CameraToHome() {
     if (Camera::Main() && ForCam()) Camera::Main()->object.World({ForCam()->Position(), ForCam()->Rotation()});
+}
+
+void CarController::CheckContent() {
+    if (!object.Child("Body")) return;  // a template that others complete
+    const std::pair<const char*, bool> parts[] = {
+        {"a turret with its shot point", ShotPoint() && cannonEnd},
+        {"a muzzle", !shootEffectPoints.empty()},
+        {"a rocket launch point", !rocketLaunchPoints.empty()},
+        {"its engine or transmission", engineController && transmissionController},
+        {"its wheels", std::ssize(object.GetBelow<Wheel>(true)) > MIN_GROUND_CONTACTS},
+        {"a contact for each wheel", object.Get<RigidBody>() && object.Get<RigidBody>()->contactForEachPart},
+        {"the camera's anchors", ForCam() && lookPoint},
+        {"the sound of its engine or tyres", engineSound && skidSound},
+    };
+    for (const auto& [part, isThere] : parts)
+        if (!isThere) DT::LogError(&object, "The car lacks {0}", part);
 }
 
 Ref<SceneObject> CarController::Turret() {

@@ -44,6 +44,7 @@ public:
     void EachPhysicsStep() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void CameraToHome();
+    void CheckContent() override;
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
 
     // ---- Its model
@@ -132,7 +133,7 @@ private:
     bool isOnGround = false, isFallen = false;
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
-    float proppedTime = 0;  // seconds for which it has stood without hold
+    float proppedTime = 0;                      // seconds for which it has stood without hold
 
     CloneSpin cloneSpin;
     int currentRocketLaunchPointIndex = 0, currentTargetId = -1;

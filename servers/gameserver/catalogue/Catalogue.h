@@ -41,7 +41,7 @@ struct ModuleEntry {
 struct OutfitEntry : ShopEntry {
     double lifetime = 0;        // hours
     std::vector<Price> prices;  // by vehicle group
-    double armorGain = 0, damageGain = 0, speedGain = 0, rateOfFireGain = 0;
+    double armorGain = 0, damageGain = 0, rocketDamageGain = 0, speedGain = 0, rateOfFireGain = 0;
 };
 
 struct ConsumableEntry : ShopEntry {

@@ -73,7 +73,7 @@ static Json OutfitForGame(const OutfitEntry& outfit) {
     sent["lifetime"] = outfit.lifetime;
     sent["armorGain"] = outfit.armorGain;
     sent["damageGain"] = outfit.damageGain;
-    sent["rocketDamageGain"] = 0;
+    sent["rocketDamageGain"] = outfit.rocketDamageGain;
     sent["speedGain"] = outfit.speedGain;
     sent["rofGain"] = outfit.rateOfFireGain;
     sent["ircmRofGain"] = 0;

@@ -11,13 +11,13 @@ struct Guest {
         const auto own = BattleController::MyVehicle();
         const auto data = Shared<TankData>::Make(*own->data);
         data->playerId = data->profileId = 100 + player;
+        const_cast<Room*>(Realtime().CurrentRoom())->players[data->playerId].number = data->playerId;  // no server has told of him
         const auto made = Templates::Load(own->VehicleInfo()->TemplateNameBattle())->Copy(Pose{place, {}});
         const auto view = made->Get<NetworkView>();
         view->instantiationData = InstantiationDataPlayer(data, 0, own->id).GetObjectArray();
-        view->Id(data->playerId * ViewIds::step + 1);
+        view->Id(ViewIds::OfPlayer(data->playerId, 1));
         vehicle = made->Get<VehicleController>();
-        vehicle->OnNetInstantiate(view);
-        while (!vehicle->IsInitialized()) BattleFrame();
+        for (const auto setUp = vehicle->OnNetInstantiate(view); setUp.Running();) BattleFrame();
         Tell({place, {}});
     }
 
