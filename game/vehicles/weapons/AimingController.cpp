@@ -17,6 +17,11 @@ constexpr float longestReach = 20;     // metres from the middle of a vehicle wi
 
 AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
 
+// Metres beside the gun's line that a shot is bent to. A turret is turned exactly; nobody steers a whole spaceship so finely.
+static float SideReach(const Ref<VehicleController>& owner) {
+    return GameData::IsGame(Game::Orvalis) ? owner->HorizAimCapture() : 0;
+}
+
 void AimingController::Aiming() {
     if (!owner->ShotPoint()) return;
     CollectAimedVehicles();
@@ -65,18 +70,18 @@ void AimingController::CollectAimedVehicles() {
 
 void AimingController::AddCandidates(const Ref<VehicleController>& enemy) {
     // Most are far to the side, and need no box.
-    if (std::abs(owner->ShotPoint()->World().PointInside(enemy->object.Position()).x) > longestReach) return;
+    if (std::abs(owner->ShotPoint()->World().PointInside(enemy->object.Position()).x) > longestReach + SideReach(owner)) return;
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds(), (enemy->object.Position() - owner->object.Position()).LengthSquared()};
     if (BoundsInSightYZ(checked.bounds, checked.centerWorldPos)) checkedVehicles.push_back(checked);
 }
 
-// Whether the gun could point into the box if it turned only up and down. The point is straight ahead, as high and as far
-// as the box's centre.
+// Whether the gun could point into the box if it turned only up and down, give or take its side reach. The point is straight ahead, as high
+// and as far as the box's centre.
 bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const {
     if (bounds.Empty()) return false;
     const Pose gun = owner->ShotPoint()->World();
     Vec3 centre = gun.PointInside(bounds.Centre());
-    centre.x = 0;
+    centre.x = Clamp(centre.x, -SideReach(owner), SideReach(owner));
     centerWorldPos = gun.Point(centre);
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/Templates.h"
 #include "engine/drawing/LensFlare.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/BaseSprite.h"
+#include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/cameras/CameraCrack.h"
 #include "game/hud/controls/Stabilizer.h"
@@ -55,10 +57,11 @@ TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
 TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
     Hold(Key::W, 3);
     const auto rocks = Scenes::Find("Rocks")->Children();
-    for (size_t i : {0, 1, 2, 8, 27, 28, 60, 61}) {
+    for (size_t i = 0; i < rocks.size(); i += 3) {
         const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
         const float radius = 50 * rocks[i]->pose.scale.x;
-        Put(middle - way * (1.5f * radius + 20), Quat::Look(way));
+        const Vec3 aside = Quat::Look(way).Right() * (i % 2 && radius < 50 ? radius : 0);  // some small ones are met with a wing
+        Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
         ship->minSpeed = ship->MaxSpeed();
         float nearest = INFINITY, farthest = 0;
         Fly(9, [&] {
@@ -68,6 +71,29 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
         EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;
         EXPECT_GT(farthest, 1.5f * radius + 100) << rocks[i]->name;
     }
+}
+
+TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
+    const auto data = Shared<TankData>::Make(*ship->data);
+    data->playerId = 900;
+    const auto made = Templates::Load("OV_01_ship_Comet")->Copy(Pose{clearLane + Vec3::Forward * 500});
+    const auto view = made->Get<NetworkView>();
+    view->instantiationData = InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, 1).GetObjectArray();
+    view->Id(Realtime().AllocateSceneViewId());
+    const auto enemy = made->Get<SpaceshipController>();
+    enemy->OnNetInstantiate(view);
+    Fly(0.5);
+
+    const std::pair<Vec3, bool> places[] = {{{0, 0, 300}, true},   {{-24, 8, 200}, true}, {{22, -14, 400}, true},
+                                            {{45, 0, 200}, false}, {{0, 40, 60}, false},  {{0, 0, -60}, false}};
+    for (float roll : {0.f, 90.f, 215.f})
+        for (const auto& [place, isFound] : places) {
+            const Quat attitude = Quat::Euler(0, 0, roll);
+            Put(clearLane, attitude);
+            enemy->MakeRespawn(clearLane + attitude * place, {}, true);
+            Fly(0.1);
+            EXPECT_EQ(ship->TargetAimed(), isFound) << "rolled by " << roll << ": " << place.x << " " << place.y << " " << place.z;
+        }
 }
 
 TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
