@@ -7,6 +7,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/EffectRequests.h"
 #include "game/vehicles/shells/Hits.h"
 
@@ -46,8 +47,8 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         case EventId::ConsumableUsed:
         case EventId::TankEffectCancelled:
             return SpeaksFor(sender, info.As<EventInfo_II>()->int1);
-        case EventId::HelicopterKilled:
-            return SpeaksFor(sender, info.As<EventInfo_IIV>()->int1);
+        case EventId::HelicopterKilled:  // the master drops a bonus at its place
+            return SpeaksFor(sender, info.As<EventInfo_IIV>()->int1) && VehicleController::IsPossible(info.As<EventInfo_IIV>()->vector);
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
         case EventId::TankKilled:

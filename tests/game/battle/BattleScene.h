@@ -84,4 +84,12 @@ struct BattleScene {
         // Bots wait for it, and these frames are faster than the thread that makes it.
         if (NavigationSurface::Instance) NavigationSurface::Instance->Mesh();
     }
+
+    static bool Within(double seconds, const std::function<bool()>& isSo) {
+        for (const double end = Now::time + seconds; Now::time < end && !isSo();) BattleFrame();
+        return isSo();
+    }
+    static void Pass(double seconds) {
+        Within(seconds, [] { return false; });
+    }
 };

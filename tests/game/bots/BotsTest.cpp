@@ -23,13 +23,6 @@ struct Bots : testing::Test, BattleScene {
         Frame::DestroyEverything();
     }
 
-    static bool Within(double seconds, const std::function<bool()>& isSo) {
-        for (const double end = Now::time + seconds; Now::time < end && !isSo();) BattleFrame();
-        return isSo();
-    }
-    static void Pass(double seconds) {
-        Within(seconds, [] { return false; });
-    }
     static int Count() { return static_cast<int>(BattleController::allVehicles.size()) - 1; }
     static Ref<VehicleController> Newest() { return BattleController::allVehicles.rbegin()->second; }
 

@@ -5,6 +5,7 @@
 #include "engine/math/Maths.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/NetEventSenders.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
@@ -43,13 +44,6 @@ struct Helicopters : testing::Test, BattleScene {
         Frame::DestroyEverything();
     }
 
-    static bool Within(double seconds, const std::function<bool()>& isSo) {
-        for (const double end = Now::time + seconds; Now::time < end && !isSo();) BattleFrame();
-        return isSo();
-    }
-    static void Pass(double seconds) {
-        Within(seconds, [] { return false; });
-    }
     static void Hold(Key key, double seconds) {
         RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
         Pass(seconds);
@@ -94,7 +88,7 @@ TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
 }
 
 TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
-    me->Respawn({34, 12, -55}, {}, true);  // the butte's face is at -65.6
+    me->Respawn({34, 6, -55}, {}, true);  // the butte's face is at -65.6
     Pass(1);
     EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
 }
@@ -154,7 +148,12 @@ TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
     EXPECT_TRUE(Within(5, [&] { return !me->IsTargetOfSACLOS(); }));
 }
 
-TEST_F(Helicopters, AWeaponThatItLacksIsNotFired) {
+TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
+    constexpr int peer = 2;
+    EventInfo_IIV real(peer, 1, {0, 30, 0}), unreal(peer, 1, {NAN, 30, 0});
+    EXPECT_TRUE(MayComeFrom(peer, EventId::HelicopterKilled, real));
+    EXPECT_FALSE(MayComeFrom(peer, EventId::HelicopterKilled, unreal));
+
     for (int kind : {-1, static_cast<int>(ShellType::Landmine), 99})
         Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(bot->data->playerId, kind, me->data->playerId, {}));
     Pass(0.5);
