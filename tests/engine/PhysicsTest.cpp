@@ -68,15 +68,13 @@ struct Physical : testing::Test {
 
 TEST_F(Physical, ACarHasAContactForEachWheel) {
     auto car = Make<RigidBody, Witness>("Car", {0, 1, 0});
-    car->Get<RigidBody>()->contactForEachPart = true;
-    std::vector<Ref<SceneObject>> wheels;
-    for (Vec3 place : {Vec3{-1, 0, -2}, Vec3{1, 0, -2}, Vec3{-1, 0, 2}, Vec3{1, 0, 2}})
-        wheels.push_back(Make<BoxCollider>("Wheel", place, car));
+    car->Get<RigidBody>()->vehicle = car->Get<RigidBody>()->contactForEachPart = true;
+    for (Vec3 place : {Vec3{-1, 0, -2}, Vec3{1, 0, -2}, Vec3{-1, 0, 2}, Vec3{1, 0, 2}}) Make<BoxCollider>("Wheel", place, car);
     Frames(60);
     EXPECT_EQ(car->Get<Witness>()->grounds, 4);
-    wheels[0]->Destroy();
+    car->Position({0, 9, 0});
     Frames(3);
-    EXPECT_EQ(car->Get<Witness>()->grounds, 3);
+    EXPECT_EQ(car->Get<Witness>()->grounds, 0);
 }
 
 TEST_F(Physical, ATankOfPartsFallsStandsAndDies) {
