@@ -1,11 +1,11 @@
 # What makes an edition playable, for its round: into battle, move, destroy an enemy, die, come back, be paid.
 # MOVE, before either command, is the script's line that sets the vehicle in motion; AFTER_MOVE are further lines.
 
-# A kill pays 777 silver, and nothing else pays.
+# A kill pays 777 silver, and nothing else pays: not what the victim drops either, through which its pursuer flies.
 pay_only_for_kills() {
     edit_catalogue rules 's/"silver": [0-9]+, "experience"/"silver": 0, "experience"/; s/"silverForKill": [0-9]+/"silverForKill": 777/
         s/"silverPerMinute": [0-9]+/"silverPerMinute": 1000000/; s/"silverForPlace": \[.*\]/"silverForPlace": [0, 0, 0]/
-        s/"minPlayersForBonusesSpawn": [0-9]+/"minPlayersForBonusesSpawn": 20/; s/"respawnTime": [0-9]+/"respawnTime": 2/'
+        s/"silverChance": [0-9]+/"silverChance": 0/; s/"respawnTime": [0-9]+/"respawnTime": 2/'
     edit_catalogue prizes 's/("name": "[A-Za-z]+", +"amount": )[0-9]+/\1100000/'
 }
 
