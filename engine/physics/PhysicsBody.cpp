@@ -45,6 +45,7 @@ void PhysicsBody::MoveTo(const Pose& pose) {
     if (!Sound(pose.position) || !Sound(pose.rotation * Vec3::One)) return;
     previous = current = {pose.position, pose.rotation};
     turnedFrom.reset();
+    dueVelocity = dueSpin = {};
     ApplyPose();
 }
 
@@ -269,17 +270,22 @@ void PhysicsBody::AfterStep() {
 }
 
 void PhysicsBody::StopAtWhatWasPassed() {
-    // 1. A step shorter than the sphere passes nothing.
+    // 1. Its way in this step.
     const Vec3 from = previous.Point(settings.centreOfMass), way = current.Point(settings.centreOfMass) - from;
     const float length = way.Length();
-    if (length <= settings.sweptRadius) return;
+    if (length == 0) return;
 
-    // 2. The first solid thing on the way that isn't a part of itself.
+    // 2. The first solid thing on the way that isn't a part of itself. A sweep overlooks what it starts in, and after a stop the
+    // sphere may touch the ground: so a much smaller one goes along, too, and keeps the middle on this side.
     uint32_t layers = 0;
     for (const auto* collider : colliders) layers |= Layers::Meeting(collider->Layer()) & settings.sweptLayers;
     float free = length;
-    for (const auto& hit : world.CapsuleSweep(from, from, settings.sweptRadius, way, length, layers, false))
-        if (hit.collider->Body() != this) free = std::min(free, hit.distance);
+    const auto sweep = [&](float radius, float gap) {
+        for (const auto& hit : world.CapsuleSweep(from, from, radius, way, length + gap, layers, false))
+            if (hit.collider->Body() != this) free = Clamp(hit.distance - gap, 0, free);
+    };
+    if (length > settings.sweptRadius) sweep(settings.sweptRadius, 0);
+    sweep(settings.sweptRadius / 20, settings.sweptRadius / 4);
     if (free == length) return;
 
     // 3. It goes back there, and the next step finds the contact. That brakes a solid body; one of triggers alone has to halt.

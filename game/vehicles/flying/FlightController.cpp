@@ -43,6 +43,7 @@ void FlightController::OnTankRespawned(EventId id, EventInfo* info) {
     rb->Spin({});
     if (shipTransform) shipTransform->pose.rotation = {};
     currentSpeed = minSpeed;
+    worldMapCenterDirection = object.Rotation().Forward();  // a return turn ends with the life in which it began
     GetWeapon(DefaultShellType()).InstantReload();
 }
 

@@ -7,6 +7,7 @@
 #include "game/vehicles/consumables/AirMineHVR.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "tests/game/battle/FlightTest.h"
 
@@ -32,6 +33,11 @@ struct Dogfight : Aircraft {
             vehicle->rb->kinematic = true;
             vehicle->MaxArmor(100'000);
             vehicle->Armor(100'000);
+        }
+        // Shells are loaded by a thread, which these frames would outrun.
+        for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) {
+            const auto loading = ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(type).shellTemplateName);
+            while (loading.Running()) BattleFrame();
         }
         Put(clearLane);
         Keep(0.1, behind, behind);
