@@ -64,13 +64,20 @@ std::optional<Vec2> Sprites::FindItem(const std::string& name) {
     return {};
 }
 
+// Such as a window's shade, which takes all taps that nothing else wants. A list that names its background has only that.
+static bool IsBackground(const ClickableItem& item, const ScrollableArea& area) {
+    if (area.backgroundItem) return &item == area.backgroundItem.Pointer();
+    const InterfaceCamera *ofItem = ShownInterface::CameraOf(item.object), *ofArea = ShownInterface::CameraOf(area.object);
+    return ofItem && ofArea && HeightOf(item, *ofItem) < std::tuple(ofArea->order, 0, area.object.TreeOrder());
+}
+
 // The lists that a finger can drag which touches this item, or nothing at all, there.
 static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableItem>& item) {
     std::vector<Ref<ScrollableArea>> found;
     for (ScrollableArea* area : ShownInterface::areas) {
-        const bool touched =
-            !item || item == area->backgroundItem || (area->contentContainer && area->contentContainer->Holds(item->object));
-        if (touched && area->Window().Contains(point)) found.push_back(area);
+        if (!area->Window().Contains(point)) continue;
+        if (!item || (area->contentContainer && area->contentContainer->Holds(item->object)) || IsBackground(*item, *area))
+            found.push_back(area);
     }
     std::ranges::sort(found, std::greater{}, [](const auto& area) { return area->object.TreeOrder(); });
     return found;

@@ -60,8 +60,7 @@ void TextInput::Show() {
     if (!label) return;
     std::string shown = isPassword ? std::string(static_cast<size_t>(CharacterCount(*text)), '*') : *text;
     if (IsFocused() && !isPassword) shown += RawInput::ComposedText();
-    if (width > 0)
-        for (std::string_view rest = shown; label->EstimatedBounds(shown).width > width && !rest.empty(); shown = rest) TakeCharacter(rest);
+    while (width > 0 && label->EstimatedBounds(shown).width > width) shown.erase(0, FirstCharacters(shown, 1).size());
     if (IsFocused() && std::fmod(Now::realTime, 1.0) < 0.5) shown += "|";
     label->text = shown;
 }

@@ -6,6 +6,7 @@
 #include "engine/sprites/Utf8.h"
 
 static constexpr char32_t Joiner = 0x2060;  // invisible
+static constexpr size_t LongestWord = 32;   // letters; what is longer is no word, and may be broken anywhere
 
 // "^CRRGGBBAA" at the beginning of the text. Anything else is no code.
 static std::optional<Colour> TakeColour(std::string_view& text) {
@@ -34,6 +35,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
     lineWidths.push_back(0);
     Colour colour;
     size_t blank = 0;  // after the last place where this line may break; 0: none
+    size_t word = 0;   // the letters since the last blank
     while (!text.empty() && (settings.maxLength == 0 || letters.size() < static_cast<size_t>(settings.maxLength))) {
         // 1. What isn't drawn itself.
         if (settings.inlineStyling)
@@ -45,12 +47,16 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
         if (character == Joiner || character == '\r') continue;
         if (character == '\n') {
             lineWidths.push_back(0);
-            blank = 0;
+            blank = word = 0;
             continue;
         }
 
         // 2. A letter goes to the end of its line, which breaks at the last such place when it becomes too long.
-        if (settings.wrapWidth > 0 && lineWidths.back() > 0 && MayBreakBetween(letters.back().character, character)) blank = letters.size();
+        word = character == ' ' ? 0 : word + 1;
+        if (settings.wrapWidth > 0 && lineWidths.back() > 0 && MayBreakBetween(letters.back().character, character))
+            blank = letters.size(), word = 1;
+        else if (word > LongestWord && blank == 0 && lineWidths.back() + font.Advance(character) > settings.wrapWidth)
+            blank = letters.size();
         letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
         lineWidths.back() += font.Advance(character);
         if (character == ' ')

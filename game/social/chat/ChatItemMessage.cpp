@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
@@ -20,6 +21,7 @@ void ChatItemMessage::WhenWoken() {
 void ChatItemMessage::Init(const Tanks::Models::Message& message) {
     ShowPlayer(message.sender);
     messageLabel->text = messageLabel->inlineStyling ? TextMesh::Plain(message.content) : message.content;
+    GrowToText();
 
     // 1. Whom it concerns.
     const std::string& ownName = ProfileInfo::PlayerName();
@@ -37,4 +39,11 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
         if (marks) marks->Activated(false);
     const auto marks = isOwn ? objectsActivatedForMe : message.isModerator ? objectsActivatedForModerator : objectsActivatedForOther;
     if (marks) marks->Activated(true);
+}
+
+// The row has room for a usual message. A longer one must not reach into the next.
+void ChatItemMessage::GrowToText() {
+    constexpr float margin = 10;
+    const float textBottom = messageLabel->object.pose.position.y + messageLabel->EstimatedBounds(messageLabel->text).y;
+    if (const float lacking = layout->area.y - (textBottom - margin); lacking > 0) layout->Reshape({0, -lacking, 0}, {});
 }

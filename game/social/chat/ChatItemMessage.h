@@ -23,4 +23,7 @@ public:
     void Init(const Tanks::Models::Message& message);
 
     void WhenWoken() override;
+
+private:
+    void GrowToText();
 };

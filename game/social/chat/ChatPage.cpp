@@ -44,39 +44,36 @@ bool ChatPage::IsEmpty() const {
 }
 
 void ChatPage::AddChatMessage(const Tanks::Models::Message& message) {
-    if (const auto item = Add(Controller().chatMessageTemplate)) item.As<ChatItemMessage>()->Init(message);
+    Add(Controller().chatMessageTemplate, [&](const Ref<ChatItem>& item) { item.As<ChatItemMessage>()->Init(message); });
 }
 
 void ChatPage::AddRequestToJoinClan(const Tanks::Models::Request& request) {
     if (std::ranges::find(requests, request) != requests.end()) return;
-    const auto item = Add(Controller().requestToJoinClanTemplate);
-    if (!item) return;
-    item.As<ChatItemRequestToJoinClan>()->Init(request);
-    requests.push_back(request);
+    Add(Controller().requestToJoinClanTemplate, [&](const Ref<ChatItem>& item) {
+        item.As<ChatItemRequestToJoinClan>()->Init(request);
+        requests.push_back(request);
+    });
 }
 
 void ChatPage::AddJoinClanMessage() {
     Add(Controller().joinClanMessageTemplate);
 }
 
-Ref<ChatItem> ChatPage::Add(const Ref<ChatItem>& itemTemplate) {
-    if (!itemTemplate) {
-        DT::LogError("Chat item template is null!");
-        return {};
-    }
+void ChatPage::Add(const Ref<ChatItem>& itemTemplate, const std::function<void(const Ref<ChatItem>&)>& fill) {
+    if (!itemTemplate) return DT::LogError("Chat item template is null!");
 
     // 1. On a full page the oldest makes room.
     const auto& entries = containerSizer->entries;
     if (!entries.empty() && std::ssize(entries) >= Controller().messagesToShow) Remove(entries.back()->object.Get<ChatItem>());
 
-    // 2. The new one goes on top.
+    // 2. The new one goes on top, as high as its text makes it.
     const float oldContentLength = containerSizer->InnerLength();
     const auto item = ChatItem::Create(this, itemTemplate);
+    if (fill) fill(item);
     containerSizer->Insert(0, item->layout);
 
     // 3. A reader who has scrolled down keeps the same lines before his eyes.
     if (object.Active() && scrollArea->Value() != 0) scrollArea->MoveContent(containerSizer->InnerLength() - oldContentLength);
-    return item;
 }
 
 void ChatPage::Remove(const Ref<ChatItem>& item) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -31,7 +32,7 @@ public:
     void EachFrame() override;
 
 private:
-    Ref<ChatItem> Add(const Ref<ChatItem>& itemTemplate);
+    void Add(const Ref<ChatItem>& itemTemplate, const std::function<void(const Ref<ChatItem>&)>& fill = {});
     void FitScrollArea();
 
     Ref<LayoutContainer> containerSizer;

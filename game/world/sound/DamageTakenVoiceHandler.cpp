@@ -9,7 +9,7 @@ using Audio::VoiceEventHandlers::DamageTakenVoiceHandler;
 
 void DamageTakenVoiceHandler::HandleEvent() {
     if (Now::realTime < availableFrom) return;
-    availableFrom = Now::realTime + COOLDOWN;
+    availableFrom = Now::realTime + COOLDOWN_MS_DELAY / 1000.0;
     Dispatcher::Send(EventId::TankTakeDamageNeedVoice);
 }
 

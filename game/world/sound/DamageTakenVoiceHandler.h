@@ -11,7 +11,7 @@ struct IVoiceHandler {
 // Lets the voice complain of hits on the player's own tank, but not of each.
 class DamageTakenVoiceHandler : public IVoiceHandler {
 public:
-    static constexpr double COOLDOWN = 10;  // seconds
+    static constexpr int COOLDOWN_MS_DELAY = 10000;
 
     void HandleEvent() override;
     void StartHandling() override;

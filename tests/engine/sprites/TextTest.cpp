@@ -36,6 +36,8 @@ TEST_F(TextTest, BoundsFollowTextScaleAndLines) {
     label->scale = Vec3::One;
     label->wrapWidth = Width("several words") + 1;
     EXPECT_EQ(label->EstimatedBounds("several words several words"), label->EstimatedBounds("several words\nseveral words"));
+    label->wrapWidth = Width("a") * 40.5f;
+    EXPECT_LE(label->EstimatedBounds("so " + std::string(150, 'a')).width, label->wrapWidth);
     EXPECT_EQ(Width(""), 0);
     EXPECT_GT(Width("\xff\xd0"), 0);  // damaged text is drawn as something
 }
@@ -76,4 +78,9 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     Tap({1500, 500});
     EXPECT_FALSE(input->IsFocused());
     EXPECT_EQ(*label->text, "Ёш");
+
+    // Of a text that is too wide it shows the end.
+    input->width = Width("в конце") + 1;
+    input->text = "Длинное сообщение, и это в конце";
+    EXPECT_EQ(*label->text, "в конце");
 }

@@ -137,6 +137,16 @@ TEST_F(ScrollTest, OnlyWhatIsLongerThanTheWindowScrolls) {
     EXPECT_EQ(area->Value(), 0);
 }
 
+TEST_F(ScrollTest, AShadeBehindItIsDraggedOnButNotOneBeforeIt) {
+    const auto swipe = [&] { Down({300, 700}), Move({300, 800}), Up({300, 800}); };
+    Item("Shade", {300, 700}, {1000, 1000});
+    swipe();
+    EXPECT_EQ(scrolls, 0);
+    area->object.Parent(Make("Window", {}));
+    swipe();
+    EXPECT_EQ(scrolls, 1);
+}
+
 TEST_F(ScrollTest, TheScrollBarAndTheAreaFollowEachOther) {
     bar->length = 250;
     bar->thumb = Item("Thumb", {}, {50, 50}, &bar->object);

@@ -1,7 +1,7 @@
 #include "engine/sprites/ScrollableArea.h"
 #include "game/foundation/options/GameData.h"
 #include "game/social/chat/ChatController.h"
-#include "game/social/chat/ChatItem.h"
+#include "game/social/chat/ChatItemMessage.h"
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/startup/MessageBox.h"
@@ -48,8 +48,12 @@ TEST_F(OpenChat, AReaderKeepsHisPlaceWhileMessagesArriveAndOldOnesGo) {
     chat->scrollArea->Value(0.5f);
     const auto read = FromTheTop()[50];
     const float height = read->object.Position().y;
-    Receive(ChatAnswer(100, 104));
+    Receive(ChatAnswer(100, 104, std::string(150, 'W')));
     EXPECT_NEAR(read->object.Position().y, height, 1);
+
+    // These need more lines than a row has.
+    const auto items = FromTheTop();
+    EXPECT_GT(items[0].As<ChatItemMessage>()->messageLabel->Bounds().min.y, items[1]->object.Position().y);
 }
 
 TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
