@@ -5,6 +5,7 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 
@@ -21,6 +22,7 @@ void AfterBattleStatisticFrame::FillStatisticFrame() {
     AddRow("lblShootsInBattle", result.shoots);
     AddRow("lblGivenDemage", result.givenDamage);
     BattleStatisticsManager::CalcOverallBattleStatistics();
+    ProfileInfo::SaveToServer();  // the hangar has saved before, and he may leave the game without another occasion
 }
 
 void AfterBattleStatisticFrame::AddRow(const char* nameKey, int value) {
