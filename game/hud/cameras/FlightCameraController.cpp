@@ -55,8 +55,7 @@ void FlightCameraController::OnVehicleKilled(EventId id, EventInfo* info) {
     BattleCamera::OnVehicleKilled(id, info);
     screenNoiseRoutine.Stop();
     SwitchNoise(false);
-    damageShakeRoutine.Stop();
-    SwitchOffShaking();
+    StopShaking();
 }
 
 void FlightCameraController::OnBattleEnd() {
@@ -167,6 +166,11 @@ Routine FlightCameraController::DamageShaking(Vec3 direction) {
         progress += Now::frameTime * speed;
         co_await NextFrame;
     }
+    SwitchOffShaking();
+}
+
+void FlightCameraController::StopShaking() {
+    damageShakeRoutine.Stop();
     SwitchOffShaking();
 }
 

@@ -61,6 +61,7 @@ protected:
     virtual void OnShellHit(EventId id, EventInfo* info);
     virtual void SwitchOffShaking();
     virtual Routine DamageShaking(Vec3 direction);
+    void StopShaking();  // before its time
     void UpdateFieldOfView();
     void KeepOutOfScenery();
 

@@ -18,7 +18,7 @@ void HelicopterCameraController::Init() {
 void HelicopterCameraController::SwitchToMyVehicle() {
     FlightCameraController::SwitchToMyVehicle();
     if (!myHelicopter) return;
-    SwitchOffShaking();
+    StopShaking();
     const Vec3 eye = myHelicopter->forCam->Position();
     object.Position(myHelicopter->object.Position());
     camTransform->World({eye, Quat::Look(lookPointTransform->Position() - eye)});

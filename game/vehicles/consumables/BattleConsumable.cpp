@@ -65,8 +65,9 @@ bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
     return false;
 }
 
+// No repair stops a crash.
 bool BattleConsumable::CheckOtherConditions(const Ref<VehicleController>& user) const {
-    return !consumableInfo->IsHealthKit() || user->Armor() != user->MaxArmor();
+    return !consumableInfo->IsHealthKit() || (user->Armor() != user->MaxArmor() && !user->IsCrashing());
 }
 
 bool BattleConsumable::Use() {

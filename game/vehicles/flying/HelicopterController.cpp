@@ -30,6 +30,7 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(StartBurstAimedFire, {this, &HelicopterController::OnStartBurstAimedFire});
     Dispatcher::Subscribe(StopBurstAimedFire, {this, &HelicopterController::OnStopBurstAimedFire});
     Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
+    Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled}, 2);  // before it counts
     Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
     Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnSACLOSReloaded});
     co_await FlightController::OnNetInstantiate(view);
@@ -49,6 +50,7 @@ void HelicopterController::Respawn(Vec3 position, Quat rotation, bool restoreLif
     FlightController::Respawn(position, rotation, restoreLife || IsCrashing());
     ForgetThreats();
     IsCrashing(false);
+    isShotDown = false;
 }
 
 Vec3 HelicopterController::TargetPoint() {

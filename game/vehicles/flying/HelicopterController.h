@@ -131,6 +131,7 @@ private:
     // ---- Damage, and what shows it
     bool IsMortallyHit();
     void OnVehicleCrashing(EventId id, EventInfo* info);
+    void OnHelicopterKilled(EventId id, EventInfo* info);
     Routine Crashing();
     Routine Shaking();
     bool ShowsEffects();
@@ -139,7 +140,8 @@ private:
     void AssignEnvironmentEffects();
     void SetWaterEffects();
     bool isCrashing = false;
-    int lastAttackerId = 0;  // before the crash began
+    bool isShotDown = false;  // everybody has been told so, in this life
+    int lastAttackerId = 0;   // before the crash began
     Routine crashingRoutine;
     Ref<ParticleSystemWrapper> waterTrailEffect;
     int qualityLevel = 1;

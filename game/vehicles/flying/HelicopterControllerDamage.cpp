@@ -25,8 +25,8 @@ void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (!IsWholeHit(info)) return;
     FlightController::OnVehicleTakesDamage(id, info);
     const auto& hit = *info->As<EventInfo_U>();  // victim, damage, attacker
-    if (!IsMine() || isCrashing || hit[0].As<int>() != data->playerId) return;
-    lastAttackerId = hit[2].As<int>();
+    if (isShotDown || hit[0].As<int>() != data->playerId) return;
+    lastAttackerId = hit[2].As<int>();  // on a bot's copy too, which may become the bot
     if (IsMortallyHit()) IsCrashing(true);
 }
 
@@ -56,12 +56,18 @@ void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
                      Dispatcher::EventTargetType::ToAll);
 }
 
-// A bot that was falling under the old master falls on. Its kill has been told.
+// It stays in play while it falls, so its owner could have the same death paid for again and again.
+void HelicopterController::OnHelicopterKilled(EventId, EventInfo* info) {
+    const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
+    if (!kill || !IsInitialized() || kill->int1 != data->playerId) return;
+    if (std::exchange(isShotDown, true)) return info->CancelForNextPriority();
+    lastAttackerId = kill->int2;
+}
+
+// A bot that was falling under the old master falls on. So does one whose last hit he didn't stay to hear of.
 void HelicopterController::OnIamMaster() {
     FlightController::OnIamMaster();
-    if (!IsBot() || !IsInitialized()) return;
-    isCrashing = IsMortallyHit();
-    if (isCrashing) crashingRoutine = Run(Crashing());
+    if (IsBot() && IsInitialized()) IsCrashing(IsAvailable() && (isShotDown || IsMortallyHit()));
 }
 
 // In physics steps, so that it falls alike on a slow device.

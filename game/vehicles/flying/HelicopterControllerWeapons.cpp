@@ -56,7 +56,7 @@ bool HelicopterController::IsRequireSecondaryFire() {
 
 // A stray touch doesn't waste the flare: without a threat it takes three.
 bool HelicopterController::IsRequireIRCMLaunch() {
-    return IRCMButtonPressed() && !BattleGUI::IsWindowOnScreen() && GetWeapon(ShellType::IRCM).IsReady() &&
+    return SecondaryFireIsOn && IRCMButtonPressed() && !BattleGUI::IsWindowOnScreen() && GetWeapon(ShellType::IRCM).IsReady() &&
            (IsTargetOfSACLOS() || ProfileInfo::IsBattleTutorial() || InputWrapper::GetButtonDown("Launch IRCM", 3));
 }
 
@@ -239,5 +239,7 @@ void HelicopterController::OnIRCMLaunched() {
 
 void HelicopterController::ApplyAvailability() {
     FlightController::ApplyAvailability();
-    if (!IsAvailable()) Stop(shootingAudio);
+    if (IsAvailable()) return;
+    Stop(shootingAudio);
+    ForgetThreats();
 }

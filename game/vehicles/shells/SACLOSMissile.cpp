@@ -11,7 +11,7 @@ SCENE_CLASS(SACLOSMissile, Shell, guidance)
 
 void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, unsigned, int victimId, ShellType shellType) {
     Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
-    target = BattleController::Vehicle(victimId);
+    target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle him for ever
     targetIsAvailable = true;
     if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) return Explosion(object.Position(), false, {});
     Launch();

@@ -153,6 +153,9 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     } const ownWords[] = {
         {EventId::TankOutOfTime, std::make_shared<EventInfo_I>(player)},
         {EventId::StartBurstFire, std::make_shared<EventInfo_II>(player, other)},
+        {EventId::StartBurstAimedFire, std::make_shared<EventInfo_III>(player, 0, other)},
+        {EventId::SecondaryWeaponUsed, std::make_shared<EventInfo_IIIV>(player, 2, other, Vec3{})},
+        {EventId::HelicopterKilled, std::make_shared<EventInfo_IIV>(player, other, Vec3{})},
         {EventId::TankKilled, std::make_shared<EventInfo_III>(player, other, 0)},
         {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},
         {EventId::TankEffectCancelled, std::make_shared<EventInfo_II>(player, 1)},

@@ -6,8 +6,10 @@
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/NetEventSenders.h"
+#include "game/hud/cameras/FlightCameraController.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/IRCM.h"
+#include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "tests/game/battle/BattleScene.h"
 
@@ -93,6 +95,18 @@ TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
     EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
 }
 
+TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
+    const Vec3 rest = me->forCam->pose.position;
+    for (const bool respawns : {false, true}) {
+        FlightCameraController::FlightCamInstance->DamageShake(Vec3::Right);
+        Pass(0.05);
+        EXPECT_NE(me->forCam->pose.position, rest);
+        if (respawns) me->Respawn({0, 30, -120}, {}, false);
+        Pass(3);
+        EXPECT_EQ(me->forCam->pose.position, rest) << respawns;
+    }
+}
+
 TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGround) {
     Count(EventId::HelicopterKilled);
     Count(EventId::TankKilled);
@@ -116,6 +130,31 @@ TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGroun
     me->Respawn({0, 30, -120}, {}, true);
     Pass(1);
     EXPECT_NEAR(me->object.Position().y, 30, 0.1f);
+}
+
+TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
+    for (int life = 1; life <= 2; ++life) {
+        for (int told = 0; told < 3; ++told)
+            Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, 0}));
+        Pass(0.2);
+        EXPECT_EQ(me->statistics->kills, life);
+        bot->Respawn({0, 300, -200}, {}, true);
+    }
+}
+
+TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
+    int deaths = 0;
+    for (const bool wasTold : {true, false}) {
+        bot->Respawn({0, 30, -80}, {}, true);
+        if (wasTold)
+            Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, -80}));
+        else
+            bot->Armor(0);
+        Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
+        log.emplace();  // the bots were this master's before, which is called an error
+        EXPECT_TRUE(Within(4, [&] { return !bot->IsAvailable(); })) << wasTold;
+        EXPECT_EQ(bot->statistics->deaths, ++deaths);
+    }
 }
 
 TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTheNose) {
@@ -146,6 +185,11 @@ TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
     Hold(Key::Return, 0.05);
     EXPECT_TRUE(FlareFlies());
     EXPECT_TRUE(Within(5, [&] { return !me->IsTargetOfSACLOS(); }));
+
+    bot->SecondaryFire(ShellType::Missile_SACLOS, me->data->playerId, {});
+    ASSERT_TRUE(Within(5, [&] { return me->IsTargetOfSACLOS(); }));
+    me->Explode();
+    EXPECT_FALSE(me->IsTargetOfSACLOS()) << "the dead hear no siren";
 }
 
 TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
@@ -158,6 +202,12 @@ TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
         Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(bot->data->playerId, kind, me->data->playerId, {}));
     Pass(0.5);
     EXPECT_FALSE(me->IsTargetOfSACLOS());
+
+    const int owner = bot->data->playerId;
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, static_cast<int>(ShellType::Missile_SACLOS), owner, {}));
+    Pass(2);
+    EXPECT_FALSE(Shell::SelectFirstShellOrDefault<SACLOSMissile>(owner)) << "a missile at its own launcher";
+    log.emplace();  // it has been called an error
 }
 
 TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
