@@ -210,6 +210,18 @@ TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     log.emplace();  // it has been called an error
 }
 
+TEST_F(Helicopters, NoShotLeavesOneThatIsDestroyed) {
+    Count(EventId::MyTankShots);
+    for (const bool isDestroyed : {true, false}) {
+        isDestroyed ? me->Explode() : me->Respawn({0, 30, -120}, {}, true);
+        Pass(0.5);
+        me->PrimaryFire();
+        me->SecondaryFire(ShellType::Missile_SACLOS, bot->data->playerId, {});
+        Pass(0.5);
+        EXPECT_EQ(heard[EventId::MyTankShots], isDestroyed ? 0 : 2);
+    }
+}
+
 TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
     me->Respawn({0, 50, 0}, {}, true);
     bot->Respawn({0, 30, -110}, Quat::Euler(0, 150, 0), true);
