@@ -17,7 +17,7 @@ void FadeIn(AudioWrapper& sound) {
 }
 
 void FadeOut(AudioWrapper& sound) {
-    if (sound.IsPlaying() && !sound.IsStopping()) sound.Stop(fadeOutSpeed);
+    if (sound.IsPlaying() && !sound.IsStopping() && !sound.IsStarting()) sound.Stop(fadeOutSpeed);
 }
 
 bool IsOffThrottle(EngineState state) {
@@ -44,9 +44,13 @@ void SoundControllerTankYS::SetAudioSources() {
     SoundControllerTank::SetAudioSources();
 }
 
-// The tracks squeal a little higher in a bend.
 void SoundControllerTankYS::EachFrame() {
     if (!isAudioSourcesSet) return;
+
+    // 1. After a short tap the tank stands before its tracks have faded in, and no fade-out could begin then.
+    if (currentEngineState == EngineState::Idle && currentRotationState == VehicleRotationState::Idle) FadeOutTracks();
+
+    // 2. They squeal a little higher in a bend.
     const float pitch = Lerp(DYNAMIC_ENGINE_PITCH_MIN_YS, DYNAMIC_ENGINE_PITCH_MAX_YS, std::abs(tankController->XAxisAcceleration()));
     caterpillarAudio->Pitch(pitch);
     reverseAudio->Pitch(pitch);

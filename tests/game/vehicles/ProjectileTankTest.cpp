@@ -1,6 +1,9 @@
 #include "engine/device/Preferences.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/time/RoutineHelper.h"
 #include "game/vehicles/gear/Skidmarks.h"
+#include "game/vehicles/sound/SoundControllerTankYS.h"
 #include "game/vehicles/tanks/TankControllerYS.h"
 #include "tests/game/vehicles/Battlefield.h"
 
@@ -15,8 +18,15 @@ struct DrivenTankYS : TankControllerYS {
 };
 SCENE_CLASS(DrivenTankYS, TankControllerYS)
 
+// As if it were the player's.
+struct HeardTankYS : SoundControllerTankYS {
+    bool IsHeard() override { return true; }
+};
+SCENE_CLASS(HeardTankYS, SoundControllerTankYS)
+
 constexpr const char* tankText = R"(
-Plain : Tank + DrivenTankYS + VehicleEffectsControllerYS fireEffect=Flames smokeEffect=Fumes
+Plain : Tank + DrivenTankYS idleSound=engine_light accelerationSound=drive_off trackSound=drive_ahead reverseSound=drive_back
+    + HeardTankYS + VehicleEffectsControllerYS fireEffect=Flames smokeEffect=Fumes
     Body : BoxCollider size=2.5,0.8,4.4 centre=0,1,0
         Turret at=0,1.2,0
             ShotPoint
@@ -61,6 +71,34 @@ TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
     tank->MakeRespawn({0, 0.1f, -20}, {}, true);
     EXPECT_EQ(tank->XAxisAcceleration(), 0);
     EXPECT_EQ(tank->YAxisAcceleration(), 0);
+}
+
+TEST_F(ProjectileTank, SoundsAsItDrivesAndOnlyIdlesWhenItStands) {
+    SceneObject::Create("Routines")->Add<RoutineHelper>();
+    const auto plays = [&](const Shared<AudioClip>& clip) {
+        return std::ranges::any_of(tank->object.GetBelow<AudioSource>(), [&](auto& one) { return one->clip == clip && one->IsPlaying(); });
+    };
+    const struct {
+        const char* what;
+        float throttle, steering, seconds;
+        bool idles, rattles, backs;
+    } drive[] = {
+        {"stands", 0, 0, 0.2f, true, false, false},
+        {"drives", 1, 0, 1, false, true, false},
+        {"backs", -1, 0, 2, false, false, true},
+        {"has stopped", 0, 0, 2, true, false, false},
+        {"turns on the spot", 0, 1, 1, true, true, false},
+        {"has turned", 0, 0, 2, true, false, false},
+        {"taps the steering", 0, 1, 0.05f, true, true, false},
+        {"after the tap", 0, 0, 2, true, false, false},
+    };
+    for (const auto& [what, throttle, steering, seconds, idles, rattles, backs] : drive) {
+        tank->throttle = throttle;
+        tank->steering = steering;
+        Run(seconds);
+        EXPECT_EQ(std::tuple(plays(tank->idleSound), plays(tank->trackSound), plays(tank->reverseSound)), std::tuple(idles, rattles, backs))
+            << what;
+    }
 }
 
 TEST_F(ProjectileTank, SmokesAndBurnsByItsArmourUntilItExplodes) {

@@ -103,6 +103,20 @@ TEST_P(Cars, ComeBackOntoTheirWheelsHoweverTheyLand) {
     }
 }
 
+// It counts its contacts, so one that death has swallowed would leave it driving through the air, or without hold, for good.
+TEST_P(Car, KnowsTheGroundAfterItsDeath) {
+    Hold({Key::W}, 1);
+    car->Explode();
+    Hold({}, 0.5);
+    car->MakeRespawn({0, roof + 5, 0}, {}, true);
+    Hold({}, 0.1);
+    EXPECT_FALSE(car->IsOnGround());
+    Hold({Key::W}, 2);
+    EXPECT_TRUE(car->IsOnGround());
+    Put({0, roof + 100, 0});
+    EXPECT_FALSE(car->IsOnGround());
+}
+
 TEST_P(Car, DrivesOffARockThatHoldsTwoOfItsWheels) {
     const auto rock = SceneObject::Create("Rock");
     rock->pose.position = {1, roof, 0};
