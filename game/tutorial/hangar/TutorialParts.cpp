@@ -68,6 +68,10 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
         const auto copy = original->Copy(parent);
         copy->pose.rotation = Quat::Euler(eulerAngles);
         copy->pose.position = {parent->World().PointInside(position).x, yPos, depth};
+        if (const auto own = copy->Get<CameraAnchor>()) {  // a template may know better where there is room for it
+            own->camera = GameData::CurSceneGuiCamera();
+            own->Place();
+        }
         if (part == TutorTemplate::CharacterFromRes) mainCharacterTexture = copy->Get<SpriteFromRes>();
         SetupCharacterTexture();
         if (!partName.empty()) copy->name = partName;
@@ -92,11 +96,6 @@ Task<Ref<SceneObject>> Tutorial::InstantiateCharacter(Ref<SceneObject> aboveButt
 }
 
 Task<Ref<SceneObject>> Tutorial::InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight) {
-    // The template may keep the tutor at a place of its own, and the message is measured from where she ends up.
-    if (const auto anchor = character->Get<CameraAnchor>()) {
-        anchor->camera = GameData::CurSceneGuiCamera();
-        anchor->Place();
-    }
     const Vec2 size = character->GetFirstBelow<SlicedSprite>(true)->dimensions;
     const Vec3 position{size.x + MessageXOffset() + furtherRight, size.y, 0};
     return InstantiateTutorialPart(TutorTemplate::TutorialMessage, TutorialMessageAnchor(), position, size.y + MessageYOffset(), {},
