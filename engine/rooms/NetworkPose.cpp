@@ -4,6 +4,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/rooms/Rooms.h"
 
 SCENE_CLASS(NetworkPose, Component, delay, jumpDistance)
 
@@ -29,7 +30,7 @@ void NetworkPose::EachFrame() {
     if (told.empty() || !view || view->IsMine()) return;
 
     // 1. The two poses around the moment that is shown. Without two it stands.
-    const double moment = Realtime().Time() - delay;
+    const double moment = Rooms::FrameClock() - delay;
     const auto to = std::ranges::upper_bound(told, moment, {}, &Told::time);
     velocity = {};
     if (to == told.end()) return ShowNewest();

@@ -1,5 +1,9 @@
 #include "engine/rooms/Rooms.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
 #include "engine/host/Host.h"
@@ -158,4 +162,15 @@ bool Rooms::IsGone(ViewId view) {
     const int owner = ViewIds::Owner(view);
     const Room* room = Realtime().CurrentRoom();
     return goneEarly.erase(view) > 0 || (room && owner != 0 && !room->players.contains(owner));
+}
+
+double Rooms::FrameClock() {
+    constexpr double mostApart = 0.03, pullAFrame = 0.02;  // seconds; share of the difference
+    static int frame = -1;
+    static double lead = 0;  // of the service's clock over the frames'
+    if (std::exchange(frame, Now::frame) != Now::frame) {
+        const double measured = Realtime().Time() - Now::realTime;
+        lead = std::abs(measured - lead) > 1 ? measured : std::clamp(std::lerp(lead, measured, pullAFrame), measured - mostApart, measured + mostApart);
+    }
+    return Now::realTime + lead;
 }

@@ -15,5 +15,9 @@ void AddTarget(Ref<SceneObject> object);
 void RemoveTarget(Ref<SceneObject> object);
 void ClearTargets();
 
+// The service's clock as it stands for this whole frame. It advances by the frame's length, as all that moves here does, so that
+// what others tell doesn't shiver against the camera when a frame comes early or late.
+double FrameClock();
+
 bool IsGone(ViewId view);  // destroyed for all, or its owner has left, before it was built here
 }

@@ -5,6 +5,7 @@
 
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/rooms/Rooms.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -75,7 +76,7 @@ void VehicleController::MoveClone() {
 
 // Between the two states around the moment that is shown.
 VehicleController::State VehicleController::StateToShow() {
-    const double moment = Realtime().Time() - interpolationBackTime;
+    const double moment = Rooms::FrameClock() - interpolationBackTime;
     size_t older = 0;
     while (older + 1 < states.size() && states[older].timestamp > moment) ++older;
     if (older == 0) return states.at(0);
