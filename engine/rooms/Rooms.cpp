@@ -170,7 +170,9 @@ double Rooms::FrameClock() {
     static double lead = 0;  // of the service's clock over the frames'
     if (std::exchange(frame, Now::frame) != Now::frame) {
         const double measured = Realtime().Time() - Now::realTime;
-        lead = std::abs(measured - lead) > 1 ? measured : std::clamp(std::lerp(lead, measured, pullAFrame), measured - mostApart, measured + mostApart);
+        lead = std::abs(measured - lead) > 1
+                   ? measured
+                   : std::clamp(std::lerp(lead, measured, pullAFrame), measured - mostApart, measured + mostApart);
     }
     return Now::realTime + lead;
 }
