@@ -51,16 +51,14 @@ Vec3 AircraftBotAI::FindRandomPointInsideCollider(const Collider& collider, floa
     return collider.ClosestPoint(box.Centre() + Scatter(box.Size() * (accuracy / 2)));
 }
 
-// Behind the target as it flies now. Were that one side of the world for all, they would chase each other to the map's edge.
 void AircraftBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
     if (!newTarget) return;
-    Vec3 offset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
-    offset.z = -std::abs(offset.z);
-    targetPositionOffset = newTarget->object.Rotation() * offset;
+    targetPositionOffset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
+    targetPositionOffset.z = -std::abs(targetPositionOffset.z);
 }
 
 Vec3 AircraftBotAI::TargetPosition() const {
-    return InsideBounds(Target()->object.Position() + targetPositionOffset);
+    return InsideBounds(Target()->object.Position() + (tactic == Tactic::Attack ? Vec3{} : targetPositionOffset));
 }
 
 bool AircraftBotAI::TargetIsInFront() const {
@@ -85,18 +83,16 @@ void AircraftBotAI::Move(bool) {
     if ((PositionToMove - here).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) FindPositionToMove();
     if (Target() && !IsIn(TakingBonusState)) {
         if (thisAircraft) ChooseTactic();
-        if (tactic == Tactic::Withdraw) PositionToMove = TargetPosition();
-        if (tactic == Tactic::Attack) PositionToMove = InsideBounds(Target()->object.Position());
-        dirToTargetNormalized = (PositionToMove - here).Normalised();
+        const Vec3 place = TargetPosition();
+        if (tactic != Tactic::BreakAway) PositionToMove = place;
+        dirToTargetNormalized = (place - here).Normalised();
     }
 
-    // 3. It steers the harder the more the goal lies aside, and hardest for one behind. It slows down as it comes near.
+    // 3. It steers the harder the more the goal lies aside, and slows down as it comes near.
     const Vec3 way = PositionToMove - here;
     const Vec3 seen = ThisVehicle->object.World().DirectionInside(AvoidScenery(way.Normalised()));
-    Vec2 aside{seen.x, seen.y};
-    if (seen.z < 0) aside = aside.Length() < 0.01f ? Vec2{1, 0} : aside.Normalised();
-    botXAxisControl = steeringGain * aside.x;
-    botYAxisControl = -steeringGain * aside.y;
+    botXAxisControl = steeringGain * seen.x;
+    botYAxisControl = -steeringGain * seen.y;
     botThrottleLevelInputAxis = Clamp01(way.Length() / fullThrottleDistance);
 }
 
@@ -111,7 +107,8 @@ bool AircraftBotAI::GivesUpBonus() {
 }
 
 // A plane that only kept its place beside the target would hardly ever point at it. So it attacks for a while, and withdraws to that
-// place when the time is up or before it rams. Two that turn after each other never get a shot: then it breaks away.
+// place when the time is up or before it rams. Two that turn after each other never get a shot, and drift to the map's southern
+// edge, since that place always lies south of the target: then it breaks away.
 void AircraftBotAI::ChooseTactic() {
     constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 5}, breakTimes{6, 9};  // seconds
     constexpr float rammingDistance = 60;

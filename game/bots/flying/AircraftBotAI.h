@@ -15,7 +15,7 @@ public:
 
     float ThrottleLevelInputLevelInputAxis() const { return botThrottleLevelInputAxis; }  // 0 to 1
     bool TargetIsInFront() const;
-    virtual Vec3 TargetPosition() const;  // its place beside the target
+    virtual Vec3 TargetPosition() const;  // its place beside the target; in an attack the target's own
 
     // What only ground vehicles need.
     void OnStateChange() override {}
@@ -44,7 +44,7 @@ protected:
     Routine StuckStateUpdating() override { co_return; }
     Routine StopStateUpdating() override { co_return; }
 
-    Vec3 dirToTargetNormalized;  // to its goal, while it has a target
+    Vec3 dirToTargetNormalized;  // to TargetPosition
 
 private:
     enum class Tactic { Withdraw, Attack, BreakAway };  // a spaceship knows only the first

@@ -142,7 +142,7 @@ void AircraftController::ShowMissileAimProgress() {
 // ---- Its launch
 
 bool AircraftController::IsRequireSecondaryFire() {
-    return IsAimedSACLOSMissile() && FireButtonPressed() && (IsBot() || !BattleGUI::IsWindowOnScreen());
+    return IsAimedSACLOSMissile() && FireButtonPressed() && !BattleGUI::IsWindowOnScreen();
 }
 
 // Nothing asks whether the launcher is loaded: each missile needs a lock of its own.

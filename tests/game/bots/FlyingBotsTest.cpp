@@ -43,7 +43,7 @@ TEST_F(FlyingBot, SteersForItsGoalAndSettlesOnIt) {
         float x, y, throttle;
     };
     for (const auto& [way, x, y, throttle] :
-         {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{0, 0, -3000}, 0.5, 0, 1}}) {
+         {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{1800, 0, -2400}, 0.3, 0, 1}}) {
         Begin(way);
         BattleFrame();
         EXPECT_NEAR(bot->XAxisControl(), x, 0.01);
