@@ -48,7 +48,7 @@ void VehicleController::ResetMasks() {
     HitExceptSelfLayer = shots & ~self;
     othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
 
-    // Planes and spaceships aim by themselves.
+    // Planes and helicopters aim by themselves.
     if (GameData::IsGame(Game::Nortage))
         aimingController = std::make_unique<AimingControllerNG>(this);
     else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))

@@ -3,17 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/MiscTools.h"
+#include "game/foundation/tools/MiscToolsScene.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/flying/Propeller.h"
 
 SCENE_CLASS(AircraftAnimationController, Component)
-
-static Vec3 RandomDirection() {
-    std::normal_distribution<float> along;
-    auto& random = MiscTools::Random();
-    return Vec3{along(random), along(random), along(random)}.Normalised();
-}
 
 void AircraftAnimationController::BeforeFirstFrame() {
     aircraftController = object.Get<AircraftController>();
@@ -36,7 +30,7 @@ void AircraftAnimationController::Receive() {
     TurnAilerons(Aileron::Steering::Horizontal, currentHorizontalTurnValue);
     TurnAilerons(Aileron::Steering::Vertical, currentVerticalTurnValue);
 
-    aircraft.Body()->pose.position = initialBodyLocalPosition + RandomDirection() * (aircraft.CurrentSpeed() * SHAKING_RATIO);
+    aircraft.Body()->pose.position = initialBodyLocalPosition + MiscTools::RandomOnUnitSphere() * (aircraft.CurrentSpeed() * SHAKING_RATIO);
 }
 
 void AircraftAnimationController::RestoreValues() {

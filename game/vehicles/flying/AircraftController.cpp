@@ -4,6 +4,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/vehicles/effects/VehicleEffectsControllerHVR.h"
 #include "game/vehicles/flying/AircraftAnimationController.h"
@@ -21,6 +22,18 @@ Task<> AircraftController::OnNetInstantiate(Ref<NetworkView> view) {
     SetRocketGuidanceAudio();
     SetAimLimits();
     effectsController = object.Get<VehicleEffectsControllerHVR>();
+}
+
+void AircraftController::CheckContent() {
+    if (!object.Child("Body")) return;  // a template that others complete
+    const auto require = [&](bool isThere, const char* part) {
+        if (!isThere) DT::LogError(&object, "The plane lacks '{0}'", part);
+    };
+    require(bool(shipTransform), "shipTransform");
+    require(bool(animationController), "animationController");
+    require(bool(object.Get<VehicleEffectsControllerHVR>()), "VehicleEffectsControllerHVR");
+    require(!shootEffectPoints.empty(), "shootEffectPoints");
+    require(!rocketLaunchPoints.empty(), "rocketLaunchPoints");
 }
 
 int AircraftController::QualityLevel() {
@@ -90,10 +103,5 @@ void AircraftController::PushOff(const Contact& contact) {
     constexpr float deflection = 10;  // degrees
     if (!rb || rb->kinematic) return;
     rb->Kick(contact.normal * push, contact.point);
-
-    // The kicks alone would settle its front flat on a slope and hold it there.
-    const Quat rotation = rb->Rotation();
-    if (Dot(rotation.Forward(), contact.normal) >= 0) return;
-    const Vec3 axis = Cross(rotation.Forward(), contact.normal).Normalised();
-    rb->Rotation(Quat::AngleAxis(deflection, axis == Vec3{} ? -rotation.Right() : axis) * rotation);
+    Deflect(contact.normal, deflection);  // the kicks alone would settle its front flat on a slope and hold it there
 }

@@ -28,6 +28,7 @@ public:
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
+    void CheckContent() override;
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
     Vec3 IndicatorDeltaOffset() override { return Vec3::Up * 5; }
     int QualityLevel();  // of its effects

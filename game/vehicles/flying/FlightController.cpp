@@ -30,6 +30,7 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &FlightController::OnQualityLevelChanged});
     if (BattleGUI::Instance) camera2d = BattleGUI::Instance->GuiCamera();
     CalcParameters();
+    CalibrateIfNeverDone();
     rb->fastestSpin = 1;
     Run(CheckOutOfMap());
 }
@@ -123,6 +124,13 @@ Quat FlightController::TurnNoseToward(Vec3 direction) {
     const Quat wanted = Quat::Look(direction);
     rb->Rotation(RotateTowards(rb->Rotation(), wanted, stabilizationSpeed * Now::frameTime));
     return wanted;
+}
+
+void FlightController::Deflect(Vec3 normal, float degrees) {
+    const Quat rotation = rb->Rotation();
+    if (Dot(rotation.Forward(), normal) >= 0) return;
+    const Vec3 axis = Cross(rotation.Forward(), normal).Normalised();
+    rb->Rotation(Quat::AngleAxis(degrees, axis == Vec3{} ? -rotation.Right() : axis) * rotation);
 }
 
 // ---- The map's edge

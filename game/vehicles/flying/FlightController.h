@@ -82,6 +82,7 @@ protected:
     void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
     void Bank(float degrees, float share);                  // the hull goes this share of its way
     Quat TurnNoseToward(Vec3 direction);                    // a frame's turn, wings level; gives the rotation where that ends
+    void Deflect(Vec3 normal, float degrees);               // turns a nose that points into a surface away from it
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();
@@ -106,6 +107,7 @@ protected:
     Vec3 worldMapCenterDirection;
 
 private:
+    static void CalibrateIfNeverDone();
     void OnQualityLevelChanged();
     bool IsHeadingAway();
 

@@ -40,6 +40,11 @@ bool FlightController::FireButtonPressed() {
 
 // ---- Tilt
 
+// Without a level to measure from, the nose could be neither lifted nor lowered.
+void FlightController::CalibrateIfNeverDone() {
+    if (IsSteeredByTilt() && ProfileInfo::initialAcceleration == Vec3{}) ProfileInfo::initialAcceleration = RawInput::Acceleration();
+}
+
 int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal) {
     const Vec3 level = ProfileInfo::initialAcceleration, felt = RawInput::Acceleration();
     if (isHorizontal) return TruncateToInt(Clamp(felt.x - level.x, -1, 1) * 90);

@@ -106,9 +106,12 @@ void SpaceshipController::WhenContactBegins(const Contact& contact) {
 }
 
 // It cannot go backwards, so a ship that has flown into a rock would stay there.
-void SpaceshipController::WhenContactStays(const Contact&) {
+void SpaceshipController::WhenContactStays(const Contact& contact) {
     lastCollisionTime = Now::time;
-    if (IsMine() && IsAvailable()) GetAroundObstacle();
+    if (!IsMine() || !IsAvailable()) return;
+    GetAroundObstacle();
+    // What holds only a wing doesn't lie ahead.
+    if (!isGettingAroundObstacle) Deflect(contact.normal, stabilizationSpeed * Now::physicsStep);
 }
 
 Physics::Hit SpaceshipController::ObstacleAhead(float distance) {

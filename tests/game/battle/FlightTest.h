@@ -4,7 +4,10 @@
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/objects/Scenes.h"
 #include "game/hangar/settings/Settings.h"
+#include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 #include "tests/game/battle/BattleScene.h"
 
 // The player in the first vehicle of an edition that flies.
@@ -41,6 +44,19 @@ struct FlightTest : BattleScene, testing::Test {
     }
     void Put(Vec3 at, Quat rotation = {}) const { ship->MakeRespawn(at, rotation, true); }
     Vec3 Nose() const { return ship->object.Rotation().Forward(); }
+
+    static size_t ShellsInFlight() { return Scenes::FindAll<Shell>().size(); }
+    // Shells are loaded by a thread, which these frames would outrun.
+    static void LoadShell(GunShellInfo::ShellType type) {
+        const auto loading = ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(type).shellTemplateName);
+        while (loading.Running()) BattleFrame();
+    }
+    // As if it had come from that player's device.
+    template <class Info>
+    static void Hear(int sender, EventId id, Info info) {
+        const Dispatcher::NetEventAdapter event{id, std::make_shared<Info>(std::move(info))};
+        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, sender);
+    }
 
     std::optional<Log::Record> log;  // from when it flies: loading misses the splash screen
     Ref<Controller> ship;

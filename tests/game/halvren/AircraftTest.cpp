@@ -10,6 +10,7 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "tests/game/battle/FlightTest.h"
+#include "tests/game/battle/Guest.h"
 
 namespace {
 using ShellType = GunShellInfo::ShellType;
@@ -34,11 +35,7 @@ struct Dogfight : Aircraft {
             vehicle->MaxArmor(100'000);
             vehicle->Armor(100'000);
         }
-        // Shells are loaded by a thread, which these frames would outrun.
-        for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) {
-            const auto loading = ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(type).shellTemplateName);
-            while (loading.Running()) BattleFrame();
-        }
+        for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) LoadShell(type);
         Put(clearLane);
         Keep(0.1, behind, behind);
     }
@@ -124,6 +121,21 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
     RawInput::Acceleration(level + Vec3::Right);
     Fly(1);
     EXPECT_NEAR(Angle(ship->Body()->Child("Rudder")->pose.rotation, Quat{}), 35, 0.5);
+}
+
+// The settings are there before the battle begins.
+struct TiltChosen {
+    TiltChosen() {
+        ProfileInfo::controlOption = static_cast<int>(Settings::ControlOption::gyroscope);
+        RawInput::Acceleration({0, -0.6f, -0.8f});
+    }
+};
+struct UncalibratedAircraft : TiltChosen, Aircraft {};
+
+TEST_F(UncalibratedAircraft, TakesForLevelHowTheDeviceIsHeldAsTheBattleBegins) {
+    EXPECT_EQ(ship->YAxisControl(), 0);
+    RawInput::Acceleration({0, 0, -1});
+    EXPECT_GT(ship->YAxisControl(), 0.3f);
 }
 
 TEST_F(Aircraft, NeitherSeaNorLandLetsItThroughOrKeepsIt) {
@@ -227,11 +239,65 @@ TEST_F(Dogfight, ALaunchThatCannotBeIsDropped) {
         Dispatcher::Send(EventId::SecondaryWeaponUsed, std::move(launch));
     Keep(0.2, behind, behind);
     EXPECT_FALSE(Missile());
+}
 
-    ship->Explode();
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(me, missile, victim));
+TEST_F(Dogfight, ALockEndsWhenItsTargetLeavesTheBattle) {
+    ship->Attack(0);
+    Keep(4.5, {60, 30, 300}, behind);
+    ASSERT_TRUE(ship->IsAimedSACLOSMissile());
+    enemies[0]->NetView->DestroyForAll();
+    Fly(0.1);
+    EXPECT_EQ(ship->MissileAimProgress, 0);
+}
+
+TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
+    for (const bool leaves : {false, true}) {
+        const auto other = Guest(leaves ? 2 : 3, clearLane).vehicle;
+        Fly(0.2);
+        ShellPoolManager::ClearAllPools();
+        ASSERT_TRUE(other->PrimaryFire());
+        other->SecondaryFire(ShellType::Missile_SACLOS, ship->data->playerId, {});
+        ASSERT_EQ(ShellsInFlight(), 0) << "they are meant to wait";
+        leaves ? other->object.Destroy() : other->Explode();
+        Frame::End();
+
+        for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) LoadShell(type);
+        Fly(0.1);
+        EXPECT_EQ(ShellsInFlight(), 0) << leaves;
+    }
+}
+
+TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
+    constexpr int missile = static_cast<int>(ShellType::Missile_SACLOS);
+    for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) LoadShell(type);
+    Put(clearLane);
+    const Guest guest(2, clearLane - Vec3::Forward * 300), bystander(3, clearLane - Vec3::Right * 300);
+    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
     Fly(0.2);
-    EXPECT_FALSE(Missile()) << "the dead fire nothing";
+    const auto fireAs = [&](int player) {
+        Hear(peer, EventId::StartBurstFire, EventInfo_II(player, 0));
+        Hear(peer, EventId::StopBurstFire, EventInfo_II(player, 0));  // before the next frame
+        Hear(peer, EventId::SecondaryWeaponUsed, EventInfo_IIIV(player, missile, me));
+        Fly(0.05);
+    };
+
+    for (const auto& other : {ship.As<VehicleController>(), bystander.vehicle}) {
+        fireAs(other->data->playerId);
+        Hear(peer, EventId::TankKilled, EventInfo_III(other->data->playerId, peer, 0));
+        Hear(peer, EventId::VehicleExploded, EventInfo_I(other->data->playerId));
+        EXPECT_EQ(ShellsInFlight(), 0);
+        EXPECT_TRUE(other->IsAvailable());
+    }
+
+    fireAs(peer);
+    EXPECT_EQ(ShellsInFlight(), 2);
+    Fly(5);
+    EXPECT_EQ(ShellsInFlight(), 0);
+    EXPECT_EQ(ship->Armor(), ship->MaxArmor()) << "his own device tells what he has hit";
+
+    Hear(peer, EventId::TankKilled, EventInfo_III(peer, me, 0));
+    fireAs(peer);
+    EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
 }
 
 TEST_F(Aircraft, TakesHalfTheDamageAsANewcomerAndNoMoreFromACriticalHit) {

@@ -11,6 +11,7 @@
 #include "game/hud/controls/Stabilizer.h"
 #include "game/vehicles/flying/SpaceshipController.h"
 #include "tests/game/battle/FlightTest.h"
+#include "tests/game/battle/Guest.h"
 
 namespace {
 // The player alone among the asteroids.
@@ -57,19 +58,17 @@ TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
 TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
     Hold(Key::W, 3);
     const auto rocks = Scenes::Find("Rocks")->Children();
-    for (size_t i = 0; i < rocks.size(); i += 3) {
+    for (size_t i = 0; i < rocks.size(); ++i) {
         const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
         const float radius = 50 * rocks[i]->pose.scale.x;
-        const Vec3 aside = Quat::Look(way).Right() * (i % 2 && radius < 50 ? radius : 0);  // some small ones are met with a wing
+        const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most are met with a wing
         Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
         ship->minSpeed = ship->MaxSpeed();
-        float nearest = INFINITY, farthest = 0;
-        Fly(9, [&] {
-            farthest = std::max(farthest, Distance(ship->object.Position(), middle));
-            nearest = std::min(nearest, Distance(ship->object.Position(), middle));
-        });
+        float nearest = INFINITY;
+        Fly(5, [&] { nearest = std::min(nearest, Distance(ship->object.Position(), middle)); });
         EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;
-        EXPECT_GT(farthest, 1.5f * radius + 100) << rocks[i]->name;
+        const Vec3 place = ship->object.Position();
+        EXPECT_TRUE(Within(6, [&] { return Distance(ship->object.Position(), place) > 50; })) << rocks[i]->name;
     }
 }
 
@@ -94,6 +93,27 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
             Fly(0.1);
             EXPECT_EQ(ship->TargetAimed(), isFound) << "rolled by " << roll << ": " << place.x << " " << place.y << " " << place.z;
         }
+}
+
+TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere) {
+    const Guest guest(2, clearLane);
+    const int peer = guest.vehicle->data->playerId;
+    const auto burst = [&] {
+        for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, EventInfo_II(peer, 0));
+    };
+    LoadShell(GunShellInfo::ShellType::Usual);
+    Fly(0.2);
+    burst();
+    Fly(0.1);
+    EXPECT_EQ(ShellsInFlight(), 1);
+    Fly(3);
+
+    ShellPoolManager::ClearAllPools();
+    burst();
+    guest.vehicle->Explode();
+    LoadShell(GunShellInfo::ShellType::Usual);
+    Fly(0.1);
+    EXPECT_EQ(ShellsInFlight(), 0);
 }
 
 TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
