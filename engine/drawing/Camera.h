@@ -2,6 +2,9 @@
 
 #include "engine/drawing/View.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class Material;
 
 // Shows the scene from where its object stands, looking along z.
 class Camera : public Component {
@@ -13,8 +16,9 @@ public:
     int depth = 0;  // higher ones draw later, over the others
     View::Background background = View::Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
-    Rect screen = Rect::Unit;   // the part of the picture that it fills
-    uint32_t hiddenLayers = 0;  // a bit each, see Layers
+    Rect screen = Rect::Unit;    // the part of the picture that it fills
+    uint32_t hiddenLayers = 0;   // a bit each, see Layers
+    Shared<Material> imagePass;  // its picture is drawn through it, see ImagePass.h
 
     static Ref<Camera> Main();  // the shown one on an object tagged "MainCamera"; none when there is none
 

@@ -12,6 +12,13 @@ bool Ready() {
     return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GL_GetCurrentContext();
 }
 
+GLuint DrawInto(GLuint framebuffer) {
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    return GLuint(before);
+}
+
 static GLuint Compile(GLenum kind, std::string_view source, std::string_view defines) {
     const std::string text =
         "#version 300 es\nprecision highp float;\nprecision highp sampler2DShadow;\n" + std::string(defines) + std::string(source);

@@ -9,9 +9,10 @@
 #include "engine/drawing/Texture.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
+#include "engine/physics/Physics.h"
 
 SCENE_CLASS(ParticleSystem, Component, picture, mesh, glowing, playWhenShown, loop, duration, emissionRate, burst, limit, shape, radius,
-            angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, alphas, sizes, gravity, drag, followsObject,
+            angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, alphas, sizes, gravity, drag, followsObject, collides,
             sharedMaterials, Play, Stop, Clear)
 
 static float Share() {
@@ -85,6 +86,7 @@ void ParticleSystem::EachFrame() {
         one.position += one.velocity * seconds;
         one.turn += one.spin * seconds;
     }
+    if (collides) Collide(seconds);
     std::erase_if(flying, [](const Flying& one) { return one.age >= one.life; });
     if (!emitting) return;
 
@@ -100,6 +102,31 @@ void ParticleSystem::EachFrame() {
     if (played < duration) return;
     played = 0;
     emitting = loop;
+}
+
+void ParticleSystem::Collide(float seconds) {
+    // 1. Each particle's last step is a line.
+    collisions.clear();
+    std::vector<Ref<SceneObject>> hitObjects;
+    const Pose frame = Frame();
+    for (Flying& one : flying) {
+        const auto hit = Physics::Line(frame.Point(one.position - one.velocity * seconds), frame.Point(one.position), Layers::All,
+                                       Physics::Triggers::Ignored);
+        if (!hit) continue;
+        one.age = one.life;
+        collisions.push_back({hit.Object(), hit.point, hit.normal});
+        if (std::ranges::find(hitObjects, hit.Object()) == hitObjects.end()) hitObjects.push_back(hit.Object());
+    }
+
+    // 2. Only now others are told, since they may stop or clear this system.
+    for (const auto& hitObject : hitObjects)
+        for (const auto& target : hitObject->GetAll<IParticleTarget>()) target->WhenParticlesHit(this);
+}
+
+std::vector<ParticleSystem::CollisionEvent> ParticleSystem::CollisionEvents(const Ref<SceneObject>& with) const {
+    std::vector<CollisionEvent> events = collisions;
+    std::erase_if(events, [&](const CollisionEvent& event) { return event.object != with; });
+    return events;
 }
 
 void ParticleSystem::Emit(int count) {

@@ -5,6 +5,14 @@
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SceneRenderer.h"
 
+class ParticleSystem;
+
+// For components that want to know when particles hit their object.
+struct IParticleTarget {
+    virtual ~IParticleTarget() = default;
+    virtual void WhenParticlesHit(Ref<ParticleSystem> other) = 0;  // once a frame
+};
+
 // Smoke, fire, dust, sparks: many small pictures that fly from its object and fade. They start along its z axis.
 //     Smoke : ParticleSystem emissionRate=20 lifetime=2,3 speed=1,2 size=1,1.5 sizes=[1 3] colours=[#3A3836 #3A383600]
 class ParticleSystem : public SceneRenderer {
@@ -40,6 +48,13 @@ public:
     float gravity = 0;            // metres a second, each second; below 0 they rise
     float drag = 0;               // share of their speed that they lose in a second
     bool followsObject = false;   // flying particles move along with the object
+    bool collides = false;        // they end at colliders, whose objects are told
+
+    struct CollisionEvent {
+        Ref<SceneObject> object;
+        Vec3 intersection, normal;
+    };
+    std::vector<CollisionEvent> CollisionEvents(const Ref<SceneObject>& with) const;  // of this frame
 
     // All these also do it to the systems below.
     void Play();
@@ -59,12 +74,14 @@ private:
         float age, life, size, turn, spin;
     };
     void Emit(int count);
+    void Collide(float seconds);
     Colour ColourAt(float share) const;  // of a life
     Pose Frame() const;                  // in which the particles fly
     void AddMeshes(DrawList& solids, Colour tint);
 
     std::vector<Flying> flying;
     std::vector<Material> tinted;  // of meshes, one for each particle: a draw list has no colours of its own
+    std::vector<CollisionEvent> collisions;
     bool emitting = false;
     float played = 0;  // seconds of this duration
     float due = 0;     // particles to emit, with the part of one that waits

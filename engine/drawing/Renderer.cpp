@@ -1,11 +1,13 @@
 #include "engine/drawing/Renderer.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cstring>
 #include <utility>
 
 #include "engine/device/Log.h"
 #include "engine/drawing/FlatDrawer.h"
+#include "engine/drawing/ImagePass.h"
 #include "engine/drawing/PixelArea.h"
 #include "engine/drawing/SampledPicture.h"
 #include "engine/drawing/SolidDrawer.h"
@@ -22,6 +24,7 @@ void Renderer::MakeDrawers() {
     solidDrawer = std::make_unique<SolidDrawer>();
     flatDrawer = std::make_unique<FlatDrawer>();
     smallPicture = std::make_unique<SampledPicture>(0);
+    imagePass.reset();
     context = Gl::context;
 
     // Smooth edges, if this device can copy such a picture into its window.
@@ -32,10 +35,18 @@ void Renderer::MakeDrawers() {
     }
     sampledPicture->DrawInto(window.Width(), window.Height());
     const PixelArea all(Rect::Unit, window.Width(), window.Height());
-    sampledPicture->CopyToWindow(all, all);
+    sampledPicture->CopyBack(all, all);
     if (!glGetError()) return;
     Log::Warning("This device can't copy a smooth picture into its window; edges stay rough");
     sampledPicture.reset();
+}
+
+int Renderer::Width() const {
+    return window.Width() * enlargement;
+}
+
+int Renderer::Height() const {
+    return window.Height() * enlargement;
 }
 
 void Renderer::Begin() {
@@ -47,27 +58,46 @@ void Renderer::Begin() {
     hasWorld = false;
 }
 
-void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles) {
+void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass) {
     // 1. Where to: into a small picture, a smooth one, or the window itself.
     const auto scaled = [&](int pixels) { return std::max(1, int(float(pixels) * quality.sharpness)); };
-    const int width = scaled(window.Width()), height = scaled(window.Height());
+    const int width = scaled(Width()), height = scaled(Height());
     SampledPicture* picture = quality.sharpness < 1 ? smallPicture.get() : sampledPicture.get();
     if (picture) picture->DrawInto(width, height);
     if (picture && !std::exchange(hasWorld, true)) glClear(GL_COLOR_BUFFER_BIT);
 
-    // 2. The world.
+    // 2. The world, with a detour where it goes through a pass.
     const PixelArea area(view.screen, width, height);
+    if (pass && !imagePass) imagePass = std::make_unique<ImagePass>();
+    if (pass) imagePass->DrawInto(width, height);
     solidDrawer->Draw(view, solids, surroundings, quality, area);
     flatDrawer->Draw(particles, view);
-    if (picture) picture->CopyToWindow(area, {view.screen, window.Width(), window.Height()});
+    if (pass) imagePass->DrawBack(*pass, view);
+    if (picture) picture->CopyBack(area, {view.screen, Width(), Height()});
 }
 
 void Renderer::Draw(const SpriteBatch& sprites) {
-    flatDrawer->Draw(sprites, window.Width(), window.Height());
+    flatDrawer->Draw(sprites, Width(), Height());
+}
+
+Image Renderer::Enlarged(int scale, const std::function<void()>& draw) {
+    assert(scale >= 1 && enlargement == 1);
+    if (context != Gl::context) MakeDrawers();
+    GLint largest = 0;
+    glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &largest);
+    if (scale > largest / std::max(Width(), Height())) return {};
+
+    enlargement = scale;
+    SampledPicture canvas(0);  // when it goes, the window is drawn into again
+    canvas.DrawInto(Width(), Height());
+    draw();
+    Image image = Screenshot();
+    enlargement = 1;
+    return image;
 }
 
 Image Renderer::Screenshot() const {
-    Image read(window.Width(), window.Height()), image(read.width, read.height);
+    Image read(Width(), Height()), image(read.width, read.height);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());
 

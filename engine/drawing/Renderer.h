@@ -1,11 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/drawing/Image.h"
 #include "engine/drawing/Surroundings.h"
 
 class DrawList;
+class Material;
 class ParticleBatch;
 class SpriteBatch;
 class Window;
@@ -29,17 +31,25 @@ public:
     ~Renderer();
 
     void Begin();
-    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles);
+    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass = nullptr);
     void Draw(const SpriteBatch& sprites);
     Image Screenshot() const;  // what was drawn since Begin; call it before Window::Show
 
+    // What `draw` draws, from its Begin on, `scale` times as wide and high as the window, which keeps its picture.
+    // Empty when the graphics chip can't hold so much.
+    Image Enlarged(int scale, const std::function<void()>& draw);
+
 private:
     void MakeDrawers();
+    int Width() const;  // of what is drawn into
+    int Height() const;
 
     const Window& window;
     int context = 0;                                       // in which they were made
     std::unique_ptr<class SampledPicture> sampledPicture;  // none without smooth edges
     std::unique_ptr<SampledPicture> smallPicture;
+    std::unique_ptr<class ImagePass> imagePass;  // made when first needed
+    int enlargement = 1;
     bool hasWorld = false;  // since Begin
     std::unique_ptr<class SolidDrawer> solidDrawer;
     std::unique_ptr<class FlatDrawer> flatDrawer;

@@ -13,7 +13,7 @@ void SampledPicture::DrawInto(int newWidth, int newHeight) {
         glGenRenderbuffers(1, &colour);
         glGenRenderbuffers(1, &depth);
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    before = Gl::DrawInto(target);
     if (width == newWidth && height == newHeight) return;
 
     width = newWidth, height = newHeight;
@@ -26,9 +26,9 @@ void SampledPicture::DrawInto(int newWidth, int newHeight) {
     attach(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 }
 
-void SampledPicture::CopyToWindow(const PixelArea& from, const PixelArea& to) {
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+void SampledPicture::CopyBack(const PixelArea& from, const PixelArea& to) {
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, before);
     glBlitFramebuffer(from.left, from.bottom, from.left + from.width, from.bottom + from.height, to.left, to.bottom, to.left + to.width,
                       to.bottom + to.height, GL_COLOR_BUFFER_BIT, samples ? GL_NEAREST : GL_LINEAR);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, before);
 }

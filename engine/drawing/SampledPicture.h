@@ -12,9 +12,9 @@ public:
     SampledPicture(const SampledPicture&) = delete;
 
     void DrawInto(int width, int height);
-    void CopyToWindow(const PixelArea& from, const PixelArea& to);  // from now on is drawn into the window again
+    void CopyBack(const PixelArea& from, const PixelArea& to);  // to what was drawn into before, and from now on is again
 
 private:
     int samples, width = 0, height = 0;
-    GLuint target = 0, colour = 0, depth = 0;
+    GLuint target = 0, colour = 0, depth = 0, before = 0;
 };

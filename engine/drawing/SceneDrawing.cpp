@@ -55,6 +55,6 @@ void SceneDrawing::Draw(Renderer& renderer) {
         particles.Clear();
         for (SceneRenderer* one : Renderers())
             if (!(camera->hiddenLayers >> one->object.layer & 1)) one->AddTo(solids, particles);
-        renderer.Draw(camera->View(), solids, particles);
+        renderer.Draw(camera->View(), solids, particles, camera->imagePass.Pointer().get());
     }
 }

@@ -4,16 +4,18 @@
 
 using Properties = std::map<std::string, Colour, std::less<>>;
 
-static Properties PropertiesOf(Shader::Surface surface, bool outlined) {
+static Properties PropertiesOf(std::string_view name, Shader::Surface surface, bool outlined) {
     Properties properties{{"_Color", {}}, {"_MainTex", {}}};
     if (surface == Shader::Surface::Camouflaged) properties.insert({{"_MaskTex", {}}, {"_Color1", {}}, {"_Color2", {}}, {"_Color3", {}}});
     if (surface == Shader::Surface::Reflective) properties.insert({{"_Cube", {}}, {"_Reflection", {0.5f, 0, 0, 0}}});
     if (outlined) properties.insert({{"_Outline", {0.04f, 0, 0, 0}}, {"_OutlineColor", {1, 0, 0, 1}}});
+    if (name == "Waves") properties.insert({"_Array", {}});
+    if (name == "Hidden/Scan") properties.insert({{"_Intensity", {}}, {"_Distance", {}}, {"_Size", {}}, {"_ScanColor", {}}});
     return properties;
 }
 
 Shader::Shader(std::string name, Surface surface, bool outlined)
-    : name(std::move(name)), surface(surface), outlined(outlined), properties(PropertiesOf(surface, outlined)) {}
+    : name(std::move(name)), surface(surface), outlined(outlined), properties(PropertiesOf(this->name, surface, outlined)) {}
 
 std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
     static std::map<std::string, Shared<Shader>, std::less<>> shaders = [] {
@@ -31,6 +33,8 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Blended", Surface::Blended);
         add("Faded", Surface::Faded);
         add("Glowing", Surface::Glowing);
+        add("Waves", Surface::Glowing);
+        add("Hidden/Scan", Surface::Unlit);         // for a camera's image pass
         add("Additive_Distort", Surface::Glowing);  // of cracked glass; its "_BumpAmt" bends nothing
 
         // As vehicles' materials and their outlines name them.

@@ -174,9 +174,15 @@ uniform vec4 tint, mainPlace;
 uniform float faded;  // 1: the alpha of a vertex is its opacity
 out vec4 own;
 out vec2 mainTexel;
+#ifdef WAVES
+out vec3 fromMiddle;
+#endif
 
 void main() {
     gl_Position = projection * vec4(Posed(position), 1);
+#ifdef WAVES
+    fromMiddle = Posed(position) - Posed(vec3(0));
+#endif
     own = vec4(colour.rgb, mix(1.0, colour.a, faded)) * tint;
     mainTexel = texel * mainPlace.xy + mainPlace.zw;
 }
@@ -187,10 +193,23 @@ in vec4 own;
 in vec2 mainTexel;
 uniform sampler2D picture;
 uniform float glow;  // 1: adds its light to what is behind it
+#ifdef WAVES
+in vec3 fromMiddle;
+uniform vec4 waves[5];  // where it began, as a direction; w: its phase
+#endif
 out vec4 result;
 
 void main() {
     vec4 seen = texture(picture, mainTexel) * vec4(own.rgb * own.a, own.a);
+#ifdef WAVES
+    // Each is a ring that runs to the far side, and fades on its way.
+    float lit = 0.0;
+    for (int i = 0; i < 5; i++) {
+        float way = acos(clamp(dot(normalize(fromMiddle), waves[i].xyz), -1.0, 1.0)) / 3.1416;
+        lit += max(1.0 - 10.0 * abs(way - waves[i].w), 0.0) * max(1.0 - waves[i].w, 0.0);
+    }
+    seen *= min(lit, 1.0);
+#endif
     result = vec4(seen.rgb, seen.a * (1.0 - glow));
 }
 )";
@@ -234,6 +253,23 @@ in vec3 direction;
 out vec4 result;
 
 void main() { result = vec4(Developed(Sky(normalize(direction))), 1); }
+)";
+
+const std::string_view ScanFragment = R"(
+uniform sampler2D picture;
+uniform highp sampler2D depths;
+uniform vec3 lens;  // nearest, farthest; 1 for an orthographic camera
+uniform vec3 scan;  // distance, size, intensity
+uniform vec4 tint;
+out vec4 result;
+
+void main() {
+    ivec2 pixel = ivec2(gl_FragCoord.xy);
+    float depth = texelFetch(depths, pixel, 0).r;
+    float ahead = lens.z > 0.0 ? mix(lens.x, lens.y, depth) : lens.x * lens.y / mix(lens.y, lens.x, depth);
+    float band = depth < 1.0 ? max(1.0 - abs(ahead - scan.x) / max(scan.y, 0.001), 0.0) : 0.0;
+    result = vec4(texelFetch(picture, pixel, 0).rgb + tint.rgb * tint.a * band * scan.z, 1);
+}
 )";
 
 const std::string_view FlatVertex = R"(

@@ -72,7 +72,7 @@ View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
 struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"),
           cutoff = Place("cutoff");
-    GLint reflection = Place("reflection"), faded = Place("faded");
+    GLint reflection = Place("reflection"), faded = Place("faded"), waves = Place("waves");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
     SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines)
@@ -114,8 +114,9 @@ SolidDrawer::~SolidDrawer() {
 SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
     auto& program = programs[size_t(variant)];
     if (program) return *program;
-    if (variant == Plain) {
-        program = std::make_unique<SurfaceProgram>(ShaderSources::PlainVertex, ShaderSources::PlainFragment, "");
+    if (variant >= Plain) {
+        program = std::make_unique<SurfaceProgram>(ShaderSources::PlainVertex, ShaderSources::PlainFragment,
+                                                   variant == Waves ? "#define WAVES\n" : "");
     } else {
         std::string defines;
         if (variant & Shadowed) defines += "#define SHADOWS\n";
@@ -233,9 +234,7 @@ void SolidDrawer::DrawShadows(const Batches& near, const Batches& far, const Vie
     // 1. Both maps lie side by side in one texture, so a surface asks only once.
     glActiveTexture(GL_TEXTURE0 + ShadowUnit);
     glBindTexture(GL_TEXTURE_2D, shadowMap);
-    GLint screen = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
+    const GLuint screen = Gl::DrawInto(shadowTarget);
     if (shadowMapSize != size) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size * 2, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);  // compares four texels
@@ -257,7 +256,7 @@ void SolidDrawer::DrawShadows(const Batches& near, const Batches& far, const Vie
     glUniformMatrix4fv(shadowLight, 1, GL_FALSE, farView.Projection().m);
     for (const auto& batch : far) DrawBatch(batch);
     glDisable(GL_POLYGON_OFFSET_FILL);
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(screen));
+    glBindFramebuffer(GL_FRAMEBUFFER, screen);
 }
 
 static void Bind(TextureUnit unit, const Texture& texture) {
@@ -285,6 +284,12 @@ static void SetPlace(GLint uniform, const Material& material, std::string_view k
     glUniform4f(uniform, scale.x, scale.y, offset.x, offset.y);
 }
 
+static void SetWaves(GLint uniform, const Material& material) {
+    std::vector<Colour> waves = material.Vectors("_Array");
+    waves.resize(5, {0, 0, 0, 1});  // those that it doesn't name are over
+    glUniform4fv(uniform, GLsizei(waves.size()), &waves[0].r);
+}
+
 // Without a mask a surface has its first colour everywhere.
 static const Texture& FirstColourOnly() {
     static const Texture mask("first colour only", [] {
@@ -305,9 +310,11 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
 
         // 1. The program has only what this surface needs.
         const bool cutOut = lit && picture && material.Sets("_Cutoff");
-        const int variant = lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
-                                      (cutOut ? CutOut : 0) | (reflective ? Reflective : 0)
-                                : Plain;
+        const bool waves = !lit && material.Has("_Array");
+        const int variant = waves ? Waves
+                            : lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
+                                        (cutOut ? CutOut : 0) | (reflective ? Reflective : 0)
+                                  : Plain;
         const SurfaceProgram& program = ProgramFor(variant);
         program.Use();
 
@@ -329,6 +336,7 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
             BindCube(material);
             glUniform1f(program.reflection, material.Float("_Reflection"));
         }
+        if (waves) SetWaves(program.waves, material);
         if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
         if (camouflaged) {
             const Texture* mask = material.Texture("_MaskTex").Pointer().get();

@@ -22,7 +22,7 @@ public:
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, Plain = 32, Variants = 33 };
+    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, Plain = 32, Waves = 33, Variants = 34 };
 
     void SendPoses();
     void DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size);

@@ -194,9 +194,15 @@ void FrameLoop::Draw() {
     drawn = true;
 }
 
-Image FrameLoop::Picture() {
+Image FrameLoop::Picture(int scale) {
     if (!drawn) Draw();
-    return renderer.Screenshot();
+    if (scale <= 1) return renderer.Screenshot();
+
+    const Finally restore{[this] { Sprites::ScreenSize(window.Width(), window.Height()); }};
+    return renderer.Enlarged(scale, [&] {
+        Sprites::ScreenSize(window.Width() * scale, window.Height() * scale);  // so that letters are as sharp as all else
+        Draw();
+    });
 }
 
 void FrameLoop::TakeScreenshots() {

@@ -29,7 +29,7 @@ public:
     bool BeAway(double seconds);
 
     Window window;
-    Image Picture();  // of this frame
+    Image Picture(int scale = 1);  // of this frame
 
 private:
     void Step(double seconds);

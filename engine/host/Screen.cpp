@@ -39,7 +39,7 @@ void StaysAwake(bool on) {
     if (FrameLoop::current) on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-Image Picture() {
-    return FrameLoop::current ? FrameLoop::current->Picture() : Image();
+Image Picture(int scale) {
+    return FrameLoop::current ? FrameLoop::current->Picture(scale) : Image();
 }
 }

@@ -11,5 +11,6 @@ void Resolution(int width, int height, bool fullScreen);  // in force within two
 void Rotates(bool on);                                    // with a phone that is turned upside down
 void StaysAwake(bool on);                                 // though nobody touches it
 
-Image Picture();  // all that this frame shows; ask for it at the frame's end: co_await EndOfFrame
+// All that this frame shows, `scale` times as wide and high as the screen. Ask for it at the frame's end: co_await EndOfFrame
+Image Picture(int scale = 1);
 }

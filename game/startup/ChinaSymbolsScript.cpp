@@ -14,6 +14,11 @@ void ChinaSymbolsScript::WhenEnabled() {
     Mirror();
 }
 
+// Else the text that it has hidden would stay so.
+void ChinaSymbolsScript::WhenDestroyed() {
+    if (originalTextMesh && chinaTextMesh && originalTextMesh->colour.a == 0) originalTextMesh->colour = chinaTextMesh->colour;
+}
+
 void ChinaSymbolsScript::Mirror() {
     if (originalTextMesh->colour.a != 0) {
         chinaTextMesh->colour = originalTextMesh->colour;

@@ -16,6 +16,7 @@ public:
     void WhenWoken() override;
     void WhenEnabled() override;
     void BeforeFirstFrame() override { Mirror(); }
+    void WhenDestroyed() override;
 
 private:
     void Mirror();

@@ -17,8 +17,16 @@ void Fullscreen::WhenWoken() {
     WindowModeChanged();
 }
 
+static bool IsTargetPlatformForShowingButton() {
+    return !Device::Handheld();
+}
+
+static bool IsCurPageSuitableForShowingButton() {
+    return GUIPager::ActivePageName() == "MainMenu";
+}
+
 void Fullscreen::UpdateButtonState() {
-    object.Active(!Device::Handheld() && GUIPager::ActivePageName() == "MainMenu");
+    object.Active(IsTargetPlatformForShowingButton() && IsCurPageSuitableForShowingButton());
 }
 
 void Fullscreen::ChangeState() {

@@ -41,7 +41,7 @@ bool FloatSpeedXYJoystick::IsFree(Vec2 pixel) {
 }
 
 void FloatSpeedXYJoystick::Take(const Touch& touch) {
-    if (touch.phase == Touch::Phase::Began && fId == noFinger && IsFree(touch.position)) Start(touch);
+    if (touch.phase == Touch::Phase::Began && !joystickIsAlive() && IsFree(touch.position)) Start(touch);
     if (touch.finger != fId) return;
     MoveTo(Sprites::FromScreen(touch.position));
     if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
@@ -57,17 +57,18 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
     doubleTap = oneTap = false;
 
     const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), 0.25f, 1) : 0.5f;
-    workZone = Vec2{1, 0.7f} * (workZoneInPixX * 4 * sensitivity);
+    workZoneInPixXMod = workZoneInPixX * 4 * sensitivity;
+    workZoneInPixYMod = workZoneInPixXMod * 0.7f;
 
     const TypeJoystick type = UsedTurretJoystickType();
     oneAxis->Active(type == TypeJoystick::floatingX || type == TypeJoystick::floatingY);
-    const Vec2 half = backCircleOneAxis->PictureSize() / 2;
-    backCircleOneAxis->scale = {workZone.x / half.x, workZone.y / half.y, 1};
+    const Vec2 backOneSize = backCircleOneAxis->PictureSize() / 2;
+    backCircleOneAxis->scale = {workZoneInPixXMod / backOneSize.x, workZoneInPixYMod / backOneSize.y, 1};
     oneAxis->Position({startPos.x, startPos.y, oneAxis->Position().z});
 }
 
-void FloatSpeedXYJoystick::MoveTo(Vec2 point) {
-    const Vec2 way = point - startPos, moved{Clamp(way.x / workZone.x, -1, 1), Clamp(way.y / workZone.y, -1, 1)};
+void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
+    const Vec2 way = currentPos - startPos, moved{Clamp(way.x / workZoneInPixXMod, -1, 1), Clamp(way.y / workZoneInPixYMod, -1, 1)};
     switch (UsedTurretJoystickType()) {
         case TypeJoystick::floatingX:
             axisXY = {moved.x, 0};
@@ -79,11 +80,12 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 point) {
             axisXY = moved;
             break;
         case TypeJoystick::speed:
-            if (Now::frameTime > 0) axisXY = {Clamp(smoothX.Add((point.x - lastPos.x) / Now::frameTime / workZone.x), -1, 1), 0};
+            if (Now::frameTime > 0)
+                axisXY = {Clamp(smoothX.Add((currentPos.x - lastPos.x) / Now::frameTime / workZoneInPixXMod), -1, 1), 0};
             break;
     }
-    lastPos = point;
-    frontButtonOneAxis->object.pose.position = {axisXY.x * workZone.x, axisXY.y * workZone.y, 0};
+    lastPos = currentPos;
+    frontButtonOneAxis->object.pose.position = {axisXY.x * workZoneInPixXMod, axisXY.y * workZoneInPixYMod, 0};
 }
 
 void FloatSpeedXYJoystick::CountTap() {
@@ -98,8 +100,8 @@ void FloatSpeedXYJoystick::Reset() {
 }
 
 void FloatSpeedXYJoystick::Fade() {
-    const float alpha = MoveTowards(backCircleOneAxis->colour.a, fId == noFinger ? 0 : 1, transparencySpeed * Now::frameTime);
-    backCircleOneAxis->colour.a = frontButtonOneAxis->colour.a = alpha;
+    const float alphalvl = MoveTowards(backCircleOneAxis->colour.a, joystickIsAlive() ? 1 : 0, transparencySpeed * Now::frameTime);
+    backCircleOneAxis->colour.a = frontButtonOneAxis->colour.a = alphalvl;
 }
 
 void FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent() {

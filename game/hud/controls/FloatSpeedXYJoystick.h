@@ -40,10 +40,11 @@ public:
 private:
     static constexpr int noFinger = -2;  // -1 is the mouse
 
+    bool joystickIsAlive() const { return fId != noFinger; }
     bool IsFree(Vec2 pixel);
     void Take(const Touch& touch);
     void Start(const Touch& touch);
-    void MoveTo(Vec2 point);
+    void MoveTo(Vec2 currentPos);
     void CountTap();
     void Reset();
     void Fade();
@@ -54,7 +55,7 @@ private:
     int fId = noFinger;  // of the finger that drives it
     double startTapTime = 0, lastTapTime = -1;
     Vec2 startPos, lastPos;
-    Vec2 workZone;  // the way that counts fully, for the current touch
+    float workZoneInPixXMod = 0, workZoneInPixYMod = 0;  // the way that counts fully, for the current touch
     Vec2 axisXY;
     MedianFilter smoothX;
 };

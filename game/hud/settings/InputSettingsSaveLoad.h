@@ -11,9 +11,11 @@ public:
     };
     static constexpr const char* turretTypeKey = "TurretControlType";
     static constexpr int TurretTypeIndexDefault = 0;
-    static constexpr Setting turretSensibility{"TurretSensibility", 0.5f};
-    static constexpr Setting sensetivityX{"MoveJXSensibility", 0.5f}, sensetivityY{"MoveJYSensibility", 0.5f};
-    static constexpr Setting deadZoneX{"MoveJDeadZoneX", 0.07f}, deadZoneY{"MoveJDeadZoneY", 0.3f};
+    static constexpr float TurretSensibilityDefault = 0.5f, SensetivityXDefault = 0.5f, SensitivityYDefault = 0.5f;
+    static constexpr float DeadZoneXDefault = 0.07f, DeadZoneYDefault = 0.3f;
+    static constexpr Setting turretSensibility{"TurretSensibility", TurretSensibilityDefault};
+    static constexpr Setting sensetivityX{"MoveJXSensibility", SensetivityXDefault}, sensetivityY{"MoveJYSensibility", SensitivityYDefault};
+    static constexpr Setting deadZoneX{"MoveJDeadZoneX", DeadZoneXDefault}, deadZoneY{"MoveJDeadZoneY", DeadZoneYDefault};
 
     int TurretTypeIndex() const;
     void TurretTypeIndex(int value);

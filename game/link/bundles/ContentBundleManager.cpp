@@ -25,33 +25,39 @@ std::shared_ptr<const ContentManifest> Manager::ContentBundleManifestObject;
 
 namespace {
 constexpr std::string_view fileScheme = "file://";
+using LogType = Log::Level;
+using ContentBundleLoadOperation = Task<>;
 using Opened = std::shared_ptr<const ContentBundle>;
 
 // A bundle from its first request until it is unloaded.
 struct Requested {
     Shared<LoadedContentBundle> loaded = Shared<LoadedContentBundle>::Make();  // empty while it opens
-    Task<> opening;
+    ContentBundleLoadOperation m_Operation;
 };
-std::map<std::string, Requested> requested;
+std::map<std::string, Requested> m_LoadedContentBundles;
 std::map<std::string, std::string> m_DownloadingErrors;  // a bundle that failed stays failed
 std::map<std::string, std::vector<std::string>> m_Dependencies;
 
-void Tell(Log::Level level, const std::string& text) {
+void Tell(LogType level, const std::string& text) {
     const std::string line = "[ContentBundleManager] " + text;
-    if (level == Log::Level::Error) return Log::Error(line);
-    if (Manager::logMode == Manager::LogMode::All) level == Log::Level::Warning ? Log::Warning(line) : Log::Info(line);
+    if (level == LogType::Error) return Log::Error(line);
+    if (Manager::logMode == Manager::LogMode::All) level == LogType::Warning ? Log::Warning(line) : Log::Info(line);
 }
 
 void LogError(const std::string& text) {
-    Tell(Log::Level::Error, text);
+    Tell(LogType::Error, text);
 }
 
 // ---- Addresses
 
-std::string AddressOf(const std::string& name) {
+std::string GetContentBundleBaseDownloadingURL(const std::string& name) {
     for (const auto& other : Manager::overrideBaseDownloadingURL)
-        if (const auto base = other(name)) return Utility::WithSlash(*base) + name;
-    return Utility::WithSlash(Manager::BaseDownloadingURL) + name;
+        if (const auto base = other(name)) return *base;
+    return Manager::BaseDownloadingURL;
+}
+
+std::string GetSourceURL(const std::string& name) {
+    return Utility::WithSlash(GetContentBundleBaseDownloadingURL(name)) + name;
 }
 
 std::optional<std::filesystem::path> LocalFile(const std::string& address) {
@@ -61,42 +67,43 @@ std::optional<std::filesystem::path> LocalFile(const std::string& address) {
 }
 
 std::string Failure(const std::string& name, const std::exception& cause) {
-    return Format("Failed downloading bundle {0} from {1}: {2}", name, AddressOf(name), std::string(cause.what()));
+    return Format("Failed downloading bundle {0} from {1}: {2}", name, GetSourceURL(name), std::string(cause.what()));
 }
 
 // ---- Opening; what fails throws ContentError
 
-Task<> Finished(std::shared_ptr<FileDownload> download) {
+Task<> FinishDownload(std::shared_ptr<FileDownload> download) {
     co_await Until{[download] { return download->Done(); }};
     if (!download->Error().empty()) throw ContentError(download->Error());
 }
 
-Task<Opened> OpenLocal(std::filesystem::path file) {
+Task<Opened> ContentBundleDownloadFileOperation(std::filesystem::path file) {
     BackgroundWork<Opened> work = ContentBundle::OpenInBackground(std::move(file));
     do co_await NextFrame;  // no load ends inside the call that starts it
     while (!work.Done());
     co_return work.Take();
 }
 
-Task<Opened> OpenThroughCache(std::string address, ContentHash hash) {
+Task<Opened> ContentBundleDownloadWebRequestOperation(std::string address, ContentHash hash) {
     if (BundleCache::Has(address, hash)) {
         try {
-            co_return co_await OpenLocal(BundleCache::File(address, hash));
+            co_return co_await ContentBundleDownloadFileOperation(BundleCache::File(address, hash));
         } catch (const ContentError& damage) {
-            Tell(Log::Level::Warning, std::string(damage.what()) + "; it is fetched again");
+            Tell(LogType::Warning, std::string(damage.what()) + "; it is fetched again");
         }
     }
-    co_await Finished(BundleCache::Fetch(address, hash));
-    co_return co_await OpenLocal(BundleCache::File(address, hash));
+    co_await FinishDownload(BundleCache::Fetch(address, hash));
+    co_return co_await ContentBundleDownloadFileOperation(BundleCache::File(address, hash));
 }
 
-Task<> Open(std::string name, Shared<LoadedContentBundle> into) {
-    const std::string address = AddressOf(name);
+ContentBundleLoadOperation ContentBundleDownloadOperation(std::string name, Shared<LoadedContentBundle> into) {
+    const std::string address = GetSourceURL(name);
     try {
         const ContentManifest::Bundle* listed = Manager::ContentBundleManifestObject->Find(name);
         if (!listed) throw ContentError("the manifest doesn't list it");
         const auto file = LocalFile(address);
-        const Task<Opened> opening = file ? OpenLocal(*file) : OpenThroughCache(address, listed->hash);
+        const Task<Opened> opening =
+            file ? ContentBundleDownloadFileOperation(*file) : ContentBundleDownloadWebRequestOperation(address, listed->hash);
         into->m_ContentBundle = co_await opening;
         if (into->m_ReferencedCount > 0) Assets::Open(name, into->m_ContentBundle);
     } catch (const ContentError& error) {
@@ -106,20 +113,24 @@ Task<> Open(std::string name, Shared<LoadedContentBundle> into) {
 
 // ---- References
 
-Task<> LoadContentBundleInternal(const std::string& name) {
-    Requested& bundle = requested[name];
-    if (++bundle.loaded->m_ReferencedCount == 1) bundle.opening = Open(name, bundle.loaded);
-    return bundle.opening;
+ContentBundleLoadOperation LoadContentBundleInternal(const std::string& name) {
+    Requested& bundle = m_LoadedContentBundles[name];
+    if (++bundle.loaded->m_ReferencedCount == 1) bundle.m_Operation = ContentBundleDownloadOperation(name, bundle.loaded);
+    return bundle.m_Operation;
+}
+
+void OnUnload(const std::string& name, LoadedContentBundle& loaded) {
+    Assets::Close(name);
+    loaded.unload();
 }
 
 void UnloadContentBundleInternal(const std::string& name) {
-    const auto found = requested.find(name);
-    if (found == requested.end() || --found->second.loaded->m_ReferencedCount > 0) return;
+    const auto found = m_LoadedContentBundles.find(name);
+    if (found == m_LoadedContentBundles.end() || --found->second.loaded->m_ReferencedCount > 0) return;
     const auto loaded = found->second.loaded;
-    requested.erase(found);
-    Assets::Close(name);
-    loaded->unload();
-    Tell(Log::Level::Info, name + " has been unloaded successfully");
+    m_LoadedContentBundles.erase(found);
+    OnUnload(name, *loaded);
+    Tell(LogType::Info, name + " has been unloaded successfully");
 }
 
 // What it needs, then itself. The variants are chosen once, so that unloading lets go of the very same.
@@ -182,8 +193,8 @@ Task<bool> Manager::Initialize() {
 }
 
 Task<bool> Manager::Initialize(std::string manifestBundleName) {
-    Tell(Log::Level::Info, "Loading Content Bundle Manifest: " + manifestBundleName);
-    const std::string address = AddressOf(manifestBundleName);
+    Tell(LogType::Info, "Loading Content Bundle Manifest: " + manifestBundleName);
+    const std::string address = GetSourceURL(manifestBundleName);
     const auto manifest = std::make_shared<ContentManifest>();
     co_await NextFrame;
     try {
@@ -192,7 +203,7 @@ Task<bool> Manager::Initialize(std::string manifestBundleName) {
         if (const auto file = LocalFile(address))
             read(*file);
         else
-            co_await Finished(std::make_shared<FileDownload>(address, "", read));
+            co_await FinishDownload(std::make_shared<FileDownload>(address, "", read));
         ContentBundleManifestObject = manifest;
         co_return true;
     } catch (const ContentError& error) {
@@ -211,7 +222,7 @@ std::string Manager::RemapVariantName(const std::string& bundleName) {
     const auto rank = [&](const std::string& name) { return std::ranges::find(ActiveVariants, name.substr(base.size())); };
     const std::string best = std::ranges::min(candidates, {}, rank);
     if (rank(best) == ActiveVariants.end())
-        Tell(Log::Level::Warning, "Ambigious content bundle variant chosen because there was no matching active variant: " + best);
+        Tell(LogType::Warning, "Ambigious content bundle variant chosen because there was no matching active variant: " + best);
     return best;
 }
 
@@ -223,7 +234,7 @@ Task<std::string> Manager::LoadContentBundle(std::string bundleName) {
     }
 
     // All of them open side by side.
-    Tell(Log::Level::Info, "Loading Content Bundle : " + name);
+    Tell(LogType::Info, "Loading Content Bundle : " + name);
     std::vector<Task<>> openings;
     std::ranges::transform(WithDependencies(name), std::back_inserter(openings), LoadContentBundleInternal);
     co_await NextFrame;
@@ -236,7 +247,7 @@ Task<std::string> Manager::LoadContentBundle(std::string bundleName) {
 }
 
 Task<std::string> Manager::OpenFor(std::string what, std::string bundleName) {
-    Tell(Log::Level::Info, "Loading " + what + " from " + bundleName + " bundle");
+    Tell(LogType::Info, "Loading " + what + " from " + bundleName + " bundle");
     return LoadContentBundle(std::move(bundleName));
 }
 
@@ -246,7 +257,7 @@ Task<> Manager::CachingBundles() {
     Log::Info(Format("Caching:\nspaceOccupied: {0}", BundleCache::SpaceOccupied()));
     std::vector<Task<std::string>> loads;
     for (const ContentManifest::Bundle& bundle : manifest->bundles) {
-        if (BundleCache::Has(AddressOf(bundle.name), bundle.hash)) continue;
+        if (BundleCache::Has(GetSourceURL(bundle.name), bundle.hash)) continue;
         Log::Info(Format("Load bundle: {0}, isCached: {1}", bundle.name, false));
         loads.push_back(LoadContentBundle(bundle.name));
     }
@@ -254,8 +265,8 @@ Task<> Manager::CachingBundles() {
 }
 
 bool Manager::IsContentBundleDownloaded(const std::string& bundleName) {
-    const auto found = requested.find(bundleName);
-    return found != requested.end() && found->second.loaded->m_ContentBundle;
+    const auto found = m_LoadedContentBundles.find(bundleName);
+    return found != m_LoadedContentBundles.end() && found->second.loaded->m_ContentBundle;
 }
 
 Shared<LoadedContentBundle> Manager::GetLoadedContentBundle(const std::string& bundleName, std::string& error) {
@@ -267,14 +278,14 @@ Shared<LoadedContentBundle> Manager::GetLoadedContentBundle(const std::string& b
         if (const auto failed = m_DownloadingErrors.find(name); failed != m_DownloadingErrors.end()) error = failed->second;
         if (!error.empty() || !IsContentBundleDownloaded(name)) return {};
     }
-    return requested.at(bundleName).loaded;
+    return m_LoadedContentBundles.at(bundleName).loaded;
 }
 
 void Manager::UnloadContentBundle(const std::string& bundleName) {
     const std::string name = RemapVariantName(bundleName);
-    if (!requested.contains(name)) return;
+    if (!m_LoadedContentBundles.contains(name)) return;
     std::ranges::for_each(WithDependencies(name), UnloadContentBundleInternal);
-    if (!requested.contains(name)) m_Dependencies.erase(name);
+    if (!m_LoadedContentBundles.contains(name)) m_Dependencies.erase(name);
 }
 
 Task<Ref<SceneObject>> Manager::LoadTemplateAsync(std::string bundleName, std::string assetName) {

@@ -184,3 +184,16 @@ TEST_P(SpaceshipAtQuality, JetsShowItsSpeedAsFarAsTheDeviceAffords) {
     EXPECT_EQ(jet("Glows/Left")->object.Active(), quality >= 2);
     EXPECT_EQ(jet("Trails/LeftTrail")->object.Active(), quality >= 3);
 }
+
+TEST_F(Spaceship, AMovingPartFoldsAtSpeed) {
+    const auto wing = Templates::Build("test",
+                                       "Wing : MovingPart mesh=. from=Open to=Folded speed=0.2 parentAccelerationThreshold=0.9\n    Open "
+                                       "at=3,0,0\n    Folded at=1,0,0",
+                                       &ship->object)
+                          .at(0);
+    Put(clearLane);
+    Fly(1);
+    EXPECT_NEAR(wing->pose.position.x, 3, 0.01f);
+    Hold(Key::W, 6);
+    EXPECT_NEAR(wing->pose.position.x, 1, 0.01f);
+}

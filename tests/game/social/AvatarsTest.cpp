@@ -3,6 +3,9 @@
 #include <atomic>
 
 #include "engine/drawing/Image.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/BaseSprite.h"
+#include "game/social/avatars/SpriteAvatar.h"
 #include "tests/game/link/TestServer.h"
 
 using namespace SocialNetworks::Avatars;
@@ -70,4 +73,14 @@ TEST_F(Avatars, WhatIsNoPictureOnTheWebFails) {
     for (const char* uid : {"file", "text", "gone", "", "../../vk/avatar/1"}) EXPECT_FALSE(Get({uid})[0]) << uid;
     EXPECT_FALSE(Get({"1"}, SocialPlatform::Undefined)[0]);
     EXPECT_EQ(downloads, 0);
+}
+
+TEST_F(Avatars, ASpriteShowsTheUserWhoWasAskedForLast) {
+    const auto avatar = SceneObject::Create("Avatar")->Add<SpriteAvatar>();
+    avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");
+    avatar->LoadAvatar(SocialPlatform::Vkontakte, "gone");
+    Get({"1", "gone"});
+    EXPECT_FALSE(avatar->object.Get<BaseSprite>());
+    avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");
+    EXPECT_TRUE(avatar->object.Get<BaseSprite>());
 }

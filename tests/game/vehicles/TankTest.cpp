@@ -1,3 +1,4 @@
+#include "game/vehicles/gear/SmartWheelDV.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
 
@@ -386,4 +387,12 @@ TEST_F(Battlefield, EffectsEnd) {
     Run(1);
     EXPECT_EQ(tank->Attack(), 115);
     EXPECT_TRUE(tank->effects.empty());
+}
+
+TEST(SmartWheel, ItsRayGrowsWithTheTimeInTheAir) {
+    const auto wheel = Templates::Build("test", "Wheel : SmartWheelDV mutationOverTimeWithoutGroun=[0:0 2:1]").at(0)->Get<SmartWheelDV>();
+    EXPECT_EQ(wheel->CalulateRayCastLenght(), 0);
+    SmartWheelDVExtensions::ReloadMutationLevel({wheel}, 2);
+    EXPECT_EQ(wheel->CalulateRayCastLenght(), wheel->Wheel::CalulateRayCastLenght());
+    Frame::DestroyEverything();
 }

@@ -12,6 +12,8 @@
 #include "engine/physics/Physics.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/hangar/looks/StickerKit.h"
+#include "game/world/crash/CrashObject.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/crash/CrashableObjectBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -207,4 +209,37 @@ TEST_F(Scenery, DecorationsMove) {
     EXPECT_NEAR(all->Child("Spinner")->Rotation().EulerAngles().y, 90, 4);
     EXPECT_FALSE(all->Child("Street/Plot"));
     EXPECT_EQ(all->Child("Street/Cottage")->Position(), (Vec3{7, 0, 0}));
+}
+
+TEST_F(Scenery, ThingsThatNoPlaceHasYetDoTheirWork) {
+    const float shadows = QualityLevels::ShadowDistance();
+    const auto place = Build(R"(
+Place : ShadowDistanceSwitcher shadowDistance=777 + MaterialManager
+    Steam : ParticleSystem emissionRate=0 + ParticleBreaker workTime=0.5 silenceTime=0.5
+    Box at=0,20,0 : MeshRenderer mesh=crate + MeshCollider + Sprite2dMeshColliderCrutch
+    Hut : CrashObject defaultVersion=Whole crashVersion=Ruin
+        Whole
+        Ruin active=no
+    Decals : MeshRenderer sharedMaterials=[Blended] + StickerKitHV offsets=[{id=4 value=0.5,0}]
+)");
+    EXPECT_EQ(QualityLevels::ShadowDistance(), 777);
+    for (const bool steams : {false, true}) {
+        Run(0.6);
+        EXPECT_EQ(place->GetFirstBelow<ParticleSystem>()->IsPlaying(), steams);
+    }
+    EXPECT_EQ(Physics::Ray({0, 30, 0}, -Vec3::Up).Object(), place->Child("Box"));
+    place->GetFirstBelow<CrashObject>()->Crash();
+    EXPECT_TRUE(Scenes::Find("Ruin") && !Scenes::Find("Whole"));
+    const auto decals = place->Child("Decals");
+    for (const int id : {3, 4}) {
+        decals->Get<StickerKit>()->TryActivate(id);
+        EXPECT_EQ(decals->Shown(), id == 4);
+    }
+    EXPECT_EQ(decals->Get<MeshRenderer>()->OwnMaterial()->TextureOffset("_MainTex").x, 0.5f);
+
+    const auto first = Build("Kept : IndestructibleObject"), second = Build("Kept : IndestructibleObject");
+    Scenes::Replace("next", [] {});
+    Run(0.1);
+    EXPECT_TRUE(first && !second && !place);
+    EXPECT_EQ(QualityLevels::ShadowDistance(), shadows);
 }

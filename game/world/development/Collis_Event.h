@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/drawing/ParticleSystem.h"
+
+// Logs where particles hit.
+class Collis_Event : public Component, public IParticleTarget {
+public:
+    Ref<SceneObject> obj;  // whose hits count; none: this object
+
+    void WhenParticlesHit(Ref<ParticleSystem> ps) override;
+};

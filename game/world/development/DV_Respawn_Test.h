@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/drawing/ParticleSystem.h"
+
+// Plays its particles when a body that was switched off shows again.
+class DV_Respawn_Test : public Component {
+public:
+    Ref<ParticleSystem> _ps;  // none: those on this object
+    Ref<ObjectRenderer> BodyRenderer;
+
+    void EachFrame() override;
+
+private:
+    bool flag = false;  // the body was off in the last frame
+};

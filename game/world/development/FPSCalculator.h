@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+class InterfaceCamera;
+class TextMesh;
+
+// Shows the frame rate, its average and its lowest, from when InitFpsCalculations is called.
+class FPSCalculator : public Component {
+public:
+    static constexpr const char *CURRENT_FPS_HEADER = "FPS", *AVERAGE_FPS_HEADER = "AVR", *MIN_FPS_HEADER = "MIN";
+
+    Ref<SceneObject> wrapper;                             // hidden when there is no text to write to
+    float normalFPSThreshold = 30, lowFPSThreshold = 25;  // below them the text is yellow, and red
+    float refreshInterval = 1;
+    float minCountingCooldown = 10;              // seconds in which the lowest doesn't count, since a scene starts slowly
+    int averageCountnterval = 20;                // refreshes that the average looks back on
+    Ref<TextMesh> mainTextMesh;                  // none: the one on this object
+    Ref<TextMesh> averageTextMesh, minTextMesh;  // may be none
+
+    void InitFpsCalculations();
+    void TurnCameraOff();  // and on again, every ten seconds: the difference is what the interface costs
+
+    void WhenEnabled() override;
+    void EachFrame() override { ++frameCount; }
+
+private:
+    void Calc();
+    double Average(double frameRate);  // with this one
+    void ShowMin();
+    void Draw(TextMesh& label, const char* header, double frameRate) const;
+    void SwitchCamera();
+
+    bool shouldDrawAvr = false, shouldDrawMin = false;
+    double lastCalcTime = 0;
+    int frameCount = 0;
+    bool firstCounting = true;  // the ring isn't full yet
+    size_t currentIndex = 0;
+    std::vector<double> forAverageFps;  // a ring
+    double minFrameRate = 0;
+    Ref<InterfaceCamera> switchedCamera;
+};

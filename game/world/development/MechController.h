@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+
+class Animator;
+
+// A walking prototype, steered like a tank. Plus and minus on the keypad change its speeds.
+class MechController : public Component {
+public:
+    float walkSpeed = 1, turnSpeed = 1;  // of its animations
+    float bodyRotationSpeed = 100;       // degrees a second
+    Ref<SceneObject> body;
+    Ref<Animator> animator;  // with the floats "Walk" and "Turn"; none: the one on this object
+
+    virtual bool FireButtonPressed();
+    virtual float TurretAxisControl();
+    virtual float XAxisControl();
+    virtual float YAxisControl();
+
+    void WhenWoken() override;
+    void EachFrame() override;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
+
+class Material;
+
+// On a camera: a glowing band sweeps over all that it sees, from near to far, again and again.
+class ScanTest : public Component {
+public:
+    float intensity = 1;
+    float distance = 1;  // of the band, ahead of the camera
+    float size = 5;      // from its middle to its edge
+    Colour ScanColor{1, 0, 0, 1};
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void EachFrameLate() override;
+
+private:
+    Shared<Material> material;
+};

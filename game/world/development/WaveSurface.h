@@ -1,0 +1,27 @@
+#pragma once
+
+#include <array>
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+
+class SceneRenderer;
+
+// Sends rings over a renderer whose material has the shader "Waves". Its kinds say where they begin.
+class WaveSurface : public Component {
+public:
+    struct Wave {
+        Vec3 direction;   // from the middle to where it began
+        float phase = 1;  // from 0; at 1 it is over, and its slot free
+    };
+
+    Ref<SceneRenderer> renderer;  // none: the one on this object
+
+    void WhenWoken() override;
+
+protected:
+    void Advance(float phasesASecond);  // by a frame
+    void Show();
+
+    std::array<Wave, 5> array;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
+
+class Material;
+
+// Makes its children breakable, to try a place out before its scenery has templates of its own.
+class setCrashBuild : public Component {
+public:
+    Shared<Material> crashMaterialSet;
+    std::vector<Ref<SceneObject>> particleTemplatesSet;
+    bool SetCrash = false;  // set it for one frame: each further one adds the same again
+
+    void EachFrame() override;
+
+private:
+    void MakeBreakable(const Ref<SceneObject>& child) const;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/drawing/ParticleSystem.h"
+
+// Dust on the ground under something that lands: the lower it comes, the wider the dust.
+class test_ShuttleLanding : public Component {
+public:
+    Ref<ParticleSystem> _ps;
+    Vec3 maxPosition;  // its y: higher than this above its start, it raises no dust
+
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    Vec3 startVector, initPositionForParticles;
+    float initRadius = 0;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/drawing/ParticleSystem.h"
+
+// Plays its particles again and again, like a gun that never stops.
+class test_WeaponAutoPlay : public Component {
+public:
+    Ref<ParticleSystem> _ps;  // none: those on this object
+    float timer = 0.1f;       // seconds between two shots
+
+    void EachFrame() override;
+
+private:
+    float counter = 0;
+};

@@ -1,0 +1,109 @@
+// Widgets that no page of the content has.
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/device/Log.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/AnimatedSprite.h"
+#include "engine/sprites/LayoutBox.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/gui/labels/BonusStatsLabel.h"
+#include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/layout/Centerer.h"
+#include "game/gui/pages/PanelBtnsSwitcher.h"
+#include "game/gui/pages/ShowHideGUIPage.h"
+#include "tests/engine/sprites/InterfaceFixture.h"
+
+namespace {
+struct SpareWidgets : InterfaceTest {
+    Log::Record log;
+
+    SpareWidgets() { Resources::Open(PACKED_CONTENT "/resources"); }
+    ~SpareWidgets() override {
+        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+    }
+
+    void Build(const std::string& text) {
+        {
+            const Scenes::WakingTogether together;
+            Templates::Build("test", text, page);
+        }
+        Frame();
+    }
+    template <class T>
+    Ref<T> On(const char* path) const {
+        return page->Child(path)->Get<T>();
+    }
+};
+}
+
+TEST_F(SpareWidgets, AGuidedStepLeavesOneButtonWhichTakesItsPressedColour) {
+    Build(R"(
+Go at=100,100 : ClickableItem + BoxCollider2D size=80,80 + UIButton boxCollider=. depthMask=Mask + UpDownBtnContent txtLbl=Text
+    + YselleUpDownButton objectsToChangeColor=[Text] downStateLabelColor=#000000
+    Text : TextMesh
+    Mask active=no : InterfaceMask
+Stay at=300,100 : ClickableItem + BoxCollider2D size=80,80 + UIButton boxCollider=. depthMask=Mask
+    Mask active=no : InterfaceMask
+Gold : UIField depthmask=Mask
+    Mask active=no : InterfaceMask
+Steps : PanelBtnsSwitcher hangarBtnsList=[Go Stay] hangarFieldsList=[Gold]
+)");
+    PanelBtnsSwitcher::SetActiveJustThisBtn("Go", true);
+    PanelBtnsSwitcher::SetFieldVisibleThruBlackLayer("Gold", true);
+    EXPECT_TRUE(page->Child("Go/Mask")->Shown() && page->Child("Gold/Mask")->Shown() && !page->Child("Stay/Mask")->Shown());
+
+    Down({300, 100});
+    EXPECT_FALSE(On<ClickableItem>("Stay")->IsPressed());
+    Up({300, 100}), Down({100, 100});
+    EXPECT_EQ(On<TextMesh>("Go/Text")->colour.r, 0);
+    Up({100, 100});
+    EXPECT_EQ(On<TextMesh>("Go/Text")->colour.r, 1);
+}
+
+TEST_F(SpareWidgets, ThingsFindTheirPlacesOnATallScreen) {
+    Sprites::ScreenSize(1280, 1024);
+    Build(R"(
+Group at=500,500 : Centerer renderers=[Short Long]
+    Short at=100,0 : TextMesh text=I
+    Long at=300,50 : TextMesh text=MMMM
+List at=0,400 : LayoutBox + VerticalExpander mainLayout=. manualBottomOffset=60
+Lady : SpriteHelper ladies=[.]
+Window at=5,5 : ShowHideGUIPage defaultPagePosition=960,540
+)");
+    On<Centerer>("Group")->AlignObjects();
+    EXPECT_LT(Distance(On<Centerer>("Group")->CalcCenter(), {500, 500, 0}), 0.01f);
+    EXPECT_NEAR(On<LayoutBox>("List")->MinBounds().y, Sprites::VisibleArea().y + 60, 1);
+    EXPECT_EQ(On<LayoutBox>("List")->MaxBounds().y, 500);
+    EXPECT_EQ(page->Child("Lady")->pose.position.y, -50);
+
+    Dispatcher::Send(EventId::AfterLocalizationLoad);
+    EXPECT_FALSE(page->Child("Window")->Shown());
+    On<ShowHideGUIPage>("Window")->MoveToDefaultPositionAndShow();
+    EXPECT_EQ(Scenes::Find("Window")->Position(), (Vec3{960, 540, 0}));
+}
+
+TEST_F(SpareWidgets, LabelsAndPicturesShowWhatTheyAreGiven) {
+    Build(R"(
+Price : TextMesh + PriceRendererEx amount=. goldSprites=[Gold] silverSprites=[Silver]
+    Gold : Sprite
+    Silver : Sprite
+Bonus : TextMesh size=40 + BonusStatsLabel lblBonusStats=. + LocalizationFontAgent
+Mirror : TextMesh + ChinaSymbolsScript originalTextMesh=Bonus chinaTextMesh=.
+Coin : AnimatedSprite pictures=[gold silver] loop=no picturesPerSecond=10
+Share : SocialButton socialNetworkLogo=Logo socialNotLoggedInLogo=Link
+    Logo : Sprite
+    Link
+)");
+    On<PriceRenderer>("Price")->Price({25, ProfileInfo::PriceCurrency::Silver});
+    EXPECT_EQ(*On<TextMesh>("Price")->text, "25");
+    EXPECT_TRUE(page->Child("Price/Silver")->Shown() && !page->Child("Price/Gold")->Shown());
+    EXPECT_GT(On<BonusStatsLabel>("Bonus")->GetStringHeight(), 40);
+    EXPECT_FALSE(page->Child("Mirror"));
+    EXPECT_EQ(On<TextMesh>("Bonus")->colour.a, 1) << "a mirror that goes leaves the text visible";
+    EXPECT_TRUE(page->Child("Share/Link")->Shown() && !page->Child("Share/Logo")->Shown());
+
+    EXPECT_EQ(On<AnimatedSprite>("Coin")->picture, "gold");
+    for (int i = 0; i < 15; ++i) Frame();
+    EXPECT_EQ(On<AnimatedSprite>("Coin")->picture, "silver");
+    EXPECT_FALSE(On<AnimatedSprite>("Coin")->IsPlaying());
+}
