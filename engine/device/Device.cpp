@@ -28,7 +28,7 @@ bool debugBuild = true;
 RuntimePlatform runtimePlatform = isPhone ? RuntimePlatform::Android : RuntimePlatform::Desktop;
 std::set<std::string> installedPackages;
 float screenDpi = 160;
-bool touchControls = isPhone;
+bool handheld = isPhone, touchControls = isPhone;
 bool onlyLogLinks = false;
 std::filesystem::path dataFolder = ".";
 std::string productName;
@@ -73,10 +73,13 @@ void Platform(RuntimePlatform platform) {
 }
 
 Kind DeviceKind() {
-    return isPhone ? Kind::Handheld : Kind::Desktop;
+    return handheld ? Kind::Handheld : Kind::Desktop;
 }
 bool Handheld() {
-    return isPhone;
+    return handheld;
+}
+void Handheld(bool is) {
+    handheld = is;
 }
 bool TouchControls() {
     return touchControls;

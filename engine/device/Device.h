@@ -55,6 +55,7 @@ bool OpenLink(const std::string& address);
 // Set by the host program and the window.
 void DataFolder(std::filesystem::path folder);
 void ProductName(std::string name);
+void Handheld(bool is);
 void TouchControls(bool shown);
 void Platform(RuntimePlatform platform);
 void DebugBuild(bool isOne);

@@ -23,7 +23,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
     for (const DrawList::Item& item : list.Items())
         if (wanted(item) && seen.Sees(item.bounds)) {
             const float reach = Distance(item.bounds.Centre(), eye) + item.bounds.Size().Length() / 2;
-            found.push_back({{item.mesh, materials ? item.material : nullptr, 0, 1}, item.sortingOrder, reach, &item.pose});
+            found.push_back({{item.mesh, materials ? item.material : nullptr, 0, 1, item.bounds}, item.sortingOrder, reach, &item.pose});
         }
 
     // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.
@@ -40,6 +40,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
             !batches.empty() && batches.back().batch.mesh == next.batch.mesh && batches.back().batch.material == next.batch.material;
         if (same) {
             batches.back().batch.count++;
+            batches.back().batch.bounds.Hold(next.batch.bounds);
         } else {
             next.batch.first = poses.size();
             batches.push_back(next);

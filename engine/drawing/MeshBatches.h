@@ -14,6 +14,7 @@ public:
         const Mesh* mesh;
         const Material* material;
         size_t first, count;  // poses
+        Box bounds;           // of them all, in the world
     };
     struct PoseRows {
         float m[12];

@@ -73,7 +73,7 @@ out vec3 maskTexel;  // z: share of camouflage
 #ifdef TEXTURED
 out vec2 mainTexel;
 #endif
-#ifdef CUBE
+#ifdef REFLECTIVE
 out vec3 mirrored;
 #endif
 
@@ -103,7 +103,7 @@ void main() {
 #ifdef TEXTURED
     mainTexel = texel * mainPlace.xy + mainPlace.zw;
 #endif
-#ifdef CUBE
+#ifdef REFLECTIVE
     mirrored = reflect(world - eye.xyz, up);
 #endif
 }
@@ -128,7 +128,7 @@ uniform sampler2D picture;
 #ifdef CUT_OUT
 uniform float cutoff;
 #endif
-#ifdef CUBE
+#ifdef REFLECTIVE
 in vec3 mirrored;
 uniform float reflection;
 #endif
@@ -162,7 +162,7 @@ void main() {
 #ifdef CUT_OUT
     if (seen.a < cutoff) discard;
 #endif
-#ifdef CUBE
+#ifdef REFLECTIVE
     light = mix(light, Sky(normalize(mirrored)), reflection);
 #endif
     result = vec4(Developed(mix(light, horizon.rgb, haze)), 1);

@@ -121,7 +121,8 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
         std::string defines;
         if (variant & Shadowed) defines += "#define SHADOWS\n";
         if (variant & Camouflaged) defines += "#define CAMOUFLAGE\n";
-        if (variant & Reflective) defines += "#define CUBE\n";
+        if (variant & Reflective) defines += "#define REFLECTIVE\n";
+        if (variant & WithCube) defines += "#define CUBE\n";
         if (variant & Textured) defines += "#define TEXTURED\n";
         if (variant & CutOut) defines += "#define CUT_OUT\n";
         program = std::make_unique<SurfaceProgram>(ShaderSources::SolidVertex, ShaderSources::SolidFragment, defines);
@@ -149,6 +150,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
         farCasters = batches.Collect(list, Frustum(farSun), eye, Order::NearToFar, false, casts);
     }
     const bool shadows = !nearCasters.empty() || !farCasters.empty();
+    std::vector<Frustum> shaded;
+    if (shadows) shaded = {Frustum(nearSun), Frustum(farSun)};
     SendPoses();
 
     // 2. Tell all shaders about light and air.
@@ -198,9 +201,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDisable(GL_SCISSOR_TEST);
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
-    DrawSurfaces(solid, shadows);
+    DrawSurfaces(solid, shaded);
     DrawOutlines(marked, view);
-    DrawSurfaces(marked, shadows);
+    DrawSurfaces(marked, shaded);
 
     // 6. The sky, only where nothing else is.
     if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
@@ -210,7 +213,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDepthMask(GL_FALSE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawSurfaces(glassy, false);
+    DrawSurfaces(glassy, {});
 }
 
 void SolidDrawer::SendPoses() {
@@ -300,7 +303,7 @@ static const Texture& FirstColourOnly() {
     return mask;
 }
 
-void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
+void SolidDrawer::DrawSurfaces(const Batches& surfaces, const std::vector<Frustum>& shaded) {
     for (const auto& batch : surfaces) {
         const Material& material = *batch.material;
         const Shader::Surface surface = material.Shader()->surface;
@@ -308,12 +311,13 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
         const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
         const bool reflective = surface == Shader::Surface::Reflective;
 
-        // 1. The program has only what this surface needs.
+        // 1. The program has only what this surface needs. Seen from the air, most lies beyond the shadows' maps.
+        const bool shadows = std::ranges::any_of(shaded, [&](const Frustum& map) { return map.Sees(batch.bounds); });
         const bool cutOut = lit && picture && material.Sets("_Cutoff");
-        const bool waves = !lit && material.Has("_Array");
+        const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
         const int variant = waves ? Waves
                             : lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
-                                        (cutOut ? CutOut : 0) | (reflective ? Reflective : 0)
+                                        (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0)
                                   : Plain;
         const SurfaceProgram& program = ProgramFor(variant);
         program.Use();
@@ -332,10 +336,8 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, bool shadows) {
             Bind(PictureUnit, picture ? *picture : Texture::White());
             SetPlace(program.mainPlace, material, "_MainTex");
         }
-        if (reflective) {
-            BindCube(material);
-            glUniform1f(program.reflection, material.Float("_Reflection"));
-        }
+        if (withCube) BindCube(material);
+        if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
         if (waves) SetWaves(program.waves, material);
         if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
         if (camouflaged) {

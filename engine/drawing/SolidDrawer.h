@@ -22,11 +22,11 @@ public:
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, Plain = 32, Waves = 33, Variants = 34 };
+    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, WithCube = 32, Plain = 64, Waves, Variants };
 
     void SendPoses();
     void DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size);
-    void DrawSurfaces(const Batches& batches, bool shadows);
+    void DrawSurfaces(const Batches& batches, const std::vector<Frustum>& shaded);
     void DrawOutlines(const Batches& batches, const View& view);
     void DrawSky(const Material* clouds);
     void DrawBatch(const MeshBatches::Batch& batch);

@@ -36,6 +36,7 @@ std::filesystem::path UsualDataFolder(const std::string& title) {
 void PrepareDevice(const std::string& title) {
     Device::ProductName(title);
     Device::DataFolder(options.data.empty() ? UsualDataFolder(title) : options.data);
+    if (options.handheld) Device::Handheld(true);
     if (options.touch) Device::TouchControls(true), RawInput::mouseIsFinger = true;
     if (options.asRelease) Device::DebugBuild(false);
     if (!options.window) Device::OnlyLogLinks();

@@ -9,6 +9,7 @@ const char* const HostOptions::usage =
     "  --no-window              runs in memory; what it shows can be seen in screenshots\n"
     "  --size 1280x720          of the picture\n"
     "  --touch                  shows the touch controls, and the mouse is a finger\n"
+    "  --handheld               the same, with a phone's settings: a script can then steer by tilt\n"
     "  --seconds N              ends by itself\n"
     "  --fast                   1/60 s a frame, as fast as it goes; only with --offline\n"
     "  --offline                battles against bots, without the room server\n"
@@ -56,6 +57,8 @@ HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
             options.window = false;
         else if (option == "--touch")
             options.touch = true;
+        else if (option == "--handheld")
+            options.touch = options.handheld = true;
         else if (option == "--fast")
             options.fast = true;
         else if (option == "--offline")

@@ -15,6 +15,7 @@ struct HostOptions {
     bool window = true;
     int width = 1280, height = 720;
     bool touch = false;
+    bool handheld = false;
     std::optional<double> seconds;  // the program ends by itself
     bool fast = false;              // 1/60 s a frame, as fast as it goes
     bool offline = false;

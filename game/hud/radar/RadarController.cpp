@@ -10,6 +10,7 @@
 #include "game/hud/markers/PlayerAction.h"
 #include "game/hud/radar/MainEnemy.h"
 #include "game/hud/radar/RadarPoint.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(RadarController, Component, sprRadarScreen, radarPointTemplate, maxVisibleDistance, minVisibleDistance, minHeightDelta,
             maxHeightDelta)
@@ -42,11 +43,13 @@ void RadarController::RemovePoint(int playerId) {
 
 void RadarController::OnTankJoinedBattle(EventId, EventInfo* info) {
     const auto* player = info->As<EventInfo_I>();
-    if (!player || player->int1 == BattleController::MyPlayerId()) return;
+    if (!player) return;
+    const auto vehicle = BattleController::Vehicle(player->int1);
+    if (vehicle && vehicle->IsMain()) return;  // it joins before the battle knows the player's number
     RemovePoint(player->int1);  // after a reconnection he joins again, in a new vehicle
     const auto point = radarPoints[player->int1] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
     point->object.pose.position = {};
-    point->Target(BattleController::Vehicle(player->int1));
+    point->Target(vehicle);
 }
 
 void RadarController::OnTankLeftTheGame(EventId, EventInfo* info) {

@@ -129,7 +129,16 @@ static void ReadKitProduct(const Section& section, ProductEntry& product) {
     if (product.dailyGold) product.dailyGoldDays = section.Int("dailyGoldDays", 1, 10000);
 }
 
-static std::vector<ProductEntry> ReadProducts(const Section& file) {
+// The products are the same for all editions, and their vehicles are not: of several, the first that is on sale counts.
+static int ReadProductsVehicle(const Section& section, const Catalogue& catalogue) {
+    if (!section.Has("vehicles")) return section.Int("vehicle", 1, 1000000, 0);
+    const auto ids = section.Numbers("vehicles", 1, 1000000);
+    const auto id = std::ranges::find_if(ids, [&](double each) { return catalogue.vehicles.contains(int(each)); });
+    if (id == ids.end()) section.Fail("vehicles", "has none that is released");
+    return int(*id);
+}
+
+static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalogue& catalogue) {
     std::vector<ProductEntry> products;
     for (auto& section : file.List("products")) {
         ProductEntry product;
@@ -145,7 +154,7 @@ static std::vector<ProductEntry> ReadProducts(const Section& file) {
             if (product.gives.gold != (product.type == "Gold")) section.Fail("gives", "is in another currency than the type");
             if (product.bonus.gold != product.gives.gold) section.Fail("bonus", "is in another currency than the type");
         }
-        product.vehicle = section.Int("vehicle", 1, 1000000, 0);
+        product.vehicle = ReadProductsVehicle(section, catalogue);
         product.camouflage = section.Int("camouflage", 1, 1000000, 0);
         product.decal = section.Int("decal", 1, 1000000, 0);
         product.picture = section.Text("picture", "");
@@ -278,7 +287,7 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.decals = ReadShop(folder, "decals", ReadOutfit);
     catalogue.consumables = ReadShop(folder, "consumables", ReadConsumable);
     catalogue.kits = ReadShop(folder, "kits", ReadKit);
-    catalogue.products = ReadProducts(Section(folder / "products.json"));
+    catalogue.products = ReadProducts(Section(folder / "products.json"), catalogue);
     ReadModules(Section(folder / "modules.json"), catalogue);
     ReadSales(Section(folder / "sales.json"), catalogue);
     catalogue.maps = ReadMaps(Section(folder / "maps.json"));
@@ -286,7 +295,7 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
     catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
-    catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), catalogue.rules.options);
+    catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
     catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);
     CheckConnections(catalogue);
     return catalogue;

@@ -49,7 +49,7 @@ static void ReadWeek(const Section& week, Prizes& prizes, Json& sent) {
     week.NothingElse();
 }
 
-Prizes Prizes::Read(const Section& file, Json& options) {
+Prizes Prizes::Read(const Section& file, const Section& quests, Json& options) {
     Prizes prizes;
     for (auto& day : file.List("days")) ReadTile(day, "day", prizes.days, options["DailyBattleBonus"]["days"]);
     if (prizes.days.empty()) file.Fail("days", "must have at least one");
@@ -60,7 +60,7 @@ Prizes Prizes::Read(const Section& file, Json& options) {
     level.NothingElse();
 
     ReadWheel(file.Part("wheel"), prizes, options["WheelOfFortune"]);
-    ReadQuests(file.Part("quests"), prizes);
+    ReadQuests(quests, prizes);
     ReadWeek(file.Part("week"), prizes, options["TournamentAwards"] = Json::object());
     file.NothingElse();
     return prizes;

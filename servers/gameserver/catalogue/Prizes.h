@@ -14,7 +14,7 @@ struct QuestEntry {
 
 constexpr int questsADay = 3;
 
-// prizes.json: what a player comes back for.
+// prizes.json and quests.json: what a player comes back for.
 struct Prizes {
     std::vector<Reward> days;  // the cycle of daily bonuses
     int levelSilver = 0;       // both times the level
@@ -29,5 +29,5 @@ struct Prizes {
     std::map<std::string, std::vector<Price>> weekAwards;    // by area: for the places 1, 2, 3, and 4 to 10
 
     // Adds its sections to the document that the game reads at its start.
-    static Prizes Read(const Section& file, Json& options);
+    static Prizes Read(const Section& file, const Section& quests, Json& options);
 };

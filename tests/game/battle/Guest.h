@@ -2,6 +2,7 @@
 
 #include "engine/data/Templates.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 
@@ -26,6 +27,11 @@ struct Guest {
         BattleController::MyVehicle()->WriteState(state);
         state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = true;
         vehicle->ReadState(state, Realtime().Time());
+    }
+
+    // For guns that fire in bursts. This one never ends.
+    void OpenFire() const {
+        Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(vehicle->data->playerId, static_cast<int>(vehicle->DefaultShellType())));
     }
 
     Ref<VehicleController> vehicle;

@@ -103,6 +103,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     GameData::Mode(GameData::GameMode::Team);
     const auto mate = Join(2, {-150, 0, 0}, 0);  // before the own vehicle
     plane->object.Rotation(Quat::Euler(0, 90, 0));
+    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(me));
     Appear(plane);
     const auto enemy = Join(3, {0, 80, 300}), far = Join(4, {5000, 0, 0});
     Step(0.3);
@@ -115,6 +116,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
     EXPECT_FALSE(dot(4)->mainPoint->Enabled());
     EXPECT_FALSE(PointerTo(mate));
+    EXPECT_FALSE(dot(me));
 
     Launch(3, me), Launch(4, 2);
     EXPECT_EQ(dot(3)->mainPoint->scale.x, 1.5);
