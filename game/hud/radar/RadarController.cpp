@@ -10,7 +10,6 @@
 #include "game/hud/markers/PlayerAction.h"
 #include "game/hud/radar/MainEnemy.h"
 #include "game/hud/radar/RadarPoint.h"
-#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(RadarController, Component, sprRadarScreen, radarPointTemplate, maxVisibleDistance, minVisibleDistance, minHeightDelta,
             maxHeightDelta)
@@ -27,6 +26,8 @@ void RadarController::WhenWoken() {
 
     using enum EventId;
     Dispatcher::Subscribe(TankJoinedBattle, {this, &RadarController::OnTankJoinedBattle});
+    // The own vehicle joins before the battle knows the player's number, and so gets a dot like any other.
+    Dispatcher::Subscribe(MainTankAppeared, {this, [this] { RemovePoint(BattleController::MyPlayerId()); }});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
     Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &RadarController::OnSecondaryWeaponUsed});
@@ -43,13 +44,11 @@ void RadarController::RemovePoint(int playerId) {
 
 void RadarController::OnTankJoinedBattle(EventId, EventInfo* info) {
     const auto* player = info->As<EventInfo_I>();
-    if (!player) return;
-    const auto vehicle = BattleController::Vehicle(player->int1);
-    if (vehicle && vehicle->IsMain()) return;  // it joins before the battle knows the player's number
+    if (!player || player->int1 == BattleController::MyPlayerId()) return;
     RemovePoint(player->int1);  // after a reconnection he joins again, in a new vehicle
     const auto point = radarPoints[player->int1] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
     point->object.pose.position = {};
-    point->Target(vehicle);
+    point->Target(BattleController::Vehicle(player->int1));
 }
 
 void RadarController::OnTankLeftTheGame(EventId, EventInfo* info) {

@@ -46,9 +46,7 @@ void FlightController::CalibrateIfNeverDone() {
 }
 
 int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal) {
-    constexpr Vec3 usualHold{0, -0.7f, -0.7f};  // for those who haven't calibrated: leaning back by 45 degrees
-    const Vec3 level = ProfileInfo::initialAcceleration == Vec3{} ? usualHold : ProfileInfo::initialAcceleration;
-    const Vec3 felt = RawInput::Acceleration();
+    const Vec3 level = ProfileInfo::initialAcceleration, felt = RawInput::Acceleration();
     if (isHorizontal) return TruncateToInt(Clamp(felt.x - level.x, -1, 1) * 90);
     const float pitch = DeltaAngle(0, Quat::FromTo(level, felt).EulerAngles().x);
     return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;
