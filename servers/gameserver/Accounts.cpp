@@ -6,6 +6,7 @@
 #include "servers/gameserver/Mail.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Request.h"
+#include "servers/gameserver/wording/Phrase.h"
 
 static std::string InLowerCase(std::string email) {
     for (char& c : email) c = char(c >= 'A' && c <= 'Z' ? c + 'a' - 'A' : c);
@@ -30,7 +31,7 @@ static std::string SetNewPassword(Database& database, const std::string& email) 
     return password;
 }
 
-std::string OpenAccount(const Context& context, int player, const std::string& typed) {
+std::string OpenAccount(const Context& context, int player, const std::string& typed, Language language) {
     Database& database = context.database;
     std::string email = InLowerCase(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
@@ -39,8 +40,8 @@ std::string OpenAccount(const Context& context, int player, const std::string& t
 
     database.Run("DELETE FROM accounts WHERE player = ?", player);
     database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, '')", email, player);
-    SendMail(context.settings, email, "Your password",
-             "Log in with this address and the password " + SetNewPassword(database, email) + "\n");
+    SendMail(context.settings, email, Phrase("Your password").In(language),
+             Phrase("Log in with this address and the password").In(language) + (" " + SetNewPassword(database, email)) + "\n");
     return email;
 }
 
@@ -52,7 +53,7 @@ int PlayerOfAccount(const Context& context, const std::string& typed, const std:
     return int(account.Number(0));
 }
 
-void MailPasswordLink(const Context& context, const std::string& typed) {
+void MailPasswordLink(const Context& context, const std::string& typed, Language language) {
     constexpr int secondsBetweenMails = 300;  // anybody may ask, and nobody shall be flooded
     Database& database = context.database;
     std::string email = InLowerCase(typed), code = RandomSecret(16);
@@ -61,9 +62,9 @@ void MailPasswordLink(const Context& context, const std::string& typed) {
     if (database.Run("SELECT 1 FROM resets WHERE email = ? AND time > ?", email, now - secondsBetweenMails)) return;
 
     database.Run("INSERT OR REPLACE INTO resets (email, code, time) VALUES (?, ?, ?)", email, Digest({code}), now);
-    SendMail(context.settings, email, "A new password",
-             "If you asked for a new password, open this link within an hour:\n" + context.settings.publicAddress +
-                 "/public/resetPassword/?code=" + code + "\n");
+    const std::string link = context.settings.publicAddress + "/public/resetPassword/?code=" + code;
+    SendMail(context.settings, email, Phrase("New password").In(language),
+             Phrase("If you asked for a new password, open this link within an hour:").In(language) + ("\n" + link + "\n"));
 }
 
 std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code) {

@@ -19,9 +19,9 @@ void OwnedVehicle::ReceiveModule() {
     moduleReadyTime = 0;
 }
 
-bool Profile::ReadsRussian() const {
-    constexpr int russian = 1;  // in the game's list of languages
-    return clientSettings.value("LanguageIndex", -1) == russian;
+Language Profile::LanguageOr(Language otherwise) const {
+    const auto found = std::ranges::find(languages, clientSettings.value("LanguageIndex", 0), &Language::index);
+    return found == languages.end() ? otherwise : *found;
 }
 
 Json Profile::Totals() const {

@@ -9,6 +9,7 @@
 #include "servers/gameserver/Json.h"
 #include "servers/gameserver/Price.h"
 #include "servers/gameserver/ProfileState.h"
+#include "servers/gameserver/wording/Language.h"
 
 struct Catalogue;
 
@@ -75,7 +76,7 @@ struct Profile {
     bool operator==(const Profile&) const = default;
     int Level() const { return LevelOf(experience); }
     bool IsLinked() const { return !services.network.empty(); }
-    bool ReadsRussian() const;
+    Language LanguageOr(Language otherwise = Language::English()) const;  // the one that he plays in
     bool HidesFlag() const { return clientSettings.value("HideMyFlag", false); }
     Json Totals() const;  // of all battles: the player's own word, kept as the game sent them
     bool IsVip(double now) const { return vipUntil > now; }

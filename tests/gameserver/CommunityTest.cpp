@@ -144,6 +144,22 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(Say(writer, "Back")["ban"], 0);
 }
 
+TEST_F(CommunityTest, SpeaksThePlayersLanguageOrElseHisBrowsers) {
+    const auto page = [&](const char* accepted) {
+        browser.set_default_headers({{"Accept-Language", accepted}});
+        return Get(game, "myClan");
+    };
+    for (auto [accepted, title] :
+         {std::pair{"de-AT,en;q=0.8", "Mein Clan"}, {"pt-BR, pt;q=0.9, zh;q=0.8", "我的战队"}, {"esu,,", "My clan"}})
+        EXPECT_NE(page(accepted).find(title), std::string::npos) << accepted;
+
+    game.Save({{"LanguageIndex", 10}}, 2, 1);
+    EXPECT_NE(page("de").find("マイクラン"), std::string::npos);
+    EXPECT_EQ(game.Profile()["Notifications"][0]["header"], "Gift") << "a message that isn't written in his language";
+    game.Save({{"LanguageIndex", 1}}, 3, 2);
+    EXPECT_EQ(game.Profile()["Notifications"][0]["header"], "Подарок");
+}
+
 TEST_F(CommunityTest, LetsACommanderRunAClan) {
     TestGame commander = Veteran(), member = Veteran(), late = Veteran(), rival = Veteran();
     EXPECT_EQ(Found(game, "Young"), 5002);

@@ -1,6 +1,5 @@
 #include "game/hangar/settings/Settings.h"
 
-#include "engine/content/Assets.h"
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
@@ -181,13 +180,10 @@ void Settings::PreviousLanguage() {
     StepLanguage(-1);
 }
 
-// Round through the languages that the game has texts in.
+// Round through the languages; index 0 is none of them.
 void Settings::StepLanguage(int step) {
-    const int count = static_cast<int>(EnumEntries(Language{}).size());
-    int index = languageIndex;
-    do index = (index + step + count) % count;
-    while (!Assets::Has("common/localization:" + ToString(static_cast<Language>(index)), "txt"));
-    ChooseLanguage(index);
+    const int count = static_cast<int>(EnumEntries(Language{}).size()) - 1;
+    ChooseLanguage((static_cast<int>(Localizer::Language()) - 1 + step + count) % count + 1);
 }
 
 void Settings::ChooseLanguage(int index) {

@@ -41,11 +41,6 @@ std::string AsShown(std::string text) {
     return std::string(Trimmed(text));
 }
 
-std::string_view ServerCode(Lang language) {
-    static constexpr std::string_view codes[] = {"", "ru", "en", "de", "fr", "cn", "it", "es", "kr", "vn", "jp"};
-    return codes[static_cast<int>(language)];
-}
-
 Lang OfDevice(const std::string& threeLetterCode) {
     static const std::unordered_map<std::string_view, Lang> languages = {
         {"ger", Lang::German},     {"deu", Lang::German}, {"esl", Lang::Spanish}, {"spa", Lang::Spanish},
@@ -136,8 +131,13 @@ std::unordered_map<std::string, std::string> Localizer::Parse(std::string_view f
     return texts;
 }
 
+std::string Localizer::ServerCode(Lang language) {
+    static constexpr const char* codes[] = {"", "ru", "en", "de", "fr", "cn", "it", "es", "kr", "vn", "jp"};
+    return codes[static_cast<int>(language)];
+}
+
 std::string Localizer::LangToRemotePath(Lang language) {
-    return Format("/translations/{0}/client.{1}.json", GameData::localizationStamp, std::string(ServerCode(language)));
+    return Format("/translations/{0}/client.{1}.json", GameData::localizationStamp, ServerCode(language));
 }
 
 Task<> Localizer::LoadServerLocalization() {

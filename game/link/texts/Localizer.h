@@ -40,6 +40,7 @@ public:
     static void RemoveFontAgent(const Ref<LocalizationFontAgent>& agent);
 
     static Task<> LoadServerLocalization();  // what the game server adds to the texts
+    static std::string ServerCode(LocalizationLanguage language);
     static std::string LangToRemotePath(LocalizationLanguage language);
 
     // Takes the texts of a language's file: "key = text", a line each.

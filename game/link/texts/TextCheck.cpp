@@ -3,10 +3,16 @@
 #include <set>
 
 #include "engine/content/Assets.h"
+#include "engine/content/ContentError.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/sprites/FontData.h"
 #include "engine/sprites/Utf8.h"
+#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
+
+using Language = Localizer::LocalizationLanguage;
 
 static std::set<char> Placeholders(const std::string& text) {
     std::set<char> digits;
@@ -22,31 +28,52 @@ static std::string LettersLackingIn(const FontData& font, std::string_view text)
     return lacking;
 }
 
-void CheckLanguage(const std::string& name, const std::unordered_map<std::string, std::string>& texts,
-                   const std::unordered_map<std::string, std::string>& english, const FontData& font) {
+void CheckLanguage(const std::string& file, const TextsByKey& texts, const TextsByKey& english, const FontData& font) {
     for (const auto& [key, text] : english)
-        if (!texts.contains(key)) DT::LogError("{0}.txt lacks the key {1}", name, key);
+        if (!texts.contains(key)) DT::LogError("{0} lacks the key {1}", file, key);
     for (const auto& [key, text] : texts) {
         const auto original = english.find(key);
         if (original == english.end())
-            DT::LogError("{0}.txt has the key {1}, which English.txt hasn't", name, key);
+            DT::LogError("{0} has the key {1}, which English hasn't", file, key);
         else if (Placeholders(text) != Placeholders(original->second))
-            DT::LogError("{0}.txt: {1} has other places for parameters than in English.txt", name, key);
+            DT::LogError("{0}: {1} has other places for parameters than in English", file, key);
         if (const std::string lacking = LettersLackingIn(font, text); !lacking.empty())
-            DT::LogError("{0}.txt: the font lacks '{1}' of {2}", name, lacking, key);
+            DT::LogError("{0}: the font lacks '{1}' of {2}", file, lacking, key);
+    }
+}
+
+static TextsByKey CommonTexts(Language language) {
+    const auto file = Assets::Read("common/localization:" + ToString(language), "txt");
+    if (!file) throw ContentError("There are no texts in " + ToString(language));
+    return Localizer::Parse(file->bytes, ToString(language));
+}
+
+static std::string EditionsFile(Language language) {
+    return "texts/" + Localizer::ServerCode(language) + ".json";
+}
+
+// Those that the game server sends on top of the common ones.
+static TextsByKey EditionsTexts(Language language) {
+    const auto file = Files::Read(Device::ContentFolder() / EditionsFile(language));
+    try {
+        return file ? ParseJson(*file).get<TextsByKey>() : TextsByKey{};
+    } catch (const std::exception& error) {
+        throw ContentError(EditionsFile(language) + ": " + error.what());
     }
 }
 
 void CheckTexts() {
-    const std::string bundle = "common/localization";
-    const auto read = [&](const std::string& name) {
-        return Localizer::Parse(Assets::Read(bundle + ":" + name, "txt").value().bytes, name);
-    };
-    const auto english = read("English");
-    for (const std::string& name : Assets::Names(bundle, "txt")) {
-        const auto language = FromString<Localizer::LocalizationLanguage>(name);
-        if (!language) DT::LogError("{0}.txt is named after no language of the game", name);
-        if (const auto font = language ? FontData::Load(Localizer::FontPath(*language)) : nullptr)
-            CheckLanguage(name, read(name), english, *font);
+    // An edition may only replace a common text, and must keep its parameters.
+    const TextsByKey english = CommonTexts(Language::English);
+    TextsByKey replaced;
+    for (const auto& [key, text] : EditionsTexts(Language::English))
+        if (english.contains(key)) replaced[key] = english.at(key);
+
+    for (const EnumEntry& entry : EnumEntries(Language{})) {
+        const auto language = static_cast<Language>(entry.value);
+        const auto font = language == Language::Undefined ? nullptr : FontData::Load(Localizer::FontPath(language));
+        if (!font) continue;
+        CheckLanguage(ToString(language) + ".txt", CommonTexts(language), english, *font);
+        CheckLanguage(EditionsFile(language), EditionsTexts(language), replaced, *font);
     }
 }

@@ -5,9 +5,10 @@
 
 class FontData;
 
-// Logs what is wrong with the texts of each language that the content has. Their bundle must be open.
+using TextsByKey = std::unordered_map<std::string, std::string>;
+
+// Logs what is wrong with the texts of all languages, the common ones and the edition's own. Their bundle must be open.
 void CheckTexts();
 
 // Logs the keys that a language lacks or has too many, whose places for parameters differ, or whose letters the font doesn't have.
-void CheckLanguage(const std::string& name, const std::unordered_map<std::string, std::string>& texts,
-                   const std::unordered_map<std::string, std::string>& english, const FontData& font);
+void CheckLanguage(const std::string& file, const TextsByKey& texts, const TextsByKey& english, const FontData& font);

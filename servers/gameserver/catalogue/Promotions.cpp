@@ -42,7 +42,9 @@ static OfferEntry ReadOffer(const Section& section, Json& games) {
 }
 
 static Wording ReadWording(const Section& section) {
-    Wording wording{section.Text("en"), section.Text("ru")};
+    const std::string english = section.Text("en");
+    Wording wording;
+    for (const Language& language : languages) wording.byLanguage[language.index] = section.Text(language.code, english.c_str());
     section.NothingElse();
     return wording;
 }

@@ -4,14 +4,16 @@
 #include <vector>
 
 #include "servers/gameserver/catalogue/Reward.h"
+#include "servers/gameserver/wording/Language.h"
 
 // The game's names for the networks of ads, and for the places where one may show an ad unasked.
 inline constexpr const char* adNetworks[] = {"VideoAds", "ChartBoost"};
 inline constexpr const char* adPlaces[] = {"beforeBattle", "afterBattle", "onQuit"};
 
+// A text in English, and in as many other languages as its writer knows.
 struct Wording {
-    std::string english, russian;
-    const std::string& In(bool inRussian) const { return inRussian ? russian : english; }
+    std::map<int, std::string> byLanguage;
+    const std::string& In(Language language) const { return byLanguage.at(language.index); }
 };
 
 struct NotificationEntry {

@@ -123,13 +123,13 @@ Json TakeFeedback(Request& request) {
 }
 
 static Json NotificationsForGame(const Request& request) {
-    bool russian = request.profile.ReadsRussian();
+    const Language language = request.profile.LanguageOr();
     Json list = Json::array();
     for (auto& [id, notification] : request.catalogue.promotions.notifications) {
         if (!IsDue(request, notification)) continue;
         list.push_back({{"id", id},
-                        {"header", notification.header.In(russian)},
-                        {"text", notification.text.In(russian)},
+                        {"header", notification.header.In(language)},
+                        {"text", notification.text.In(language)},
                         {"buttons", notification.buttons}});
         if (!notification.picture.empty()) list.back()["imageUri"] = notification.picture;
     }

@@ -18,9 +18,9 @@ static void AddBanner(Page& page, const Clan& clan) {
 
 static void AddFacts(Page& page, const Clan& clan) {
     Board::Standing ever = StandingOf(page, clan.id, Board::allTime), week = StandingOf(page, clan.id, WeekOf(page.request.now));
-    page.Add("<dl><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{} / {}</dd></dl>",
-             page.Say("Place", "Место"), ever.place, page.Say("Score", "Очки"), ever.score, page.Say("This week", "За неделю"), week.score,
-             page.Say("Members", "Бойцы"), clan.members, page.request.catalogue.community.mostClanMembers);
+    page.Add("<dl><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{}</dd><dt>{}</dt><dd>{} / {}</dd></dl>", page.Say("Place"),
+             ever.place, page.Say("Score"), ever.score, page.Say("This week"), week.score, page.Say("Members"), clan.members,
+             page.request.catalogue.community.mostClanMembers);
 }
 
 // Begins a row of a list.
@@ -32,13 +32,13 @@ static void AddPlayer(Page& page, int player, const char* remark) {
 
 static void AddMembers(Page& page, const Clan& clan) {
     int reader = page.request.profile.id;
-    page.Add("<section><h2>{}</h2><ul>", page.Say("Members", "Бойцы"));
+    page.Add("<section><h2>{}</h2><ul>", page.Say("Members"));
     for (auto row =
              page.request.database.Run("SELECT player FROM members WHERE clan = ? ORDER BY player != ?, joined", clan.id, clan.commander);
          row; row.Next()) {
         int member = int(row.Number(0));
-        AddPlayer(page, member, member == clan.commander ? page.Say("Commander", "Командир") : "");
-        if (reader == clan.commander && member != reader) page.AddButton(page.Say("Remove", "Исключить"), "danger", "remove", "id", member);
+        AddPlayer(page, member, member == clan.commander ? page.Say("Commander") : "");
+        if (reader == clan.commander && member != reader) page.AddButton(page.Say("Remove"), "danger", "remove", "id", member);
     }
     page.Add("</ul></section>");
 }
@@ -46,23 +46,23 @@ static void AddMembers(Page& page, const Clan& clan) {
 static void AddApplications(Page& page, const Clan& clan) {
     std::vector<Application> applications = clan.Applications(page.request.database);
     if (applications.empty()) return;
-    page.Add("<section><h2>{}</h2><ul>", page.Say("They ask to join", "Заявки"));
+    page.Add("<section><h2>{}</h2><ul>", page.Say("They ask to join"));
     for (const Application& application : applications) {
         AddPlayer(page, application.player, "");
-        page.AddButton(page.Say("Yes", "Да"), "main", "approve", "id", application.id);
-        page.AddButton(page.Say("No", "Нет"), "danger", "reject", "id", application.id);
+        page.AddButton(page.Say("Yes"), "main", "approve", "id", application.id);
+        page.AddButton(page.Say("No"), "danger", "reject", "id", application.id);
     }
     page.Add("</ul></section>");
 }
 
 static void AddFounding(Page& page) {
-    page.Add("<section><h2>{}</h2>", page.Say("Found a clan", "Создать клан"));
-    if (page.request.profile.Level() < clanLevel)
-        return page.Add("<p>{} {}.</p></section>", page.Say("Clans open at level", "Кланы открываются на уровне"), clanLevel);
+    static_assert(clanLevel == 4, "a phrase names the level");
+    page.Add("<section><h2>{}</h2>", page.Say("Found a clan"));
+    if (page.request.profile.Level() < clanLevel) return page.Add("<p>{}</p></section>", page.Say("Clans open at level 4."));
 
     page.Add(R"(<form method="post"><label>{}<input name="name" minlength="3" maxlength="16" required></label>)"
              R"(<label>{}<input name="slogan" maxlength="60"></label><div class="emblems">)",
-             page.Say("Name", "Название"), page.Say("Slogan", "Девиз"));
+             page.Say("Name"), page.Say("Slogan"));
     const char* checked = "checked";
     for (auto& [file, content] : siteFiles) {
         if (!file.ends_with(".svg")) continue;
@@ -70,14 +70,12 @@ static void AddFounding(Page& page) {
         page.Add(R"(<label><input type="radio" name="emblem" value="{}" {}><img src="/public/files/{}" alt="{}"></label>)", emblem,
                  std::exchange(checked, ""), file, emblem);
     }
-    page.Add(R"(</div><button class="main" name="action" value="found">{}</button></form></section>)",
-             page.Say("Found the clan", "Создать клан"));
+    page.Add(R"(</div><button class="main" name="action" value="found">{}</button></form></section>)", page.Say("Found a clan"));
 }
 
 static void AddNoClan(Page& page) {
-    page.Add(R"(<section><p>{}</p><a class="button" href="{}">{}</a></section>)",
-             page.Say("You are in no clan yet.", "Вы пока не состоите в клане."), page.Link(searchPath),
-             page.Say("Find a clan", "Найти клан"));
+    page.Add(R"(<section><p>{}</p><a class="button" href="{}">{}</a></section>)", page.Say("You are in no clan yet."),
+             page.Link(searchPath), page.Say("Find a clan"));
     if (page.request.path == ownClanPath) AddFounding(page);
 }
 
@@ -92,12 +90,11 @@ void ShowOwnClan(Page& page) {
     if (clan.commander == request.profile.id) AddApplications(page, clan);
     AddMembers(page, clan);
 
-    const char* outcome = page.Say("Your score stays with the clan.", "Ваши очки останутся у клана.");
-    if (clan.commander == request.profile.id)
-        outcome = page.Say("The oldest member will be the commander.", "Командиром станет самый давний боец.");
-    if (clan.members == 1) outcome = page.Say("You are its last member: the clan will be gone.", "Вы последний боец: клан будет распущен.");
-    page.Add("<details><summary>{}</summary><p>{}</p>", page.Say("Leave the clan", "Покинуть клан"), outcome);
-    page.AddButton(page.Say("Yes, leave", "Да, покинуть"), "danger", "leave");
+    const char* outcome = page.Say("Your score stays with the clan.");
+    if (clan.commander == request.profile.id) outcome = page.Say("The oldest member will be the commander.");
+    if (clan.members == 1) outcome = page.Say("You are its last member: the clan will be gone.");
+    page.Add("<details><summary>{}</summary><p>{}</p>", page.Say("Leave the clan"), outcome);
+    page.AddButton(page.Say("Yes, leave"), "danger", "leave");
     page.Add("</details>");
 }
 
@@ -107,9 +104,9 @@ static void AddOtherClan(Page& page, const Clan& clan) {
     AddBanner(page, clan);
     AddFacts(page, clan);
     if (request.database.Run("SELECT 1 FROM applications WHERE clan = ? AND player = ?", clan.id, request.profile.id))
-        page.Add(R"(<p class="good">{}</p>)", page.Say("The commander has your request.", "Ваша заявка у командира."));
+        page.Add(R"(<p class="good">{}</p>)", page.Say("The commander has your request."));
     else if (!Clan::Of(request.database, request.profile.id))
-        page.AddButton(page.Say("Ask to join", "Подать заявку"), "main", "apply", "id", clan.id);
+        page.AddButton(page.Say("Ask to join"), "main", "apply", "id", clan.id);
     page.Add("</section>");
     AddMembers(page, clan);
 }
@@ -137,17 +134,17 @@ void ShowClanSearch(Page& page) {
 
     page.Add(R"(<section><form class="search" action="{}"><input type="hidden" name="token" value="{}">)"
              R"(<input name="q" value="{}" maxlength="16" placeholder="{}"><button>{}</button></form><ul>)",
-             searchPath, request.form.Shared("token"), words, page.Say("A clan's name", "Название клана"), page.Say("Search", "Найти"));
+             searchPath, request.form.Shared("token"), words, page.Say("A clan's name"), page.Say("Search"));
     std::vector<int> found = FoundClans(request.database, words);
     for (int id : found) {
         Clan clan = Clan::Load(request.database, id);
         page.Add(
             R"(<li><a href="{}"><img src="/public/files/{}.svg" alt=""><span class="name">{}<small>{}: {} / {}</small></span><b>{}</b></a>)",
-            page.Link(searchPath + "/" + UrlEncoded(clan.name)), clan.emblem, clan.name, page.Say("Members", "Бойцы"), clan.members,
+            page.Link(searchPath + "/" + UrlEncoded(clan.name)), clan.emblem, clan.name, page.Say("Members"), clan.members,
             request.catalogue.community.mostClanMembers, StandingOf(page, id, Board::allTime).score);
     }
     page.Add("</ul>");
-    if (found.empty()) page.Add("<p>{}</p>", page.Say("No clan was found.", "Кланы не найдены."));
+    if (found.empty()) page.Add("<p>{}</p>", page.Say("No clan was found."));
     page.Add("</section>");
     if (!Clan::Of(request.database, request.profile.id)) AddFounding(page);
 }
@@ -158,7 +155,7 @@ void ShowContribution(Page& page) {
     Clan clan = OwnClan(request);
     page.Add("<section>");
     AddBanner(page, clan);
-    page.Add("<table><tr><th>{}<th>{}<th>{}", page.Say("Member", "Боец"), page.Say("Week", "Неделя"), page.Say("In all", "Всего"));
+    page.Add("<table><tr><th>{}<th>{}<th>{}", page.Say("Member"), page.Say("Week"), page.Say("In all"));
     for (auto row =
              request.database.Run("SELECT nickname, iif(week = ?, weekScore, 0) AS now, score FROM members JOIN cards USING (player) "
                                   "WHERE clan = ? ORDER BY now DESC, score DESC",
@@ -166,8 +163,7 @@ void ShowContribution(Page& page) {
          row; row.Next())
         page.Add("<tr><td>{}<td>{}<td>{}", row.Text(0), row.Number(1), row.Number(2));
     page.Add("</table><p>{}</p></section>",
-             page.Say("All experience that a member earns counts for the clan. The week's award goes to those who fought for it.",
-                      "Весь опыт бойца идёт в зачёт клана. Награду недели получают те, кто за него сражался."));
+             page.Say("All experience that a member earns counts for the clan. The week's award goes to those who fought for it."));
 }
 
 void TakeClanForm(Page& page) {

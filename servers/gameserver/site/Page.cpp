@@ -20,7 +20,7 @@ void Page::Fill(std::string_view markup, std::initializer_list<std::string> valu
 
 std::string Page::Grouped(long long number) const {
     std::string text = std::to_string(number);
-    for (int place = int(text.size()) - 3; place > (number < 0); place -= 3) text.insert(size_t(place), Say(",", "\u00a0"));
+    for (int place = int(text.size()) - 3; place > (number < 0); place -= 3) text.insert(size_t(place), language.digitGroups);
     return text;
 }
 

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "servers/gameserver/requests/Request.h"
+#include "servers/gameserver/wording/Phrase.h"
 
 // The style sheet and the clans' emblems, by their file names. They are built into the program (CMakeLists.txt).
 extern const std::map<std::string, std::string_view> siteFiles;
@@ -13,7 +14,7 @@ extern const std::map<std::string, std::string_view> siteFiles;
 // One page of HTML while it is written. Markup comes from the code's own literals alone: every value is escaped on its way in.
 class Page {
 public:
-    Page(Request& request, bool russian) : request(request), russian(russian) {}
+    Page(Request& request, Language language) : request(request), language(language) {}
 
     // Each "{}" takes the next value: a text, or a number, which gets its digits grouped.
     template <size_t size, class... Values>
@@ -24,12 +25,12 @@ public:
     // A form that is one button: it posts `action` and one value to this page.
     void AddButton(const char* label, const char* style, const char* action, const char* name = "id", int value = 0);
 
-    const char* Say(const char* english, const char* inRussian) const { return russian ? inRussian : english; }
+    const char* Say(Phrase phrase) const { return phrase.In(language); }
     std::string Link(std::string_view path) const;  // with the player's token
     const std::string& Html() const { return html; }
 
     Request& request;
-    bool russian;
+    Language language;
     std::string next;  // where the browser goes after a form was taken; without it the page is shown at once
 
 private:

@@ -12,7 +12,7 @@ namespace {
 
 struct Place {
     std::string_view path;
-    const char *english, *russian;  // its title
+    Phrase title;
     void (*show)(Page&);
     void (*take)(Page&);
 
@@ -20,32 +20,31 @@ struct Place {
 };
 
 const Place places[] = {
-    {"/public/profile/", "Profile", "Профиль", ShowStatistics, nullptr},
-    {"/public/profile/myClan", "My clan", "Мой клан", ShowOwnClan, TakeClanForm},
-    {"/public/profile/searchClans", "Clans", "Кланы", ShowClanSearch, TakeClanForm},
-    {"/public/profile/contribution", "Scores", "Вклад", ShowContribution, nullptr},
-    {"/public/profile/feedback", "Support", "Помощь", ShowSupport, TakeSupportForm},
-    {"/public/resetPassword/", "New password", "Новый пароль", ShowPasswordReset, TakePasswordReset},
+    {"/public/profile/", "Profile", ShowStatistics, nullptr},
+    {"/public/profile/myClan", "My clan", ShowOwnClan, TakeClanForm},
+    {"/public/profile/searchClans", "Clans", ShowClanSearch, TakeClanForm},
+    {"/public/profile/contribution", "Scores", ShowContribution, nullptr},
+    {"/public/profile/feedback", "Support", ShowSupport, TakeSupportForm},
+    {"/public/resetPassword/", "New password", ShowPasswordReset, TakePasswordReset},
 };
 
 const struct Problem {
     ErrorCode code;
-    const char *english, *russian;
+    Phrase text;
 } problems[] = {
-    {ErrorCode::BadRequest, "That didn't work. Please look again.", "Не получилось. Проверьте ещё раз."},
-    {ErrorCode::BadFeedback, "A message has 1 to 300 characters, and ten a day are the most.",
-     "В сообщении от 1 до 300 знаков, и не больше десяти сообщений в день."},
-    {ErrorCode::NotInClan, "You are in no clan.", "Вы не состоите в клане."},
-    {ErrorCode::BadClanName, "A clan's name has 3 to 16 characters.", "В названии клана от 3 до 16 знаков."},
-    {ErrorCode::BadClanSlogan, "A slogan has 60 characters at most.", "В девизе не больше 60 знаков."},
-    {ErrorCode::LevelTooLowToFound, "Clans open at level 4.", "Кланы доступны с 4 уровня."},
-    {ErrorCode::LevelTooLowToJoin, "Clans open at level 4.", "Кланы доступны с 4 уровня."},
-    {ErrorCode::ClanIsFull, "The clan is full.", "В клане нет мест."},
-    {ErrorCode::ClanNameTaken, "Another clan has this name.", "Это название уже занято."},
-    {ErrorCode::CommanderStays, "The commander can't be removed.", "Командира нельзя исключить."},
-    {ErrorCode::AlreadyInClan, "You are in a clan already.", "Вы уже состоите в клане."},
-    {ErrorCode::NotCommander, "Only the commander may do that.", "Это может только командир."},
-    {ErrorCode::NotAMember, "The player isn't in your clan.", "Игрок не состоит в вашем клане."},
+    {ErrorCode::BadRequest, "That didn't work. Please look again."},
+    {ErrorCode::BadFeedback, "A message has 1 to 300 characters, and ten a day are the most."},
+    {ErrorCode::NotInClan, "You are in no clan."},
+    {ErrorCode::BadClanName, "A clan's name has 3 to 16 characters."},
+    {ErrorCode::BadClanSlogan, "A slogan has 60 characters at most."},
+    {ErrorCode::LevelTooLowToFound, "Clans open at level 4."},
+    {ErrorCode::LevelTooLowToJoin, "Clans open at level 4."},
+    {ErrorCode::ClanIsFull, "The clan is full."},
+    {ErrorCode::ClanNameTaken, "Another clan has this name."},
+    {ErrorCode::CommanderStays, "The commander can't be removed."},
+    {ErrorCode::AlreadyInClan, "You are in a clan already."},
+    {ErrorCode::NotCommander, "Only the commander may do that."},
+    {ErrorCode::NotAMember, "The player isn't in your clan."},
 };
 
 // One request of a browser on its way through the server.
@@ -72,20 +71,19 @@ void BeginPage(Page& page, const Place& shown) {
     const Profile& profile = page.request.profile;
     page.Add(R"(<!DOCTYPE html><html lang="{}"><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">)"
              R"(<title>{}</title><link rel="stylesheet" href="/public/files/pages.css"><header>)",
-             page.Say("en", "ru"), page.Say(shown.english, shown.russian));
-    if (!profile.id) return page.Add("<h1>{}</h1></header><main>", page.Say(shown.english, shown.russian));
+             page.language.tag, page.Say(shown.title));
+    if (!profile.id) return page.Add("<h1>{}</h1></header><main>", page.Say(shown.title));
 
     page.Add(
         R"(<span class="level">{}</span><h1>{}</h1><span class="purse"><span class="gold">{}</span><span class="silver">{}</span></span></header><nav>)",
         profile.Level(), profile.nickname, profile.gold, profile.silver);
     for (const Place& place : places)
         if (place.NeedsPlayer())
-            page.Add(R"(<a class="{}" href="{}">{}</a>)", &place == &shown ? "here" : "", page.Link(place.path),
-                     page.Say(place.english, place.russian));
+            page.Add(R"(<a class="{}" href="{}">{}</a>)", &place == &shown ? "here" : "", page.Link(place.path), page.Say(place.title));
     page.Add("</nav><main>");
     for (const Problem& problem : problems)
         if (page.request.form.Shared("problem") == std::to_string(int(problem.code)))
-            page.Add(R"(<p class="problem">{}</p>)", page.Say(problem.english, problem.russian));
+            page.Add(R"(<p class="problem">{}</p>)", page.Say(problem.text));
 }
 
 HttpResponse Finished(Page& page, int status) {
@@ -98,9 +96,9 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
     const Place& place = *visit.place;
     Form form = FormOf(visit.http);
     Request request{context, form, visit.http.path};
-    Page page(request, visit.http.Header("accept-language").starts_with("ru"));
+    Page page(request, Language::OfBrowser(visit.http.Header("accept-language")));
     auto write = [&] {
-        if (request.profile.clientSettings.contains("LanguageIndex")) page.russian = request.profile.ReadsRussian();
+        page.language = request.profile.LanguageOr(page.language);
         BeginPage(page, place);
         (visit.http.method == "POST" && place.take ? place.take : place.show)(page);
     };
@@ -111,8 +109,7 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
         AsPlayer(request, player, write);
     } else {
         BeginPage(page, place);
-        page.Add("<section><p>{}</p></section>", page.Say("This link is no longer good. Please open the page from the game again.",
-                                                          "Ссылка устарела. Откройте страницу из игры ещё раз."));
+        page.Add("<section><p>{}</p></section>", page.Say("This link is no longer good. Please open the page from the game again."));
         return Finished(page, 403);
     }
     return Finished(page, 200);

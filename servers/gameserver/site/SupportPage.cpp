@@ -9,10 +9,10 @@ static void AddConversation(Page& page) {
     page.Add(
         R"(<section><h2>{}</h2><form method="post"><label>{}<textarea name="message" rows="4" maxlength="300" required></textarea></label>)"
         R"(<button class="main" name="action" value="write">{}</button></form></section>)",
-        page.Say("Write to us", "Напишите нам"), page.Say("Your message", "Ваше сообщение"), page.Say("Send", "Отправить"));
+        page.Say("Write to us"), page.Say("Your message"), page.Say("Send"));
 
     int unread = request.profile.services.unreadReplies;
-    if (unread) page.AddButton(page.Say("Mark as read", "Отметить прочитанным"), "", "read");
+    if (unread) page.AddButton(page.Say("Mark as read"), "", "read");
     for (auto row =
              request.database.Run("SELECT isReply, text FROM support WHERE player = ? ORDER BY id DESC LIMIT 30", request.profile.id);
          row; row.Next()) {
@@ -21,25 +21,25 @@ static void AddConversation(Page& page) {
                  !isReply       ? "own"
                  : unread-- > 0 ? "unread"
                                 : "",
-                 isReply ? page.Say("Support", "Поддержка") : page.Say("You", "Вы"), row.Text(1));
+                 isReply ? page.Say("Support") : page.Say("You"), row.Text(1));
     }
 }
 
 static void AddComplaints(Page& page) {
-    page.Add("<section><h2>{}</h2><ul>", page.Say("Complaints about the chat", "Жалобы на чат"));
+    page.Add("<section><h2>{}</h2><ul>", page.Say("Complaints about the chat"));
     for (auto row = page.request.database.Run(
              "SELECT about, nickname, count(*), text, max(time) FROM complaints JOIN cards ON cards.player = about "
              "GROUP BY about ORDER BY count(*) DESC LIMIT 30");
          row; row.Next()) {
         page.Add(R"(<li><span class="name">{} ({})<small>{}</small></span>)", row.Text(1), row.Number(2), row.Text(3));
-        page.AddButton(page.Say("Ban", "Бан"), "danger", "ban", "playerId", int(row.Number(0)));
-        page.AddButton(page.Say("Drop", "Снять"), "", "drop", "playerId", int(row.Number(0)));
+        page.AddButton(page.Say("Ban"), "danger", "ban", "playerId", int(row.Number(0)));
+        page.AddButton(page.Say("Drop"), "", "drop", "playerId", int(row.Number(0)));
     }
     page.Add("</ul></section>");
 }
 
 static void AddUnanswered(Page& page) {
-    page.Add("<section><h2>{}</h2>", page.Say("Waiting for a reply", "Ждут ответа"));
+    page.Add("<section><h2>{}</h2>", page.Say("Waiting for a reply"));
     for (auto row = page.request.database.Run(
              "SELECT player, nickname, email, text FROM support AS asked JOIN cards USING (player) WHERE NOT isReply AND NOT EXISTS "
              "(SELECT 1 FROM support WHERE player = asked.player AND isReply AND id > asked.id) ORDER BY id LIMIT 30");
@@ -47,7 +47,7 @@ static void AddUnanswered(Page& page) {
         page.Add(
             R"(<p class="message"><small>{} {}</small>{}</p><form class="search" method="post"><input type="hidden" name="playerId" value="{}">)"
             R"(<input name="message" maxlength="1000" required><button name="action" value="reply">{}</button></form>)",
-            row.Text(1), row.Text(2), row.Text(3), std::to_string(row.Number(0)), page.Say("Reply", "Ответить"));
+            row.Text(1), row.Text(2), row.Text(3), std::to_string(row.Number(0)), page.Say("Reply"));
     page.Add("</section>");
 }
 

@@ -215,7 +215,7 @@ TEST_F(Widgets, ClicksReachWhoListensToTheButtonsName) {
 }
 
 TEST_F(Widgets, LettersChangeTheirCaseInBothAlphabets) {
-    EXPECT_EQ(InCapitals("Ёжик: größe, čeština ї"), "ЁЖИК: GRÖßE, ČEŠTINA Ї");
+    EXPECT_EQ(InCapitals("Ёжик: größe, čeština ї, đơn xưởng"), "ЁЖИК: GRÖßE, ČEŠTINA Ї, ĐƠN XƯỞNG");
     EXPECT_EQ(InSmallLetters("ЁЖИК: GRÖSSE, ČEŠTINA Ї №5"), "ёжик: grösse, čeština ї №5");
     EXPECT_EQ(LabelLocalizationAgent::DeleteParameters("%%0 Level %%12 now "), "Level  now");
 }

@@ -13,12 +13,12 @@ struct ShippedFont : testing::Test {
 
 TEST_F(ShippedFont, TheCheckNamesEachKindOfMistakeInALanguage) {
     const Log::Record log;
-    CheckLanguage("Korean", {{"fine", "%%1 전투 %%0 Việt 戦闘 Ёж"}, {"places", "%%0"}, {"letters", "ไทย"}, {"extra", "x"}},
+    CheckLanguage("Korean.txt", {{"fine", "%%1 전투 %%0 Việt 戦闘 Ёж"}, {"places", "%%0"}, {"letters", "ไทย"}, {"extra", "x"}},
                   {{"fine", "%%0 of %%1"}, {"places", "%%0 %%1"}, {"letters", "x"}, {"missing", "x"}}, *FontData::Standard());
     std::set<std::string> lines;
     for (const auto& line : log.Lines()) lines.insert(line.text);
-    EXPECT_EQ(lines, (std::set<std::string>{"Korean.txt lacks the key missing", "Korean.txt has the key extra, which English.txt hasn't",
-                                            "Korean.txt: places has other places for parameters than in English.txt",
+    EXPECT_EQ(lines, (std::set<std::string>{"Korean.txt lacks the key missing", "Korean.txt has the key extra, which English hasn't",
+                                            "Korean.txt: places has other places for parameters than in English",
                                             "Korean.txt: the font lacks 'ไทย' of letters"}));
 }
 
