@@ -29,3 +29,12 @@ function(test_folder name)
             PROPERTIES TIMEOUT 120)
     endif()
 endfunction()
+
+# fuzzed(PATTERN...): under the sanitizers these sources tell libFuzzer which of their branches an input took (tests/fuzz).
+# Only the readers of outside data do: it goes through all counters after each input.
+function(fuzzed)
+    if(SANITIZE)
+        file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARGN})
+        set_property(SOURCE ${sources} APPEND PROPERTY COMPILE_OPTIONS -fsanitize-coverage=inline-8bit-counters,pc-table,trace-cmp)
+    endif()
+endfunction()

@@ -34,7 +34,7 @@ stop_servers() {
 }
 
 start_roomserver() {
-    start_server roomserver
+    start_server roomserver --data "$data/roomserver"
     read -r _ _ _ room_address _ room_key <<<"$ready"
 }
 

@@ -63,12 +63,16 @@ InputScript::InputScript(const std::string& text, std::string name, Verbs verbs)
         const std::string content = Words(line).Rest();
         if (content.empty() || content[0] == '#') continue;
         try {
-            steps.push_back(Parse(content));
+            Append(content);
             steps.back().line = number;
         } catch (const std::exception& error) {
             Log::Error(file + ":" + std::to_string(number) + ": " + error.what());
         }
     }
+}
+
+void InputScript::Append(const std::string& line) {
+    steps.push_back(Parse(line));
 }
 
 InputScript::Step InputScript::Parse(const std::string& line) const {

@@ -21,6 +21,8 @@ public:
     // Mistakes are logged with `file` and line, and their lines left out.
     InputScript(const std::string& text, std::string file, Verbs verbs = {});
 
+    void Append(const std::string& line);  // throws std::runtime_error for a mistake
+
     void Play(double seconds);  // once a frame: hands to RawInput what is due by now
     bool Done() const { return next == steps.size() && underWay.empty(); }
     bool Failed() const { return failed; }  // a line has waited in vain; the later ones aren't played

@@ -33,7 +33,7 @@ static ENetAddress AddressOf(const std::string& address, int port) {
     return result;
 }
 
-SealedHost::SealedHost(const std::string& address, int port, int mostPeers) : peers(mostPeers) {
+SealedHost::SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret) : keys(secret), peers(mostPeers) {
     assert(mostPeers > 0);
     const ENetAddress own = AddressOf(address, port);
     host = enet_host_create(&own, mostPeers, 1, 0, 0);

@@ -20,7 +20,8 @@ public:
         ByteView message;  // until the next call
     };
 
-    SealedHost(const std::string& address, int port, int mostPeers);  // a server; port 0 takes a free one; throws std::runtime_error
+    // A server; port 0 takes a free one; throws std::runtime_error. Its public key follows from the secret.
+    SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret = RandomKey());
     SealedHost(const std::string& address, int port, const CryptoKey& serverKey);  // a client, which begins to connect; the same
     ~SealedHost();
     SealedHost(const SealedHost&) = delete;

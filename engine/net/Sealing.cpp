@@ -1,6 +1,7 @@
 #include "engine/net/Sealing.h"
 
 #include <openssl/evp.h>
+#include <openssl/rand.h>
 #include <cassert>
 
 namespace {
@@ -35,7 +36,13 @@ CryptoKey KeyFromHex(std::string_view hex) {
     return key;
 }
 
-KeyPair::KeyPair() : pair(EVP_PKEY_Q_keygen(nullptr, nullptr, "X25519")) {
+CryptoKey RandomKey() {
+    CryptoKey key;
+    if (RAND_priv_bytes(key.data(), static_cast<int>(key.size())) != 1) throw std::runtime_error("no key could be made");
+    return key;
+}
+
+KeyPair::KeyPair(const CryptoKey& secret) : pair(EVP_PKEY_new_raw_private_key(EVP_PKEY_X25519, nullptr, secret.data(), secret.size())) {
     size_t size = publicKey.size();
     if (!pair || EVP_PKEY_get_raw_public_key(static_cast<EVP_PKEY*>(pair), publicKey.data(), &size) != 1)
         throw std::runtime_error("no key pair could be made");

@@ -7,11 +7,12 @@
 
 using CryptoKey = std::array<uint8_t, 32>;
 CryptoKey KeyFromHex(std::string_view hex);  // throws std::invalid_argument
+CryptoKey RandomKey();
 
 // An X25519 key pair.
 class KeyPair {
 public:
-    KeyPair();  // a fresh one
+    explicit KeyPair(const CryptoKey& secret = RandomKey());
     ~KeyPair();
     KeyPair(const KeyPair&) = delete;
 

@@ -53,13 +53,20 @@ static Ref<ClickableItem> TopmostAt(Vec2 point) {
     return topmost;
 }
 
+// Its middle, in pixels, unless something else lies on top there.
+static std::optional<Vec2> WhereToTouch(const ClickableItem& item) {
+    const auto area = item.TouchArea();
+    if (!area) return {};
+    const Vec3 centre = item.object.World().Point({area->Centre().x, area->Centre().y, 0});
+    const auto touched = TopmostAt({centre.x, centre.y});
+    if (!touched || !item.object.Holds(touched->object)) return {};
+    return Sprites::ToScreen({centre.x, centre.y});
+}
+
 std::optional<Vec2> Sprites::FindItem(const std::string& name) {
     for (const ClickableItem* item : ShownInterface::items) {
-        const auto area = item->TouchArea();
-        if (!area || !("/" + item->object.Path()).ends_with("/" + name)) continue;
-        const Vec3 centre = item->object.World().Point({area->Centre().x, area->Centre().y, 0});
-        const auto touched = TopmostAt({centre.x, centre.y});
-        if (touched && item->object.Holds(touched->object)) return ToScreen({centre.x, centre.y});
+        if (!("/" + item->object.Path()).ends_with("/" + name)) continue;
+        if (const auto place = WhereToTouch(*item)) return place;
     }
     return {};
 }
@@ -69,6 +76,13 @@ static bool IsBackground(const ClickableItem& item, const ScrollableArea& area) 
     if (area.backgroundItem) return &item == area.backgroundItem.Pointer();
     const InterfaceCamera *ofItem = ShownInterface::CameraOf(item.object), *ofArea = ShownInterface::CameraOf(area.object);
     return ofItem && ofArea && HeightOf(item, *ofItem) < std::tuple(ofArea->order, 0, area.object.TreeOrder());
+}
+
+std::multimap<std::string, Vec2> Sprites::TouchableItems() {
+    std::multimap<std::string, Vec2> items;
+    for (const ClickableItem* item : ShownInterface::items)
+        if (const auto place = WhereToTouch(*item)) items.emplace(item->object.Path(), *place);
+    return items;
 }
 
 // The lists that a finger can drag which touches this item, or nothing at all, there.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -23,6 +24,7 @@ Vec2 FromScreen(Vec2 pixel);
 
 // Where a finger has to touch an item, in pixels: by its object's name or the end of its path. None while it can't be touched.
 std::optional<Vec2> FindItem(const std::string& name);
+std::multimap<std::string, Vec2> TouchableItems();  // the same for all, by their paths
 
 void TakeInput();               // what fingers and the mouse do to items and scroll areas
 void Draw(SpriteBatch& batch);  // adds everything that the interface cameras see

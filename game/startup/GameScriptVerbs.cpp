@@ -2,8 +2,10 @@
 
 #include "game/battle/course/BattleController.h"
 #include "game/battle/script/BattleScriptVerbs.h"
+#include "game/battle/script/StateReport.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/services/ServiceScriptVerbs.h"
+#include "game/startup/RandomHands.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/VoiceManager.h"
 
@@ -42,9 +44,18 @@ static std::string VoiceSays(Words words) {
     return key && VoiceManager::IsSaying(*key) ? "" : "the voice doesn't say " + words[0];
 }
 
+static std::string Report(Words words) {
+    SceneObject::Create("StateReport")->Add<StateReport>()->Begin(words[0]);
+    return {};
+}
+
 InputScript::Verbs GameScriptVerbs() {
+    const auto hands = std::make_shared<RandomHands>();
     InputScript::Verbs verbs = {
         {"mute", {1, Mute}},
+        {"report", {1, Report}},
+        {"roam", {1, [hands](Words words) { return hands->Roam(std::atof(words[0].c_str())); }}},
+        {"go", {1, [hands](Words words) { return words[0] == "home" ? hands->GoHome() : "expected 'go home'"; }}},
         {"expect page", {1, PageIsOpen}},
         {"expect voice", {1, VoiceSays}},
         {"expect driving", {0, IsDriving}},

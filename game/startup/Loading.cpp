@@ -17,6 +17,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GoogleAnalytics.h"
@@ -140,11 +141,18 @@ Task<bool> Loading::StartGame() {
     if (!Alive()) co_return false;
     if (ProfileInfo::importantUpdate) co_return true;  // the hangar shows nothing but that
 
-    const Outcome<bool> saved;
-    ProfileInfo::SaveToServer({this, [saved](const Http::Response&, bool success) { saved.Set(success); }});
-    if (!co_await saved.task) {
-        GameData::CriticalError(Localizer::GetText("lblServerDataError"));
-        co_return false;
+    // A request that is lost on a bad network is no reason to give up.
+    enum class Save { Done, Lost, Refused };
+    for (;;) {
+        const Outcome<Save> saved;
+        ProfileInfo::SaveToServer(
+            {this, [saved](const Http::Response& answer, bool success) {
+                 saved.Set(success ? Save::Done : answer.HaveErrors && answer.text.empty() ? Save::Lost : Save::Refused);
+             }});
+        const Save result = co_await saved.task;
+        if (result == Save::Done) break;
+        if (result == Save::Refused) co_return GameData::CriticalError(Localizer::GetText("lblServerDataError")), false;
+        if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) co_return GameData::QuitGame(), false;
     }
     ++ProfileInfo::launchesCount;
     co_return true;

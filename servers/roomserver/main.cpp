@@ -1,4 +1,8 @@
+#include <sys/stat.h>
+
 #include <csignal>
+#include <filesystem>
+#include <fstream>
 
 #include "engine/net/Digest.h"
 #include "engine/net/SealedHost.h"
@@ -46,8 +50,22 @@ bool HandleEvents(SealedHost& host, RoomServer& server) {
     return false;
 }
 
-void Serve(const std::string& address, int port) {
-    SealedHost host(address, port, mostClients);
+// Games know the server by its key, so one that starts again must have the same.
+CryptoKey LastingSecret(const std::filesystem::path& folder) {
+    const std::filesystem::path file = folder / "secret.key", unfinished = folder / "secret.key.new";
+    if (!exists(file)) {
+        umask(077);
+        create_directories(folder);
+        if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw std::runtime_error("can't write " + file.string());
+        rename(unfinished, file);
+    }
+    std::string text;
+    if (!(std::ifstream(file) >> text)) throw std::runtime_error("can't read " + file.string());
+    return KeyFromHex(text);
+}
+
+void Serve(const std::string& address, int port, const CryptoKey& secret) {
+    SealedHost host(address, port, mostClients, secret);
     HostNetwork network(host);
     RoomServer server(network, mostClients, Log);
     const ListingSocket listing(host.Port());
@@ -74,7 +92,7 @@ void Serve(const std::string& address, int port) {
 }
 
 int main(int count, char** arguments) {
-    std::string address = "127.0.0.1";
+    std::string address = "127.0.0.1", data;
     int port = 0;
     bool list = false, good = true;
     for (int i = 1; i < count; ++i) {
@@ -85,12 +103,15 @@ int main(int count, char** arguments) {
             port = std::atoi(arguments[++i]);
         else if (argument == "--address" && i + 1 < count)
             address = arguments[++i];
+        else if (argument == "--data" && i + 1 < count)
+            data = arguments[++i];
         else
             good = false;
     }
     if (!good || (list && port == 0)) {
         std::fprintf(stderr,
                      "roomserver [--port N] [--address A]   relays battles; without a port it takes a free one\n"
+                     "           [--data FOLDER]            keeps its key there; without a folder each start has another\n"
                      "roomserver --list --port N            lists the rooms and players of the server at that port\n");
         return 2;
     }
@@ -102,7 +123,7 @@ int main(int count, char** arguments) {
 
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = true; });
     try {
-        Serve(address, port);
+        Serve(address, port, data.empty() ? RandomKey() : LastingSecret(data));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "roomserver: %s\n", error.what());
         return 1;

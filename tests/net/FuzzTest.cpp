@@ -1,9 +1,8 @@
 #include <random>
 
-#include "engine/net/RealtimeClient.h"
 #include "tests/net/ServerFixture.h"
 
-// Feeds broken messages to the server and to the client. A few thousand at each run of the tests; many more with
+// Feeds broken messages to the server and to the client. One long session each, where libFuzzer (tests/fuzz) has many short ones.
 //     FUZZ_INPUTS=10000000 FUZZ_SEED=2 build-sanitize/bin/net_tests --gtest_filter='Fuzz*'
 static int Setting(const char* name, int otherwise) {
     const char* wanted = std::getenv(name);
@@ -58,48 +57,6 @@ struct Breaker {
         return bytes;
     }
 };
-
-struct Thing {
-    int number;
-};
-
-// All that a battle's players say.
-std::vector<Bytes> GoodRequests(const std::string& room) {
-    NetValue::Register<Thing>(
-        84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },
-        [](ByteView bytes) -> std::optional<Thing> {
-            if (bytes.empty()) return {};
-            return Thing{ByteReader(bytes).Int32()};
-        });
-    const NetValue all = NetValue::Table{
-        {"id", 1001},
-        {"data", NetValue::Array{
-                     "bot", Thing{1}, std::vector<Thing>{{2}, {3}}, Vec3{1, 2, 3}, Quat{}, 1.5, 2.5f, true, uint8_t(1), int16_t(2), {}}}};
-    std::vector<Bytes> requests;
-    const auto add = [&](ToServer type, const std::function<void(ByteWriter&)>& write) {
-        Request request(type);
-        write(request.to);
-        requests.push_back(request.bytes);
-    };
-    add(ToServer::Ping, [](auto& to) { to.Double(1); });
-    add(ToServer::CreateRoom, [&](auto& to) {
-        to.Text("Anna"), to.Bool(true), to.Bool(true), to.Byte(10), all.Write(to), to.Byte(2), to.Text("id"), to.Text("data");
-    });
-    add(ToServer::JoinRoom, [&](auto& to) { to.Text("Ben"), to.Text(room); });
-    add(ToServer::SetRoomProperties, [&](auto& to) { all.Write(to); });
-    add(ToServer::SetPlayerProperties, [&](auto& to) { all.Write(to); });
-    add(ToServer::SetRoomAccess, [](auto& to) { to.Bool(true), to.Bool(true); });
-    add(ToServer::Call, [&](auto& to) { to.Int32(1), to.Text("VehicleSpawn"), to.Bool(true), NetValue(NetValue::Array{all}).Write(to); });
-    for (const Caching caching : {Caching::None, Caching::AddAsSender, Caching::AddForRoom, Caching::Remove})
-        add(ToServer::Raise,
-            [&](auto& to) { to.Byte(2), to.Byte(3), to.Byte(uint8_t(caching)), to.Byte(2), to.UInt16(1), to.UInt16(2), all.Write(to); });
-    add(ToServer::DestroyView, [](auto& to) { to.Int32(1001); });
-    add(ToServer::PutOut, [](auto& to) { to.UInt16(2); });
-    add(ToServer::States, [&](auto& to) {
-        for (int view : {1, 1001, 1'000'001'001}) to.Int32(view), to.Double(1), to.Block(NetValue(NetValue::Array{all}).ToBytes());
-    });
-    return requests;
-}
 }
 
 TEST(Fuzz, NoMessageHarmsTheServer) {
@@ -119,9 +76,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
             net.server.Received(3, greetings.Next(), true);
             net.server.Closed(3);
         }
-        const Bytes message = breaker.Next();
-        const bool mayBeLost = !message.empty() && (message[0] == uint8_t(ToServer::Ping) || message[0] == uint8_t(ToServer::States));
-        net.server.Received(1, message, !mayBeLost);
+        net.Say(1, breaker.Next());
         net.server.Received(0, ping, false);
         net.server.Tick(net.now += 0.02);
         net.sent.clear();
@@ -137,28 +92,11 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
 
 TEST(Fuzz, NoMessageHarmsTheClient) {
     // 1. What a server says in a battle.
-    ServerWithoutNetwork net;
-    const std::string room = net.Create(0);
-    net.Join(1, room);
-    for (const Bytes& request : GoodRequests(room))
-        net.server.Received(0, request, request[0] != uint8_t(ToServer::Ping) && request[0] != uint8_t(ToServer::States));
-    net.server.Tick(net.now += 1);
-    net.Join(2, room);
     Breaker breaker;
-    for (auto& [peer, messages] : net.sent) breaker.samples.insert(breaker.samples.end(), messages.begin(), messages.end());
-    std::erase_if(breaker.samples, [](const Bytes& message) { return message.size() > 4000; });
+    breaker.samples = GoodMessages();
 
     // 2. A client in a room, which reads all values that it is given.
-    struct Reader : RealtimeListener, ViewListener {
-        size_t read = 0;
-        void RoomPropertiesChanged(const NetValue::Table& changed, int) override { read += NetValue(changed).ToString().size(); }
-        void EventRaised(uint8_t, const NetValue& content, int) override { read += content.ToString().size(); }
-        void Called(ViewId, const std::string&, const NetValue::Array& arguments, int) override { read += arguments.size(); }
-        void StateReceived(ViewId, double, const NetValue::Array& state) override { read += state.size(); }
-        void ViewDestroyed(ViewId) override {}
-        void DestroyViewsOf(int) override {}
-        void DestroyAllViews() override {}
-    } reader;
+    ReaderOfAll reader;
     RealtimeClient client;
     client.log = [](const std::string&) {};
     client.AddListener(&reader);

@@ -47,3 +47,59 @@ int ServerWithoutNetwork::Heard(int peer, ToClient type) const {
                ? 0
                : static_cast<int>(std::ranges::count(all->second, static_cast<uint8_t>(type), [](auto& message) { return message[0]; }));
 }
+
+namespace {
+struct Thing {
+    int number;
+};
+}
+
+std::vector<Bytes> GoodRequests(const std::string& room) {
+    NetValue::Register<Thing>(
+        84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },
+        [](ByteView bytes) -> std::optional<Thing> {
+            if (bytes.empty()) return {};
+            return Thing{ByteReader(bytes).Int32()};
+        });
+    const NetValue all = NetValue::Table{
+        {"id", 1001},
+        {"data", NetValue::Array{
+                     "bot", Thing{1}, std::vector<Thing>{{2}, {3}}, Vec3{1, 2, 3}, Quat{}, 1.5, 2.5f, true, uint8_t(1), int16_t(2), {}}}};
+    std::vector<Bytes> requests;
+    const auto add = [&](ToServer type, const std::function<void(ByteWriter&)>& write) {
+        Request request(type);
+        write(request.to);
+        requests.push_back(request.bytes);
+    };
+    add(ToServer::Ping, [](auto& to) { to.Double(1); });
+    add(ToServer::CreateRoom, [&](auto& to) {
+        to.Text("Anna"), to.Bool(true), to.Bool(true), to.Byte(10), all.Write(to), to.Byte(2), to.Text("id"), to.Text("data");
+    });
+    add(ToServer::JoinRoom, [&](auto& to) { to.Text("Ben"), to.Text(room); });
+    add(ToServer::SetRoomProperties, [&](auto& to) { all.Write(to); });
+    add(ToServer::SetPlayerProperties, [&](auto& to) { all.Write(to); });
+    add(ToServer::SetRoomAccess, [](auto& to) { to.Bool(true), to.Bool(true); });
+    add(ToServer::Call, [&](auto& to) { to.Int32(1), to.Text("VehicleSpawn"), to.Bool(true), NetValue(NetValue::Array{all}).Write(to); });
+    for (const Caching caching : {Caching::None, Caching::AddAsSender, Caching::AddForRoom, Caching::Remove})
+        add(ToServer::Raise,
+            [&](auto& to) { to.Byte(2), to.Byte(3), to.Byte(uint8_t(caching)), to.Byte(2), to.UInt16(1), to.UInt16(2), all.Write(to); });
+    add(ToServer::DestroyView, [](auto& to) { to.Int32(1001); });
+    add(ToServer::PutOut, [](auto& to) { to.UInt16(2); });
+    add(ToServer::States, [&](auto& to) {
+        for (int view : {1, 1001, 1'000'001'001}) to.Int32(view), to.Double(1), to.Block(NetValue(NetValue::Array{all}).ToBytes());
+    });
+    return requests;
+}
+
+std::vector<Bytes> GoodMessages() {
+    ServerWithoutNetwork net;
+    const std::string room = net.Create(0);
+    net.Join(1, room);
+    for (const Bytes& request : GoodRequests(room)) net.Say(0, request);
+    net.server.Tick(net.now += 1);
+    net.Join(2, room);
+    std::vector<Bytes> all;
+    for (auto& [peer, messages] : net.sent) all.insert(all.end(), messages.begin(), messages.end());
+    std::erase_if(all, [](const Bytes& message) { return message.size() > 4000; });
+    return all;
+}

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/net/RealtimeClient.h"
 #include "servers/roomserver/RoomServer.h"
 
 // A message to the server.
@@ -13,6 +14,8 @@ struct Request {
 };
 
 Bytes Greeting(const std::string& token);
+std::vector<Bytes> GoodRequests(const std::string& room);  // all that a battle's players say
+std::vector<Bytes> GoodMessages();                         // and all that the server says
 
 // The room server's own code without a network: what it sends is kept here.
 struct ServerWithoutNetwork : RoomServer::Network {
@@ -29,12 +32,25 @@ struct ServerWithoutNetwork : RoomServer::Network {
     void Drop(int peer) override { dropped.insert(peer); }
     size_t WaitingBytes(int) const override { return waiting; }
 
-    void Say(int peer, const Request& request) {
-        const auto type = static_cast<ToServer>(request.bytes[0]);
-        server.Received(peer, request.bytes, type != ToServer::States && type != ToServer::Ping);
+    void Say(int peer, const Request& request) { Say(peer, request.bytes); }
+    void Say(int peer, ByteView message) {
+        const bool mayBeLost = !message.empty() && (message[0] == uint8_t(ToServer::Ping) || message[0] == uint8_t(ToServer::States));
+        server.Received(peer, message, !mayBeLost);
     }
     void Enter(int peer);          // the lobby
     std::string Create(int peer);  // a room; gives its name
     void Join(int peer, const std::string& room);
     int Heard(int peer, ToClient type) const;  // how often
+};
+
+// Reads all values that a client is given.
+struct ReaderOfAll : RealtimeListener, ViewListener {
+    size_t read = 0;
+    void RoomPropertiesChanged(const NetValue::Table& changed, int) override { read += NetValue(changed).ToString().size(); }
+    void EventRaised(uint8_t, const NetValue& content, int) override { read += content.ToString().size(); }
+    void Called(ViewId, const std::string&, const NetValue::Array& arguments, int) override { read += arguments.size(); }
+    void StateReceived(ViewId, double, const NetValue::Array& state) override { read += state.size(); }
+    void ViewDestroyed(ViewId) override {}
+    void DestroyViewsOf(int) override {}
+    void DestroyAllViews() override {}
 };

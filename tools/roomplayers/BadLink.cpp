@@ -38,7 +38,7 @@ void BadLink::Run() {
     while (!stopped) {
         std::vector<pollfd> files{{front, POLLIN, 0}};
         for (auto& [file, client] : clientOf) files.push_back({file, POLLIN, 0});
-        poll(files.data(), files.size(), 1);
+        poll(files.data(), files.size(), waiting.empty() ? 20 : 1);
         for (const pollfd& one : files)
             if (one.revents & POLLIN) Take(one.fd);
 
@@ -61,7 +61,7 @@ void BadLink::Take(int file) {
             datagram.file = FileToServer(from);
         else
             datagram.to = clientOf[file];
-        if (chance() >= quality.loss) waiting.push(std::move(datagram));
+        if (!cut && chance() >= quality.loss) waiting.push(std::move(datagram));
     }
 }
 

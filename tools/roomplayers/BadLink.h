@@ -22,7 +22,8 @@ public:
     BadLink(const std::string& address, int port, Quality quality);
     ~BadLink();
 
-    int Port() const;  // clients connect here, on 127.0.0.1
+    int Port() const;               // clients connect here, on 127.0.0.1
+    std::atomic<bool> cut = false;  // all is lost meanwhile
 
 private:
     struct Datagram {
@@ -43,7 +44,7 @@ private:
     std::map<uint16_t, int> toServer;     // a socket for each client, by its port
     std::map<int, sockaddr_in> clientOf;  // by that socket
     std::priority_queue<Datagram> waiting;
-    std::mt19937 random{1};
+    std::mt19937 random{std::random_device()()};
     std::atomic<bool> stopped = false;
     std::thread thread;
 };

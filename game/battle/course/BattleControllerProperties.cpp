@@ -86,12 +86,12 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     } else if (key == "rg") {
         if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());
     } else if (key == "sc") {
-        const int before = std::exchange(row->score, value.As<int>());
-        if (before >= 0) ScoreCounter::RecalcTeamScore(row->teamId, row->score - before);
+        row->score = ScoreCounter::Bounded(value.As<int>());
+        ScoreCounter::CountForTeam(*row);
     } else if (key == "kl") {
-        row->kills = value.As<int>();
+        row->kills = ScoreCounter::Bounded(value.As<int>());
     } else if (key == "dt") {
-        row->deaths = value.As<int>();
+        row->deaths = ScoreCounter::Bounded(value.As<int>());
     } else if (key == "st") {  // "name, True" when the player hides his flag
         const std::string& settings = value.As<std::string>();
         const size_t comma = settings.find(',');

@@ -42,7 +42,8 @@ Task<Shared<Http::Response>> AskServer() {
 
         const double start = Now::realTime;
         while (!call.Done() && Now::realTime - start < patience) co_await NextFrame;
-        if (call.Done() && (call.Error().empty() || call.Status() != 0)) co_return request->GetResponse();
+        constexpr int firstRefusal = 400;  // an error with a lower status is an answer that broke off
+        if (call.Done() && (call.Error().empty() || call.Status() >= firstRefusal)) co_return request->GetResponse();
 
         Log::Error(call.Done() ? call.Error() : "the game server doesn't answer");
         if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) co_return Shared<Http::Response>();

@@ -38,9 +38,12 @@ void CacheManager::Add(const std::string& key, std::string_view data, int storag
     Save(expirations);
 }
 
-std::optional<std::string> CacheManager::Get(const std::string& key) {
+std::optional<std::string> CacheManager::Get(const std::string& key) try {
     if (!Preferences::Has(key)) return {};
     return MiscTools::Base64Decode(Preferences::GetText(key));
+} catch (const std::invalid_argument&) {  // damaged on the device
+    Delete(key);
+    return {};
 }
 
 bool CacheManager::Check(const std::string& key) {

@@ -7,6 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -157,7 +158,7 @@ void VehicleController::FillVehicleData() {
 void VehicleController::CheckAllBotStats() {
     const auto number = [](const std::string& key) {
         const int* value = Realtime().RoomProperty(key).Get<int>();
-        return value ? *value : 0;
+        return value ? ScoreCounter::Bounded(*value) : 0;
     };
     statistics->score = number(KeyForScore);
     statistics->deaths = number(KeyForDeaths);

@@ -18,5 +18,6 @@ void TrackDust::WhenWoken() {
 }
 
 void TrackDust::EachFrame() {
-    dust->emissionRate = vehicle && vehicle->IsAvailable() ? fullRate * std::abs(vehicle->CurrentSpeedRatio()) : 0;
+    // Another player tells both his speed and his top speed, so their ratio may be anything.
+    dust->emissionRate = vehicle && vehicle->IsAvailable() ? fullRate * std::fmin(std::abs(vehicle->CurrentSpeedRatio()), 2.f) : 0;
 }

@@ -4,6 +4,7 @@
 #include "engine/device/Log.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -14,6 +15,7 @@
 #include "game/startup/Loading.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
+#include "tests/game/battle/Guest.h"
 #include "tests/game/link/GameServerProgram.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/game/link/Texts.h"
@@ -329,6 +331,27 @@ TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
     Load();
     EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
     EXPECT_FALSE(GameManager::BattleOptionsReceived());
+}
+
+TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
+    GameData::isBotsEnabled = false;
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    Realtime().OfflineMode(true);
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto teamsScoreAfter = [](const Guest& guest, int score) {
+        BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{"sc", score}});
+        return ScoreCounter::FriendTeamScore;
+    };
+
+    const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // one player, and the same after a drop
+    after.vehicle->statistics->profileId = before.vehicle->statistics->profileId;
+    EXPECT_EQ(teamsScoreAfter(before, 40), 40);
+    EXPECT_EQ(teamsScoreAfter(after, 40), 40);
+    EXPECT_EQ(teamsScoreAfter(after, 50), 50);
+    EXPECT_EQ(teamsScoreAfter(after, INT_MIN), 50);
+    EXPECT_GT(teamsScoreAfter(after, INT_MAX), 50);
 }
 
 TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {

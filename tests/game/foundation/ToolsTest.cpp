@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
 #include "engine/objects/Frame.h"
 #include "engine/sprites/BoxCollider2D.h"
 #include "game/foundation/time/TasksSheduler.h"
@@ -116,6 +117,10 @@ TEST(Tools, KeepSomeDataForSomeHours) {
     EXPECT_EQ(CacheManager::Get("faces/7"), "picture");
     EXPECT_FALSE(CacheManager::Check("faces/8"));
     EXPECT_FALSE(CacheManager::Get("faces/8"));
+    for (const char* damaged : {"cGlj?", "===="}) {
+        Preferences::SetText("faces/7", damaged);
+        EXPECT_FALSE(CacheManager::Get("faces/7")) << damaged;
+    }
 }
 
 TEST(Tools, OrderLists) {

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <fstream>
+#include <string>
+
+#include "engine/objects/Component.h"
+
+// Tells another program how the player is doing: a line in a file whenever that changes, in all scenes.
+//     place=battle room=R master=0 message=0 own=7 table=7:40:1:0,8:0:0:1, teams=40:0
+// The places are "battle", "hangar", and "away" for all between. `own` is the player's profile. A row of the table is a profile, its
+// score, kills and deaths; bots have none.
+class StateReport : public Component {
+public:
+    void Begin(const std::string& file);
+    void EachFrameLate() override;
+
+private:
+    std::ofstream out;
+    std::string last;
+};

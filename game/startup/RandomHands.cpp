@@ -1,0 +1,126 @@
+#include "game/startup/RandomHands.h"
+
+#include <algorithm>
+
+#include "engine/device/Log.h"
+#include "engine/host/Host.h"
+#include "engine/objects/Now.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sprites/Sprites.h"
+#include "game/foundation/tools/Format.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/hangar/pages/HangarController.h"
+#include "game/startup/BravikSplashScreen.h"
+#include "game/startup/MessageBox.h"
+
+namespace {
+constexpr const char* keys[] = {"W", "W", "A", "S", "D", "Q",      "E",          "Up",  "Down",      "Left",  "Right",
+                                "1", "2", "3", "4", "X", "Return", "Left Shift", "Tab", "Backspace", "Space", "Space"};
+constexpr const char* texts[] = {"Anna",
+                                 "a@b.example",
+                                 "Жора 戦車",
+                                 "{0} {9} %s ^cFF00",
+                                 "<b>\"'\\",
+                                 "\xF0\x9F\x98\x80 \xFF",
+                                 "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
+
+std::string Page() {
+    return GUIPager::Instance ? GUIPager::ActivePageName() : "";
+}
+
+std::string Whereabouts() {
+    return (Page().empty() ? "scene " + Scenes::ActiveName() : "page " + Page()) + (MessageBox::IsShown() ? " with a message" : "");
+}
+
+// Until the first hangar, Back and "no" end the game.
+bool IsStarting() {
+    return HangarController::FirstEnter() && !HangarController::Instance;
+}
+
+bool IsWayOut(const std::string& path) {
+    if (IsStarting()) return path.ends_with("/btnYes");
+    constexpr const char* names[] = {"/btnLeave", "/btnBack", "/btnClose", "/btnOk", "/btnNo", "/btnCancel", "/btnResultsOk"};
+    return std::ranges::any_of(names, [&](const char* name) { return path.ends_with(name); });
+}
+
+bool IsHome() {
+    return HangarController::IsReady() && !BravikSplashScreen::IsShowed() && Whereabouts() == "page MainMenu" &&
+           Sprites::FindItem("btnToBattle");
+}
+}
+
+std::string RandomHands::Roam(double seconds) {
+    if (!began) began = Now::realTime;
+    if (Now::realTime < *began + seconds) {
+        constexpr double atOnce = 0, slowly = 0.3;  // a second tap may come before the first one's answer
+        if (IsDue(Below(4) == 0 ? atOnce : slowly)) DoAnything();
+    } else if (hands.Play(Now::realTime), hands.Done()) {
+        return began.reset(), "";
+    }
+    return "it still roams";
+}
+
+// First by Back and the buttons that say so, as anybody would; then by whatever else there is.
+std::string RandomHands::GoHome() {
+    constexpr double pause = 0.7, patience = 20;
+    if (!began) began = Now::realTime;
+    if (IsDue(pause)) {
+        if (IsHome() && hands.Done()) return began.reset(), "";
+        if (IsStarting())
+            TapItem(true);
+        else if (Now::realTime > *began + patience && Below(2) == 0)
+            Below(10) == 0 ? Do("type Anna") : void(TapItem(false));
+        else if (!TapItem(true) && !BravikSplashScreen::IsShowed())
+            Do("press Escape");
+    }
+    return "there is no way out of the " + whereabouts;
+}
+
+bool RandomHands::IsDue(double pause) {
+    hands.Play(Now::realTime);
+    if (std::exchange(whereabouts, Whereabouts()) != Whereabouts()) Log::Info("The hands are at the " + whereabouts);
+    if (Now::realTime < nextDeed) return false;
+    nextDeed = Now::realTime + pause;
+    return true;
+}
+
+void RandomHands::Do(const std::string& deed, const std::string& remark) {
+    Log::Info("The hands: " + deed + (remark.empty() ? "" : " # " + remark));
+    hands.Append(std::to_string(Now::realTime) + " " + deed);
+}
+
+void RandomHands::DoAnything() {
+    const int chance = Below(100);
+    if (chance < 55 && TapItem(false)) return;
+    if (chance < 59) return Do("press Escape");
+    if (chance < 63) return Do(Format("type {0}", std::string(texts[Below(std::size(texts))])));
+    if (chance < 80) return Do(Format("hold \"{0}\" {1}", std::string(keys[Below(std::size(keys))]), Below(3)));
+    if (Page() == "QuitGame") return;  // a finger might meet "yes"
+    Do(chance < 90 ? "tap " + AnyPlace() : Format("drag {0} to {1} hold {2}", AnyPlace(), AnyPlace(), Below(2)));
+}
+
+bool RandomHands::TapItem(bool waysOut) {
+    auto items = Sprites::TouchableItems();
+    std::erase_if(
+        items, [&](const auto& item) { return waysOut ? !IsWayOut(item.first) : Page() == "QuitGame" && item.first.ends_with("/btnYes"); });
+    if (items.empty()) return false;
+
+    // The less tapped of three. A way out counts as well known, or no page and no battle would last.
+    const auto wear = [&](const auto& item) { return taps[item->first] + (IsWayOut(item->first) ? 1000 : 0); };
+    const auto any = [&] { return std::next(items.begin(), Below(static_cast<int>(items.size()))); };
+    const auto chosen = std::ranges::min({any(), any(), any()}, {}, wear);
+    ++taps[chosen->first];
+    const Vec2 place = Sprites::FromScreen(chosen->second);
+    Do(Format("tap {0} {1}", static_cast<int>(place.x), static_cast<int>(place.y)), chosen->first);
+    return true;
+}
+
+std::string RandomHands::AnyPlace() {
+    const int x = Below(1920);
+    return Format("{0} {1}", x, Below(1080));
+}
+
+int RandomHands::Below(int most) {
+    if (!random) random.emplace(Host::Options().seed.value_or(std::random_device()()));
+    return static_cast<int>((*random)() % static_cast<unsigned>(most));
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/foundation/options/Json.h"
+#include "tests/fuzz/Fuzzing.h"
+
+// What a real game server answers a new player, by path.
+Json GoodAnswers(const char* content);
+
+Reader Peers();

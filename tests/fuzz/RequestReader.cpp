@@ -1,0 +1,78 @@
+#include <future>
+
+#include "servers/gameserver/Refusal.h"
+#include "servers/gameserver/site/Pages.h"
+#include "tests/fuzz/Fuzzing.h"
+#include "tests/gameserver/TestGame.h"
+
+namespace {
+// An input is a path and its fields, as in requests.txt; what is no such list is sent as it is. Damaged or not, it is signed and has a
+// player's token, as a changed game's would. The server may refuse it, but not fail.
+class Requests {
+public:
+    Requests() {
+        server.clock = [this] { return now; };
+    }
+
+    void Send(const std::string& input) {
+        constexpr int requestsOfAPlayer = 2000, requestsOfABattle = 100;
+        if (input.find("slow") != input.npos) return;  // the verifier wouldn't answer
+        if (count % requestsOfAPlayer == 0) game.emplace(server).Start();
+        if (count++ % requestsOfABattle == 0) battle = game->StartBattle().value("battleId", 1);
+        now += 20;
+
+        const Json request = Json::parse(input, nullptr, false);
+        const bool isList = request.is_array() && request.size() == 2 && request[0].is_string() && request[1].is_object();
+        const std::string path = isList ? request[0].get<std::string>() : "/player/save";
+        game->body =
+            (isList ? Encoded(FieldsOf(request[1])) : input) + "&" + Encoded({{"token", game->token}, {"n", std::to_string(count)}});
+        const bool hasFailed =
+            path.starts_with("/public/") ? PageStatus(path) >= 500 : game->Send(path).value("error", 0) == int(ErrorCode::ServerError);
+        if (hasFailed) throw std::logic_error("the server has failed");
+    }
+
+private:
+    Fields FieldsOf(const Json& given) const {
+        Fields fields;
+        for (const auto& [name, value] : given.items())
+            for (const Json& one : name.ends_with("[]") ? value : Json::array({value}))
+                fields.emplace_back(name, one.is_string() ? one.get<std::string>() : one.dump());
+        fields.emplace_back("battleId", std::to_string(battle));
+        return fields;
+    }
+
+    int PageStatus(const std::string& path) {
+        const auto status = std::make_shared<std::promise<int>>();
+        ServePage(server, {count % 2 ? "POST" : "GET", path, {{"token", game->token}}, {}, game->body},
+                  [status](const HttpResponse& page) { status->set_value(page.status); });
+        return status->get_future().get();
+    }
+
+    // Players who can afford things, and may do all.
+    static std::filesystem::path RichContent() {
+        const auto content = ScratchFolder() / "content";
+        std::filesystem::copy("tests/gameserver/content", content, std::filesystem::copy_options::recursive);
+        Json rules = Json::parse(ReadFile(content / "catalogues/rules.json"), nullptr, true, true);
+        rules["newPlayer"].update({{"gold", 100000}, {"silver", 10000000}, {"experience", 20000}});
+        std::ofstream(content / "catalogues/rules.json") << rules;
+        return content;
+    }
+
+    FakeVerifier verifier{ScratchFolder()};
+    double now = 1800000000;
+    GameServer server{ScratchFolder(), RichContent()};
+    std::optional<TestGame> game;
+    int count = 0, battle = 0;
+};
+
+Reader GameServerRequests() {
+    ScratchFolder();  // outlives the server
+    static Requests requests;
+    Reader reader{.read = [](const std::string& input) { requests.Send(input); }, .isJson = true};
+    std::ifstream lines("tests/fuzz/requests.txt");
+    for (std::string line; std::getline(lines, line);) reader.examples.push_back(Json::parse(line).dump());
+    return reader;
+}
+}
+
+const std::map<std::string, Reader (*)()> readers = {{"requests", GameServerRequests}};

@@ -1,0 +1,72 @@
+#include "tests/fuzz/Fuzzing.h"
+#include "tests/net/ServerFixture.h"
+
+namespace {
+// An input is a few messages with this between them.
+constexpr std::string_view gap = "\xFF|\xFF";
+
+std::vector<std::string> InPairs(const std::vector<Bytes>& messages) {
+    std::vector<std::string> pairs;
+    for (size_t i = 0; i < messages.size(); ++i) {
+        const Bytes &first = messages[i], &second = messages[(i + 1) % messages.size()];
+        pairs.push_back(std::string(first.begin(), first.end()).append(gap).append(second.begin(), second.end()));
+    }
+    return pairs;
+}
+
+// Each in memory of its own, so that the sanitizer sees who reads beyond its end.
+std::vector<Bytes> Messages(std::string_view input) {
+    std::vector<Bytes> messages;
+    for (size_t begin = 0, end; begin <= input.size(); begin = end + gap.size()) {
+        end = std::min(input.find(gap, begin), input.size());
+        messages.emplace_back(input.begin() + begin, input.begin() + end);
+    }
+    return messages;
+}
+
+// The room server hears them from a master, a guest, somebody in the lobby or a stranger. Then a newcomer gets what the room has kept.
+void HearAsServer(const std::string& input) {
+    enum { master, guest, inLobby, stranger, newcomer };
+    const int speaker = static_cast<int>(input.size() % newcomer);
+    ServerWithoutNetwork net;
+    const std::string room = net.Create(master);
+    net.Join(guest, room);
+    if (speaker == inLobby) net.Enter(inLobby);
+    if (speaker == stranger) net.server.Opened(stranger);
+    for (const Bytes& message : Messages(input)) net.Say(speaker, message);
+    net.server.Tick(net.now += 1);
+    net.server.Closed(speaker);
+    net.Join(newcomer, room);
+    if (net.dropped.contains(speaker == guest ? master : guest)) throw std::logic_error("another player was thrown out");
+}
+
+Reader RoomRequests() {
+    std::vector<Bytes> good = GoodRequests("a room");
+    good.push_back(Greeting("a token of a stranger"));
+    return {InPairs(good), HearAsServer};
+}
+
+// A client hears them while it joins a room, or in the room.
+Reader RoomMessages() {
+    const std::vector<Bytes> good = GoodMessages();
+    const Bytes joined = *std::ranges::find(good, uint8_t(ToClient::Joined), [](const Bytes& message) { return message[0]; });
+    return {InPairs(good), [joined](const std::string& input) {
+                ReaderOfAll reader;
+                RealtimeClient client;
+                client.log = [](const std::string&) {};
+                client.ownThread = false;  // so it only writes down what it would send
+                client.regions = {RegionServer{}};
+                client.AddListener(&reader);
+                client.SetViewListener(&reader);
+                client.Connect("");
+                client.Receive(Bytes{uint8_t(ToClient::Welcome)}, true);
+                client.Receive(Bytes{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, true);
+                client.JoinRoom("a room");
+                if (input.size() % 4 != 0) client.Receive(joined, true);
+                for (const Bytes& message : Messages(input))
+                    client.Receive(message, message.empty() || message[0] != uint8_t(ToClient::States));
+            }};
+}
+}
+
+const std::map<std::string, Reader (*)()> readers = {{"room-requests", RoomRequests}, {"room-messages", RoomMessages}};
