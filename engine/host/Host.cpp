@@ -92,6 +92,7 @@ int Run(int argc, char** argv, const Game& game) {
     }
     try {
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text arrives in pieces of ten signs
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
         SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // the connection goes on while the game is paused
         PrepareDevice(game.title);

@@ -81,6 +81,9 @@ void TakeWindowInput(const SDL_Event& event, int width, int height) {
             return RawInput::Take({Kind::Text, 0, {}, event.text.text});
         case SDL_TEXTEDITING:
             return RawInput::Take({Kind::Composition, 0, {}, event.edit.text});
+        case SDL_TEXTEDITING_EXT:
+            RawInput::Take({Kind::Composition, 0, {}, event.editExt.text});
+            return SDL_free(event.editExt.text);
 
         case SDL_FINGERDOWN:
             return TakeFinger(event.tfinger, Kind::FingerDown, width, height);

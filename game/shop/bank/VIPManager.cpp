@@ -51,7 +51,7 @@ void VIPManager::WhenWoken() {
 }
 
 void VIPManager::UpdateL10NAgents() {
-    lblBuyVip->text = Localizer::GetText("lblBuy") + " VIP";
+    lblBuyVip->text = Localizer::GetText("lblBuyVip");
 }
 
 void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {

@@ -5,7 +5,7 @@
 // those of content/bundles/common/localization.
 using PhraseRow = std::array<const char*, languages.size()>;
 inline constexpr PhraseRow phraseTable[] = {
-    {"Profile", "Профиль", "Profil", "Profil", "Profilo", "Perfil", "资料", "プロフィール", "프로필", "Hồ sơ"},
+    {"Profile", "Профиль", "Profil", "Profil", "Profilo", "Perfil", "资料", "戦績", "프로필", "Hồ sơ"},
     {"My clan", "Мой клан", "Mein Clan", "Mon clan", "Il mio clan", "Mi clan", "我的战队", "マイクラン", "내 클랜", "Bang của tôi"},
     {"Clans", "Кланы", "Clans", "Clans", "Clan", "Clanes", "战队", "クラン", "클랜", "Bang"},
     {"Scores", "Вклад", "Beitrag", "Scores", "Punti", "Puntos", "贡献", "貢献度", "기여도", "Đóng góp"},
@@ -125,7 +125,7 @@ inline constexpr PhraseRow phraseTable[] = {
     {"Days in a row", "Дней подряд", "Tage in Folge", "Jours d'affilée", "Giorni di fila", "Días seguidos", "连续天数", "連続日数",
      "연속 접속일", "Số ngày liên tiếp"},
     {"Vehicles", "Машин в ангаре", "Fahrzeuge", "Véhicules", "Veicoli", "Vehículos", "载具", "保有兵器", "보유 장비", "Phương tiện"},
-    {"Battles", "Бои", "Gefechte", "Combats", "Battaglie", "Batallas", "战斗场次", "戦闘数", "전투 수", "Số trận"},
+    {"Battles", "Бои", "Gefechte", "Combats", "Battaglie", "Batallas", "战斗", "戦闘", "전투", "Trận đấu"},
     {"Fought", "Проведено", "Bestritten", "Livrés", "Combattute", "Libradas", "参战", "参加", "참가", "Đã đánh"},
     {"Destroyed", "Уничтожено", "Abschüsse", "Détruits", "Distrutti", "Destruidos", "击毁", "撃破", "격파", "Đã hạ"},
     {"Lost", "Потеряно", "Verluste", "Pertes", "Perdite", "Pérdidas", "被击毁", "被撃破", "파괴됨", "Bị hạ"},
