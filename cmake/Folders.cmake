@@ -26,7 +26,7 @@ function(test_folder name)
         add_executable(${name}_tests ${sources})
         target_link_libraries(${name}_tests PRIVATE ${arg_LINK} PkgConfig::GTEST -lgtest_main)
         gtest_discover_tests(${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-            PROPERTIES TIMEOUT 120)
+            PROPERTIES TIMEOUT 120 ENVIRONMENT LANG=C.UTF-8 ENVIRONMENT_MODIFICATION LANGUAGE=unset:)  # tests read English
     endif()
 endfunction()
 
