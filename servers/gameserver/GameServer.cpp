@@ -36,6 +36,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
     options["SocialSettings"]["groups"] = settings.services.groups;
     options["SocialSettings"]["vkImages"] = settings.services.vkImages;
     options["PushwooshSettings"].update(settings.services.push);
+    options["PhotonSettings"]["region"] = settings.realtimeRegion;
 }
 
 void GameServer::ListensAt(const std::string& address) {
