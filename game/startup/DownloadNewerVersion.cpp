@@ -12,8 +12,8 @@
 #include "game/link/texts/Localizer.h"
 #include "game/social/networks/SocialSettings.h"
 
-SCENE_CLASS(DownloadNewerVersion, Component, btnBack, btnQuitGame, lblDescription, lblDescriptionColor, lblDescription_GameNameColor,
-            RedirectToPlayMarket, ClosePopUpWindow, QuitGame)
+SCENE_CLASS(DownloadNewerVersion, Component, btnBack, btnQuitGame, topBar, lblDescription, lblDescriptionColor,
+            lblDescription_GameNameColor, RedirectToPlayMarket, ClosePopUpWindow, QuitGame)
 
 void DownloadNewerVersion::WhenWoken() {
     Dispatcher::Subscribe(EventId::GameUpdateRequired, {this, &DownloadNewerVersion::ShowUpdateGameWindow});
@@ -40,6 +40,7 @@ void DownloadNewerVersion::BeforeActivation() {
     lblDescription->text = Localizer::GetText("lblNewVersionUpdate", {text, game, Device::ProductName(), text});
     btnBack->Active(!ProfileInfo::importantUpdate);
     btnQuitGame->Active(ProfileInfo::importantUpdate);
+    if (topBar && ProfileInfo::importantUpdate) topBar->Active(false);
 }
 
 void DownloadNewerVersion::RedirectToPlayMarket() {

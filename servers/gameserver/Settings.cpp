@@ -10,6 +10,8 @@ static void ReadOwn(const Json& json, Settings& settings) {
     read("publicAddress", settings.publicAddress);
     read("realtimeRegion", settings.realtimeRegion);
     read("askForTerms", settings.askForTerms);
+    read("newestVersion", settings.newestVersion);
+    read("oldestVersion", settings.oldestVersion);
     read("moderators", settings.moderators);
     read("administrators", settings.administrators);
     read("countryCode", settings.country.code);

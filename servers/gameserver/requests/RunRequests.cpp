@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/requests/Handlers.h"
@@ -9,6 +11,24 @@ static Json OptionsFor(const Request& request, Json options) {
         for (auto* network : adNetworks)
             for (auto* place : adPlaces) options["AdsServices"][network][place] = false;
     return options;
+}
+
+// "1.10" comes after "1.9", and "1.0" is "1". What is no version comes before all.
+static std::vector<int> NumbersOf(std::string_view version) {
+    std::vector<int> numbers;
+    std::istringstream text{std::string(version)};
+    for (int number; text >> number; text.ignore()) numbers.push_back(number);
+    while (!numbers.empty() && numbers.back() == 0) numbers.pop_back();
+    return numbers;
+}
+
+// The game takes "0" for: there is no newer one.
+static Json UpdateFor(const Request& request) {
+    const Settings& settings = request.settings;
+    const auto own = NumbersOf(request.form.Shared("version"));
+    return {{"version", own < NumbersOf(settings.newestVersion) ? settings.newestVersion : "0"},
+            {"important", int(own < NumbersOf(settings.oldestVersion))},
+            {"market", settings.services.market}};
 }
 
 // The one request of a game that isn't known yet: it gets its player, a token for this run, and all that doesn't change during it.
@@ -32,7 +52,7 @@ Json StartRun(Request& request, const Json& options) {
         SettleAbandonedBattles(request);
         StoreProfile(database, request.profile);  // a start counts as a visit
     });
-    answer["version"] = {{"version", "0"}, {"important", 0}, {"market", request.settings.services.market}};
+    answer["version"] = UpdateFor(request);
     answer["time"] = (long long)request.now;
     answer["location"] = {{"country_code", request.settings.country.code}};
     answer["playerId"] = player;
