@@ -1,3 +1,5 @@
+#include <cassert>
+
 #include "engine/device/Log.h"
 #include "engine/objects/World.h"
 
@@ -45,11 +47,22 @@ void SceneWorld::Destroyed(SceneObject& root) {
     std::vector<SceneObject*> objects;
     root.Visit(true, [&](const SceneObject& one) { objects.push_back(const_cast<SceneObject*>(&one)); });
     for (SceneObject* object : objects) object->dying = true;  // a last hook may want to destroy one of them, too
-    for (SceneObject* object : objects)
+    const auto isTakenAway = [&](const SceneObject* object) {
+        while (object && object != &root) object = object->parent;
+        return !object;
+    };
+    std::vector<SceneObject*> told;
+    for (SceneObject* object : objects) {
+        // What a last hook has hung elsewhere before its own turn lives on there.
+        object->dying = !isTakenAway(object);
+        if (!object->dying) continue;
+        told.push_back(object);
         for (Component* component : object->components)
             if (component->woken) Guarded(*component, "WhenDestroyed", [&] { component->WhenDestroyed(); });
+    }
 
-    for (SceneObject* object : objects) {
+    for (SceneObject* object : told) {
+        assert(!isTakenAway(object) && "too late: it has been told of its end");
         object->life->alive = false;
         for (Component* component : object->components) component->life->alive = false;
         dead.push_back(object);

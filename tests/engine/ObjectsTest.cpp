@@ -202,3 +202,20 @@ TEST_F(Objects, WhatALastHookMakesGoesToo) {
     StepFrame();
     EXPECT_FALSE(Scenes::Find("Late"));
 }
+
+// As a vehicle does with the flash at its muzzle.
+TEST_F(Objects, WhatALastHookHangsElsewhereLivesOn) {
+    struct Giver : Component {
+        void WhenDestroyed() override { object.Child("Heirloom")->Parent(Scenes::Find("Heir")); }
+    };
+    const auto giver = SceneObject::Create("Giver"), heir = SceneObject::Create("Heir"), heirloom = SceneObject::Create("Heirloom", giver);
+    giver->Add<Giver>();
+    SceneObject::Create("Inner", heirloom)->Add<Reporter>();
+    giver->Destroy();
+    StepFrame();
+    ASSERT_TRUE(heirloom);
+    Heard();
+    heir->Destroy();
+    StepFrame();
+    EXPECT_EQ(Heard(), "physics frame late disabled destroyed ");
+}
