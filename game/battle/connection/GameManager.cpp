@@ -88,6 +88,7 @@ void GameManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::TakeYourTeamId, {this, &GameManager::OnTeamIdReceived});
     Dispatcher::Subscribe(EventId::TankLeftTheGame, {this, &GameManager::RecalcCountryMembers});
     Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &GameManager::RecalcCountryMembers});
+    Dispatcher::Subscribe(EventId::RoomBusyListTrimmed, {this, &GameManager::RecalcCountryMembers});  // kept places count as members
 }
 
 void GameManager::WhenDestroyed() {

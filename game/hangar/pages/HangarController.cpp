@@ -180,6 +180,7 @@ void HangarController::ListenToButtons() {
 
 void HangarController::EachFrame() {
     if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
+    if (BravikSplashScreen::IsShowed()) return;  // on the way into a battle, where no page could answer the question about quitting
     const std::string page = GUIPager::ActivePageName();
     if (page == "MainMenu"
             ? !SocialSettings::IsWebPlatform()

@@ -84,7 +84,8 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (const char* suffix = BattleStatisticsManager::CounterSuffix(shellType)) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[std::string("TakenHits") + suffix];
-        counters[std::string("TakenDamage") + suffix] += damage;
+        int& taken = counters[std::string("TakenDamage") + suffix];
+        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker has named it
     }
 }
 
