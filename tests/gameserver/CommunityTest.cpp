@@ -257,3 +257,22 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     EXPECT_EQ(
         game.Post("/player/login", {{"email", "me@home.org"}, {"password", html.substr(html.find(mark) + mark.size(), 16)}})["status"], 1);
 }
+
+TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
+    TestGame commander = Veteran(), applicant = Veteran();
+    const auto shows = [&](const TestGame& player, const std::string& page, const std::string& text) {
+        return Get(player, page).find(text) != std::string::npos;
+    };
+    EXPECT_TRUE(shows(applicant, "", "<dt>Place of all time</dt><dd>2</dd>"));
+    ASSERT_EQ(Found(commander, "Wolves"), 0);
+    EXPECT_TRUE(shows(applicant, "searchClans/OLV", "Wolves"));
+    EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "Ask to join"));
+    EXPECT_FALSE(shows(applicant, "searchClans/bears", "Wolves"));
+
+    EXPECT_EQ(Submit(applicant, "searchClans", {{"action", "apply"}, {"id", "1"}}), 0);
+    EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "The commander has your request."));
+    EXPECT_TRUE(shows(commander, "myClan", "They ask to join"));
+    EXPECT_EQ(Submit(commander, "myClan", {{"action", "approve"}, {"id", "1"}}), 0);
+    EXPECT_TRUE(shows(applicant, "myClan", "Wolves"));
+    EXPECT_EQ(browser.Get("/public/files/pages.css")->get_header_value("Content-Type"), "text/css");
+}

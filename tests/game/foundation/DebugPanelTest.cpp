@@ -4,6 +4,7 @@
 
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
+#include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
@@ -24,5 +25,12 @@ TEST(DebugPanel, ScrollsThroughAllMessages) {
     panel->Clear();
     StepFrame();
     EXPECT_EQ(*panel->lines->text, "");
+    Frame::DestroyEverything();
+}
+
+TEST(LogSceneObjectStateChange, TellsOfAnObjectThatIsHiddenFromAbove) {
+    const Log::Record log;
+    Templates::Build("test", "Menu\n    Box : LogSceneObjectStateChange").at(0)->Active(false);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Menu/Box was disabled"));
     Frame::DestroyEverything();
 }

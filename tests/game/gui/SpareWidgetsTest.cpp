@@ -5,9 +5,11 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/AnimatedSprite.h"
 #include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/TiledSprite.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/labels/BonusStatsLabel.h"
 #include "game/gui/labels/PriceRenderer.h"
+#include "game/gui/labels/ProgressBarQuantized.h"
 #include "game/gui/layout/Centerer.h"
 #include "game/gui/pages/PanelBtnsSwitcher.h"
 #include "game/gui/pages/ShowHideGUIPage.h"
@@ -90,7 +92,7 @@ Price : TextMesh + PriceRendererEx amount=. goldSprites=[Gold] silverSprites=[Si
 Bonus : TextMesh size=40 + BonusStatsLabel lblBonusStats=. + LocalizationFontAgent
 Mirror : TextMesh + ChinaSymbolsScript originalTextMesh=Bonus chinaTextMesh=.
 Coin : AnimatedSprite pictures=[gold silver] loop=no picturesPerSecond=10
-Share : SocialButton socialNetworkLogo=Logo socialNotLoggedInLogo=Link
+Share : FriendInviteSocialButton socialNetworkLogo=Logo socialNotLoggedInLogo=Link
     Logo : Sprite
     Link
 )");
@@ -106,4 +108,15 @@ Share : SocialButton socialNetworkLogo=Logo socialNotLoggedInLogo=Link
     for (int i = 0; i < 15; ++i) Frame();
     EXPECT_EQ(On<AnimatedSprite>("Coin")->picture, "silver");
     EXPECT_FALSE(On<AnimatedSprite>("Coin")->IsPlaying());
+}
+
+TEST_F(SpareWidgets, ABarOfCellsIsNeverMoreThanFull) {
+    Build("Fuel : FuelBar position=3 size=5");
+    const auto filled = On<TiledSprite>("Fuel/Filled"), empty = On<TiledSprite>("Fuel/Empty");
+    const float cell = filled->PictureSize().x;
+    EXPECT_EQ(empty->dimensions.x, 2 * cell);
+    EXPECT_EQ(empty->Bounds().min.x, 3 * cell);
+    On<ProgressBarQuantized>("Fuel")->Position(9);
+    EXPECT_EQ(filled->dimensions.x, 5 * cell);
+    EXPECT_EQ(empty->dimensions.x, 0);
 }

@@ -1,5 +1,6 @@
 #include "engine/objects/SceneObject.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/ThreadedJsonDecoder.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/game/link/Texts.h"
 
@@ -110,4 +111,15 @@ TEST_F(Requests, LongDebugTextsComeInPieces) {
     Http::Manager::dbg(std::string(20000, 'x'));
     ASSERT_EQ(log.Lines().size(), before + 2);
     EXPECT_EQ(log.Lines().back().text.size(), 3700u);
+}
+
+TEST_F(Requests, LongAnswersAreParsedBesideTheMainThread) {
+    const Tracked listener;
+    std::map<std::string, bool> failures;  // by what came
+    for (const char* text : {"[1]", "[1"})
+        Http::ThreadedJsonDecoder::Decode(
+            text, {&listener, [&](const Json& data, const std::string& error) { failures[data.dump()] = !error.empty(); }});
+    EXPECT_TRUE(failures.empty());
+    ASSERT_TRUE(Await([&] { return failures.size() == 2; }));
+    EXPECT_EQ(failures, (std::map<std::string, bool>{{"[1]", false}, {"null", true}}));
 }
