@@ -251,6 +251,7 @@ TEST_F(Dogfight, ALockEndsWhenItsTargetLeavesTheBattle) {
 }
 
 TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
+    LoadShell(ShellType::Usual);  // opens their bundle, which on a busy machine could last until the other is back in play
     for (const bool leaves : {false, true}) {
         const auto other = Guest(leaves ? 2 : 3, clearLane).vehicle;
         Fly(0.2);
