@@ -29,8 +29,10 @@ ContentBundle::ContentBundle(const std::filesystem::path& path) : file(path) {
     if (hash.Text() != hashText) throw ContentError(path.string() + ": its table is damaged");
 
     try {
-        for (const auto& row : nlohmann::json::parse(table))
+        for (const auto& row : nlohmann::json::parse(table)) {
+            if (!row.at(2).is_number_unsigned()) throw std::invalid_argument("a length is no count of bytes");
             assets.push_back({row.at(0), row.at(1), 0, row.at(2), ContentHash::Parse(row.at(3).get<std::string>())});
+        }
     } catch (const std::exception& error) {
         throw ContentError(path.string() + ": its table can't be read: " + error.what());
     }
