@@ -68,7 +68,7 @@ void StatTable::FillRows(const Statistics& statistics) {
     for (const auto& [id, player] : statistics) players.push_back(player);
     std::ranges::stable_sort(players, {}, [](const Shared<PlayerStat>& one) { return std::tuple(-one->score, -one->kills, one->deaths); });
 
-    if (!GameData::IsTeamMode()) {
+    if (friendRows.empty()) {  // not by the mode: a profile that comes late may bring another one
         FillColumn(players, enemyRows, GameData::maxPlayers, true);
         return;
     }
