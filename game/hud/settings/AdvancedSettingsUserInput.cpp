@@ -4,21 +4,18 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/hud/settings/InputSettingsSaveLoad.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
 #include "game/link/profile/ProfileOperations.h"
 
-SCENE_CLASS(AdvancedSettingsUserInput, HangarPage, tabs, pages, panelKeyRemap, TurretSensibility, MoveXSensibility, MoveYSensibility,
-            MoveXDeadZone, MoveYDeadZone, typeTurret, OnTabChanged, SubmitForAdvancedInput, Cancel, ResetToDefault)
+SCENE_CLASS(AdvancedSettingsUserInput, HangarPage, tabs, pages, panelKeyRemap, stored, TurretSensibility, MoveXSensibility,
+            MoveYSensibility, MoveXDeadZone, MoveYDeadZone, typeTurret, OnTabChanged, SubmitForAdvancedInput, Cancel, ResetToDefault)
 
-using Stored = InputSettingsSaveLoad;
-
-const AdvancedSettingsUserInput::Slider AdvancedSettingsUserInput::sliders[] = {
-    {&AdvancedSettingsUserInput::TurretSensibility, {"TurretRotationSensitivity", 0.5f}},
-    {&AdvancedSettingsUserInput::MoveXSensibility, Stored::sensetivityX},
-    {&AdvancedSettingsUserInput::MoveYSensibility, Stored::sensetivityY},
-    {&AdvancedSettingsUserInput::MoveXDeadZone, Stored::deadZoneX},
-    {&AdvancedSettingsUserInput::MoveYDeadZone, Stored::deadZoneY},
-};
+namespace {
+// The floating joystick's, which the battle's settings change too.
+constexpr const char* turretRotationKey = "TurretRotationSensitivity";
+constexpr float turretRotationDefault = 0.5f;
+}
 
 // The lessons speak of the standard keys.
 void AdvancedSettingsUserInput::Create() {
@@ -41,15 +38,21 @@ void AdvancedSettingsUserInput::OnTabChanged() {
 }
 
 void AdvancedSettingsUserInput::ProfileChanged() {
-    for (const auto& [control, setting] : sliders)
-        if (this->*control) (this->*control)->Value(Preferences::GetFloat(setting.key, setting.standard));
-    if (typeTurret) typeTurret->SelectedIndex(Preferences::GetInt(Stored::turretTypeKey, Stored::TurretTypeIndexDefault));
+    if (TurretSensibility) TurretSensibility->Value(Preferences::GetFloat(turretRotationKey, turretRotationDefault));
+    if (MoveXSensibility) MoveXSensibility->Value(stored->SensetivityX());
+    if (MoveYSensibility) MoveYSensibility->Value(stored->SensetivityY());
+    if (MoveXDeadZone) MoveXDeadZone->Value(stored->DeadZoneX());
+    if (MoveYDeadZone) MoveYDeadZone->Value(stored->DeadZoneY());
+    if (typeTurret) typeTurret->SelectedIndex(stored->TurretTypeIndex());
 }
 
 void AdvancedSettingsUserInput::SaveParams() {
-    for (const auto& [control, setting] : sliders)
-        if (this->*control) Preferences::SetFloat(setting.key, (this->*control)->Value());
-    if (typeTurret) Preferences::SetInt(Stored::turretTypeKey, typeTurret->SelectedIndex());
+    if (TurretSensibility) Preferences::SetFloat(turretRotationKey, TurretSensibility->Value());
+    if (MoveXSensibility) stored->SensetivityX(MoveXSensibility->Value());
+    if (MoveYSensibility) stored->SensetivityY(MoveYSensibility->Value());
+    if (MoveXDeadZone) stored->DeadZoneX(MoveXDeadZone->Value());
+    if (MoveYDeadZone) stored->DeadZoneY(MoveYDeadZone->Value());
+    if (typeTurret) stored->TurretTypeIndex(typeTurret->SelectedIndex());
 }
 
 void AdvancedSettingsUserInput::SubmitForAdvancedInput() {
@@ -63,7 +66,7 @@ void AdvancedSettingsUserInput::Cancel() {
 }
 
 void AdvancedSettingsUserInput::ResetToDefault() {
-    for (const auto& [control, setting] : sliders) Preferences::SetFloat(setting.key, setting.standard);
-    Preferences::SetInt(Stored::turretTypeKey, Stored::TurretTypeIndexDefault);
+    Preferences::SetFloat(turretRotationKey, turretRotationDefault);
+    stored->ResetToDefault();
     ProfileChanged();
 }

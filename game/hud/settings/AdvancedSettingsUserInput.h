@@ -3,8 +3,8 @@
 #include "engine/sprites/ScrollBar.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "game/hangar/pages/HangarPage.h"
-#include "game/hud/settings/InputSettingsSaveLoad.h"
 
+class InputSettingsSaveLoad;
 class UserRemapKeyboard;
 
 // The hangar's page "AdvancedInputSettings": how the controls on the screen answer, and which key does what. The window data
@@ -16,6 +16,7 @@ public:
     Ref<ToggleButtonGroup> tabs;
     std::vector<Ref<SceneObject>> pages;  // one for each tab
     Ref<UserRemapKeyboard> panelKeyRemap;
+    Ref<InputSettingsSaveLoad> stored;
     // Each of these may be missing.
     Ref<ScrollBar> TurretSensibility, MoveXSensibility, MoveYSensibility, MoveXDeadZone, MoveYDeadZone;
     Ref<ToggleButtonGroup> typeTurret;  // in the order of FloatSpeedXYJoystick::TypeJoystick
@@ -33,11 +34,4 @@ protected:
     void Create() override;
     void Show() override;
     void ProfileChanged() override;
-
-private:
-    struct Slider {
-        Ref<ScrollBar> AdvancedSettingsUserInput::* control;
-        InputSettingsSaveLoad::Setting setting;
-    };
-    static const Slider sliders[];
 };

@@ -5,23 +5,59 @@
 
 SCENE_CLASS(InputSettingsSaveLoad, Component, ResetToDefault)
 
-int InputSettingsSaveLoad::TurretTypeIndex() const {
-    return Preferences::GetInt(turretTypeKey, TurretTypeIndexDefault);
+namespace {
+constexpr const char* turretTypeKey = "TurretControlType";
+constexpr const char* turretSensibilityKey = "TurretSensibility";
+constexpr const char* sensitivityXKey = "MoveJXSensibility";
+constexpr const char* sensitivityYKey = "MoveJYSensibility";
+constexpr const char* deadZoneXKey = "MoveJDeadZoneX";
+constexpr const char* deadZoneYKey = "MoveJDeadZoneY";
+}
+
+void InputSettingsSaveLoad::WhenWoken() {
+    _turretTypeIndex = Preferences::GetInt(turretTypeKey, TurretTypeIndexDefault);
+    _turretSensibility = Preferences::GetFloat(turretSensibilityKey, TurretSensibilityDefault);
+    _sensetivityX = Preferences::GetFloat(sensitivityXKey, SensetivityXDefault);
+    _sensetivityY = Preferences::GetFloat(sensitivityYKey, SensitivityYDefault);
+    _deadZoneX = Preferences::GetFloat(deadZoneXKey, DeadZoneXDefault);
+    _deadZoneY = Preferences::GetFloat(deadZoneYKey, DeadZoneYDefault);
 }
 
 void InputSettingsSaveLoad::TurretTypeIndex(int value) {
     Preferences::SetInt(turretTypeKey, value);
+    _turretTypeIndex = value;
 }
 
-float InputSettingsSaveLoad::Load(Setting setting) {
-    return Preferences::GetFloat(setting.key, setting.standard);
+void InputSettingsSaveLoad::TurretSensibility(float value) {
+    Preferences::SetFloat(turretSensibilityKey, value);
+    _turretSensibility = value;
 }
 
-void InputSettingsSaveLoad::Store(Setting setting, float value) {
-    Preferences::SetFloat(setting.key, value);
+void InputSettingsSaveLoad::SensetivityX(float value) {
+    Preferences::SetFloat(sensitivityXKey, value);
+    _sensetivityX = value;
+}
+
+void InputSettingsSaveLoad::SensetivityY(float value) {
+    Preferences::SetFloat(sensitivityYKey, value);
+    _sensetivityY = value;
+}
+
+void InputSettingsSaveLoad::DeadZoneX(float value) {
+    Preferences::SetFloat(deadZoneXKey, value);
+    _deadZoneX = value;
+}
+
+void InputSettingsSaveLoad::DeadZoneY(float value) {
+    Preferences::SetFloat(deadZoneYKey, value);
+    _deadZoneY = value;
 }
 
 void InputSettingsSaveLoad::ResetToDefault() {
     TurretTypeIndex(TurretTypeIndexDefault);
-    for (const Setting setting : {turretSensibility, sensetivityX, sensetivityY, deadZoneX, deadZoneY}) Store(setting, setting.standard);
+    TurretSensibility(TurretSensibilityDefault);
+    SensetivityX(SensetivityXDefault);
+    SensetivityY(SensitivityYDefault);
+    DeadZoneX(DeadZoneXDefault);
+    DeadZoneY(DeadZoneYDefault);
 }

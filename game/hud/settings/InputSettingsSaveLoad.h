@@ -2,37 +2,30 @@
 
 #include "engine/objects/Component.h"
 
-// How the controls on the screen answer, as this device stores it. What is set is stored at once.
+// How the controls on the screen answer, as this device stores it. It is read on waking; what is set is stored at once.
 class InputSettingsSaveLoad : public Component {
 public:
-    struct Setting {
-        const char* key;
-        float standard;
-    };
-    static constexpr const char* turretTypeKey = "TurretControlType";
     static constexpr int TurretTypeIndexDefault = 0;
     static constexpr float TurretSensibilityDefault = 0.5f, SensetivityXDefault = 0.5f, SensitivityYDefault = 0.5f;
     static constexpr float DeadZoneXDefault = 0.07f, DeadZoneYDefault = 0.3f;
-    static constexpr Setting turretSensibility{"TurretSensibility", TurretSensibilityDefault};
-    static constexpr Setting sensetivityX{"MoveJXSensibility", SensetivityXDefault}, sensetivityY{"MoveJYSensibility", SensitivityYDefault};
-    static constexpr Setting deadZoneX{"MoveJDeadZoneX", DeadZoneXDefault}, deadZoneY{"MoveJDeadZoneY", DeadZoneYDefault};
 
-    int TurretTypeIndex() const;
+    int TurretTypeIndex() const { return _turretTypeIndex; }
     void TurretTypeIndex(int value);
-    float TurretSensibility() const { return Load(turretSensibility); }
-    void TurretSensibility(float value) { Store(turretSensibility, value); }
-    float SensetivityX() const { return Load(sensetivityX); }
-    void SensetivityX(float value) { Store(sensetivityX, value); }
-    float SensetivityY() const { return Load(sensetivityY); }
-    void SensetivityY(float value) { Store(sensetivityY, value); }
-    float DeadZoneX() const { return Load(deadZoneX); }
-    void DeadZoneX(float value) { Store(deadZoneX, value); }
-    float DeadZoneY() const { return Load(deadZoneY); }
-    void DeadZoneY(float value) { Store(deadZoneY, value); }
+    float TurretSensibility() const { return _turretSensibility; }  // not the floating joystick's, which has a key of its own
+    void TurretSensibility(float value);
+    float SensetivityX() const { return _sensetivityX; }
+    void SensetivityX(float value);
+    float SensetivityY() const { return _sensetivityY; }
+    void SensetivityY(float value);
+    float DeadZoneX() const { return _deadZoneX; }
+    void DeadZoneX(float value);
+    float DeadZoneY() const { return _deadZoneY; }
+    void DeadZoneY(float value);
 
+    void WhenWoken() override;
     void ResetToDefault();
 
 private:
-    static float Load(Setting setting);
-    static void Store(Setting setting, float value);
+    int _turretTypeIndex = 0;
+    float _turretSensibility = 0, _sensetivityX = 0, _sensetivityY = 0, _deadZoneX = 0, _deadZoneY = 0;
 };

@@ -84,6 +84,7 @@ Tints : DamageEffectScreen sprDamageEffectScreen=Flare startColor=#FF000000 minE
 
 TEST_F(SpareControls, WhatIsStoredOnTheDeviceReachesTheControls) {
     Preferences::SetInt("SwapControls", 1);
+    Preferences::SetFloat("MoveJDeadZoneY", 0.2f);
     Build(R"(
 Left
 Right active=no
@@ -93,6 +94,8 @@ Stick : InputSettingsSaveLoad + MirrorControls objectsForMirror=[.] + SwapContro
     EXPECT_TRUE(page->Child("Right")->Shown() && !page->Child("Left")->Shown());
 
     const auto stored = page->GetFirstBelow<InputSettingsSaveLoad>();
+    EXPECT_EQ(stored->DeadZoneY(), 0.2f);
+    EXPECT_EQ(stored->SensetivityX(), 0.5f);
     stored->TurretTypeIndex(1);
     stored->DeadZoneX(0.1f);
     EXPECT_EQ(Preferences::GetInt("TurretControlType"), 1);
