@@ -20,6 +20,7 @@ void CrashableVehicleAircraft::WhenWoken() {
 void CrashableVehicleAircraft::Crash() {
     animatedBodyHome.Return();  // the last crash has left it on the ground
     if (damageEffect) damageEffect->Parent(animatedBody, true);
+    ShowDamage(true);  // it was hidden with the plane
     ShowEffects(true);
 
     animation->speed = 1;
@@ -53,10 +54,16 @@ void CrashableVehicleAircraft::Restore() {
     CrashableVehicleBase::Restore();
     ShowEffects(false);
 
-    if (!damageEffect) return;
     damageEffectHome.Return();
+    ShowDamage(vehicleController->IsVisible());
+}
+
+// It takes the layer of what carries it.
+void CrashableVehicleAircraft::ShowDamage(bool shown) {
+    if (!damageEffect) return;
     damageEffect->layer = damageEffect->Root()->layer;
     for (auto& part : damageEffect->Children()) part->layer = damageEffect->layer;
+    for (auto& renderer : damageEffect->GetBelow<ObjectRenderer>(true)) renderer->Enabled(shown);
 }
 
 void CrashableVehicleAircraft::ShowEffects(bool shown) {

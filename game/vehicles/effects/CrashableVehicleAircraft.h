@@ -21,6 +21,7 @@ public:
 private:
     void Crash() override;
     void Restore() override;
+    void ShowDamage(bool shown);
     void ShowEffects(bool shown);
 
     bool isCrashStarted = false, isExploded = false;

@@ -35,6 +35,11 @@ void CrashableVehicleBase::WhenWoken() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CrashableVehicleBase::OnMainTankAppeared});
 }
 
+// A vehicle that is replaced after a reconnection goes without a word, and its wreck would lie there for good.
+void CrashableVehicleBase::WhenDestroyed() {
+    if (crashObject && !crashObject->object.Parent()) crashObject->object.Destroy();
+}
+
 bool CrashableVehicleBase::IsAbout(int playerId) const {
     return vehicleController->data && vehicleController->data->playerId == playerId;
 }

@@ -12,6 +12,7 @@ class VehicleController;
 class CrashableVehicleBase : public Component {
 public:
     void WhenWoken() override;
+    void WhenDestroyed() override;
 
 protected:
     // A part that is moved away for a crash, and where it belongs.

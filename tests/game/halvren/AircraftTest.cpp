@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/input/InputScript.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
@@ -299,6 +300,22 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     Hear(peer, EventId::TankKilled, EventInfo_III(peer, me, 0));
     fireAs(peer);
     EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
+}
+
+TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
+    const auto fire = ship->object.Child("Damage/Flames")->Get<ParticleSystem>();
+    const auto burns = [&] { return fire->object.Shown() && fire->Enabled(); };
+    Put(clearLane);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(ship->data->playerId, ship->data->playerId, 0));
+    Fly(0.3);
+    EXPECT_TRUE(burns() && !ship->object.Holds(fire->object));
+    EXPECT_EQ(fire->object.layer, Layers::Named("Default"));
+
+    while (!ship->object.Holds(fire->object)) BattleFrame();
+    EXPECT_FALSE(burns());
+    Put(clearLane);
+    Fly(0.1);
+    EXPECT_TRUE(ship->IsAvailable() && fire->Enabled() && !burns());
 }
 
 TEST_F(Aircraft, TakesHalfTheDamageAsANewcomerAndNoMoreFromACriticalHit) {

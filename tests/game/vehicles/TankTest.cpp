@@ -303,6 +303,11 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     Run(2);
     EXPECT_NEAR(endedAfter, 1.9, 0.05);
     EXPECT_TRUE(!wreck->Shown() && me->object.Holds(*wreck));
+
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 0, 0));
+    crash->Destroy();
+    Run(0.1);
+    EXPECT_FALSE(wreck) << "nobody is left to put it away";
 }
 
 // Points hang high above the ground.
