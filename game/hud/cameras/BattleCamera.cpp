@@ -134,7 +134,9 @@ void BattleCamera::OnBattleEnd() {
 }
 
 void BattleCamera::ReturnToStart() {
+    const bool wasZoomed = IsZoomed();
     currentState = &idleState;
     object.World({camStartPos, camStartRotation, object.World().scale});
     ResetCameraParams();
+    if (wasZoomed) Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // or its button would stay lit
 }

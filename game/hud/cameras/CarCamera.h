@@ -27,7 +27,7 @@ public:
     void OnZoomBtn() override;
     void CamRegularMotion() override;
     void ShowKillerMotion() override {}  // it stays where the car was destroyed
-    void ZoomMotion() override {}
+    void ZoomMotion() override { CamRegularMotion(); }
     void ReturnToStart() override;
     void SetFOV();  // a frame's way to the field of view that the zoom asks for
 

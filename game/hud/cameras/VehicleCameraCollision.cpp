@@ -15,8 +15,9 @@ void VehicleCameraCollision::OnMainTankAppeared() {
     myVehicle = BattleController::MyVehicle();
 }
 
+// A destroyed vehicle leaves the trigger, too, and must stay unseen.
 void VehicleCameraCollision::ShowIfOwn(const Ref<Collider>& part, bool shown) {
     const auto holder = part ? part->object.Parent() : nullptr;
     if (!myVehicle || !holder) return;
-    if (holder == Ref(&myVehicle->object) || holder == myVehicle->Turret()) myVehicle->IsVisible(shown);
+    if (holder == Ref(&myVehicle->object) || holder == myVehicle->Turret()) myVehicle->IsVisible(shown && myVehicle->IsAvailable());
 }

@@ -4,7 +4,9 @@
 #include "engine/rooms/Rooms.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
+#include "game/gui/pages/IActivated.h"
 #include "game/hud/cameras/GroundCamera.h"
+#include "game/hud/cameras/ZoomButton.h"
 #include "game/hud/controls/JoystickController.h"
 #include "game/hud/controls/SwapableControls.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
@@ -207,6 +209,14 @@ TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     Step(0.5);
     EXPECT_TRUE(tank->IsVisible());
     EXPECT_NEAR(Camera::Main()->fieldOfView, 60, 0.1f);
+
+    // So does he who dies with no killer to look at.
+    const auto light = ZoomButton::Instance->activationScript;
+    Dispatcher::Send(EventId::ChangeZoomState);
+    EXPECT_TRUE(light->Activated());
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, me, 0));
+    Dispatcher::Send(EventId::DeathAnimationDone);
+    EXPECT_FALSE(light->Activated());
 }
 
 // The sights of the other editions: each has its mark on the target, and none when the player is destroyed.

@@ -18,6 +18,7 @@
 #include "game/world/crash/CrashableObjectBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/GateControl.h"
+#include "game/world/map/GizmoWrapper.h"
 #include "game/world/quality/MaterialPool.h"
 #include "game/world/quality/MaterialSwitcher.h"
 #include "game/world/quality/MaterialsContainer.h"
@@ -242,4 +243,13 @@ Place : ShadowDistanceSwitcher shadowDistance=777 + MaterialManager
     Run(0.1);
     EXPECT_TRUE(first && !second && !place);
     EXPECT_EQ(QualityLevels::ShadowDistance(), shadows);
+}
+
+TEST_F(Scenery, AMapBuildersMarkIsReadFromTheMapAndShowsNothing) {
+    const auto place = Build("Mark : GizmoWrapper size=2 color=#FF0000");
+    const auto mark = place->Get<GizmoWrapper>();
+    EXPECT_TRUE(mark->size == 2 && mark->color.r == 1 && mark->color.g == 0);
+    mark->SetColorAndSize({0, 1, 0, 1}, 3);
+    Run(0.1);
+    EXPECT_TRUE(mark->size == 3 && mark->color.g == 1 && !place->GetFirstBelow<ObjectRenderer>(true));
 }

@@ -8,6 +8,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/hud/cameras/CameraObstacleController.h"
+#include "game/hud/cameras/CarCamera.h"
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "tests/game/battle/Guest.h"
@@ -101,6 +102,31 @@ TEST_P(Cars, ComeBackOntoTheirWheelsHoweverTheyLand) {
         Hold({}, 4);
         EXPECT_TRUE(Upright() > 0.99f && car->IsOnGround()) << angles.x << " " << angles.z << ": " << Upright();
     }
+}
+
+// No control of the cars' screen leads there yet.
+TEST_P(Car, IsSeenFromItsGunInZoom) {
+    struct Zoom : CarCamera {
+        static void Enter(CarCamera& camera) { camera.*& Zoom::currentState = &(camera.*&Zoom::zoomedState); }
+    };
+    const auto camera = CarCamera::Instance;
+    const auto toggle = [&] {
+        Dispatcher::Send(EventId::ChangeZoomState);
+        Hold({}, 0.5, [&] { camera->SetFOV(); });
+        return Camera::Main()->fieldOfView;
+    };
+    EXPECT_EQ(toggle(), camera->ZoomedCamFOV());
+    EXPECT_FALSE(camera->IsZoomed());
+
+    Zoom::Enter(*camera);
+    Hold({Key::W, Key::D}, 1);
+    const Pose gun = car->ShotPoint()->World();
+    EXPECT_LT(Distance(camera->object.Position(), gun.position), 0.5f);
+    EXPECT_NEAR(DeltaAngle(camera->object.Rotation().EulerAngles().y, gun.rotation.EulerAngles().y), 0, 2);
+    EXPECT_EQ(toggle(), camera->DefaultCamFOV());
+
+    Put({0, roof + 0.3f, 0});
+    EXPECT_FALSE(camera->IsZoomed());
 }
 
 // It counts its contacts, so one that death has swallowed would leave it driving through the air, or without hold, for good.
