@@ -76,8 +76,8 @@ void EULAInfoPage::OnBtnAcceptClick() {
 }
 
 void EULAInfoPage::RequestSuccessed() {
+    if (!std::exchange(isWindowActive, false)) return;  // the answer to a second tap
     GUIPager::Back();
-    isWindowActive = false;
     if (!ProfileInfo::IsBattleTutorialCompleted() && TutorialsController::Instance) TutorialsController::Instance->Init();
 }
 

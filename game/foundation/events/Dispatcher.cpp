@@ -92,7 +92,11 @@ void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
 void Dispatcher::Raise(EventId id, EventInfo& info, const RaiseOptions& to) {
     // The value is turned into bytes before the call returns, so it needs no payload of its own.
     Realtime().RaiseEvent(DISPATCHER_EVENT_CODE, NetEventAdapter{id, {std::shared_ptr<void>(), &info}}, to);
-    if (IsLogged(id)) DT::Log("<color=green>Sending Event TO OTHER CLIENTS: ({0}). EventInfo = {1}</color>", id, info.ToString());
+    if (!IsLogged(id)) return;
+    if (to.receivers == Receivers::Others)
+        DT::Log("<color=green>Sending Event TO OTHER CLIENTS: ({0}). EventInfo = {1}</color>", id, info.ToString());
+    for (const int player : to.players)
+        DT::Log("<color=green>Sending Event TO CLIENT#{0}: ({1}). EventInfo = {2} at {3}</color>", player, id, info.ToString(), Now::time);
 }
 
 void Dispatcher::EventRaised(uint8_t code, const NetValue& content, int sender) {

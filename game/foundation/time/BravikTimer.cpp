@@ -27,7 +27,7 @@ void BravikTimer::Subscribe(long long timeToRing, const Handler<>& handler, bool
 void BravikTimer::Unsubscribe(long long timeToRing, const Handler<>& handler) {
     const auto found = handlersByTime.find(timeToRing);
     if (found == handlersByTime.end()) return;
-    std::erase(found->second, handler);
+    if (std::erase(found->second, handler) > 0 && ShowLogs()) DT::Log("Timer Unsubscribe on time {0}", timeToRing);
     if (found->second.empty()) handlersByTime.erase(found);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/web/BundleCache.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/BundleUtility.h"
@@ -26,15 +27,10 @@ std::shared_ptr<const ContentManifest> Manager::ContentBundleManifestObject;
 namespace {
 constexpr std::string_view fileScheme = "file://";
 using LogType = Log::Level;
-using ContentBundleLoadOperation = Task<>;
 using Opened = std::shared_ptr<const ContentBundle>;
 
-// A bundle from its first request until it is unloaded.
-struct Requested {
-    Shared<LoadedContentBundle> loaded = Shared<LoadedContentBundle>::Make();  // empty while it opens
-    ContentBundleLoadOperation m_Operation;
-};
-std::map<std::string, Requested> m_LoadedContentBundles;
+std::map<std::string, Shared<LoadedContentBundle>> m_LoadedContentBundles;  // from the first request on; empty while it opens
+std::map<std::string, ContentBundleLoadOperation> m_InProgressOperations;   // each stays until its bundle is unloaded
 std::map<std::string, std::string> m_DownloadingErrors;  // a bundle that failed stays failed
 std::map<std::string, std::vector<std::string>> m_Dependencies;
 
@@ -72,7 +68,7 @@ std::string Failure(const std::string& name, const std::exception& cause) {
 
 // ---- Opening; what fails throws ContentError
 
-Task<> FinishDownload(std::shared_ptr<FileDownload> download) {
+ContentBundleLoadOperation ContentBundleDownloadFromWebOperation(std::shared_ptr<FileDownload> download) {
     co_await Until{[download] { return download->Done(); }};
     if (!download->Error().empty()) throw ContentError(download->Error());
 }
@@ -92,7 +88,7 @@ Task<Opened> ContentBundleDownloadWebRequestOperation(std::string address, Conte
             Tell(LogType::Warning, std::string(damage.what()) + "; it is fetched again");
         }
     }
-    co_await FinishDownload(BundleCache::Fetch(address, hash));
+    co_await ContentBundleDownloadFromWebOperation(BundleCache::Fetch(address, hash));
     co_return co_await ContentBundleDownloadFileOperation(BundleCache::File(address, hash));
 }
 
@@ -114,9 +110,10 @@ ContentBundleLoadOperation ContentBundleDownloadOperation(std::string name, Shar
 // ---- References
 
 ContentBundleLoadOperation LoadContentBundleInternal(const std::string& name) {
-    Requested& bundle = m_LoadedContentBundles[name];
-    if (++bundle.loaded->m_ReferencedCount == 1) bundle.m_Operation = ContentBundleDownloadOperation(name, bundle.loaded);
-    return bundle.m_Operation;
+    const auto [place, isNew] = m_LoadedContentBundles.try_emplace(name, Shared<LoadedContentBundle>::Make());
+    ++place->second->m_ReferencedCount;
+    if (isNew) m_InProgressOperations[name] = ContentBundleDownloadOperation(name, place->second);
+    return m_InProgressOperations.at(name);
 }
 
 void OnUnload(const std::string& name, LoadedContentBundle& loaded) {
@@ -126,22 +123,36 @@ void OnUnload(const std::string& name, LoadedContentBundle& loaded) {
 
 void UnloadContentBundleInternal(const std::string& name) {
     const auto found = m_LoadedContentBundles.find(name);
-    if (found == m_LoadedContentBundles.end() || --found->second.loaded->m_ReferencedCount > 0) return;
-    const auto loaded = found->second.loaded;
+    if (found == m_LoadedContentBundles.end() || --found->second->m_ReferencedCount > 0) return;
+    const auto loaded = found->second;
     m_LoadedContentBundles.erase(found);
+    m_InProgressOperations.erase(name);
     OnUnload(name, *loaded);
     Tell(LogType::Info, name + " has been unloaded successfully");
 }
 
-// What it needs, then itself. The variants are chosen once, so that unloading lets go of the very same.
-std::vector<std::string> WithDependencies(const std::string& name) {
+// The variants are chosen once, so that unloading lets go of the very same.
+std::vector<ContentBundleLoadOperation> LoadDependencies(const std::string& name) {
     const auto [needs, isNew] = m_Dependencies.try_emplace(name);
-    if (isNew && Manager::ContentBundleManifestObject)
-        if (const auto* listed = Manager::ContentBundleManifestObject->Find(name))
-            std::ranges::transform(listed->needs, std::back_inserter(needs->second), Manager::RemapVariantName);
-    std::vector<std::string> names = needs->second;
-    names.push_back(name);
-    return names;
+    if (const auto* listed = Manager::ContentBundleManifestObject->Find(name); listed && isNew)
+        std::ranges::transform(listed->needs, std::back_inserter(needs->second), Manager::RemapVariantName);
+    std::vector<ContentBundleLoadOperation> openings;
+    std::ranges::transform(needs->second, std::back_inserter(openings), LoadContentBundleInternal);
+    return openings;
+}
+
+// The bundle of exactly this name opens side by side with all that it needs.
+Task<bool> LoadWithDependencies(std::string name) {
+    Tell(LogType::Info, "Loading Content Bundle : " + name);
+    auto openings = LoadDependencies(name);
+    openings.push_back(LoadContentBundleInternal(name));
+    co_await NextFrame;
+    for (const auto& opening : openings) co_await opening;
+
+    std::string error;
+    if (Manager::GetLoadedContentBundle(name, error)) co_return true;
+    if (!error.empty()) LogError(error);
+    co_return false;
 }
 
 std::string FindContentBundle(const std::string& beginning) {
@@ -188,11 +199,11 @@ void Manager::SetDevelopmentContentBundleServer() {
     SetSourceContentBundleURL(address);
 }
 
-Task<bool> Manager::Initialize() {
+ContentBundleLoadManifestOperation Manager::Initialize() {
     return Initialize(Utility::GetPlatformName());
 }
 
-Task<bool> Manager::Initialize(std::string manifestBundleName) {
+ContentBundleLoadManifestOperation Manager::Initialize(std::string manifestBundleName) {
     Tell(LogType::Info, "Loading Content Bundle Manifest: " + manifestBundleName);
     const std::string address = GetSourceURL(manifestBundleName);
     const auto manifest = std::make_shared<ContentManifest>();
@@ -203,7 +214,7 @@ Task<bool> Manager::Initialize(std::string manifestBundleName) {
         if (const auto file = LocalFile(address))
             read(*file);
         else
-            co_await FinishDownload(std::make_shared<FileDownload>(address, "", read));
+            co_await ContentBundleDownloadFromWebOperation(std::make_shared<FileDownload>(address, "", read));
         ContentBundleManifestObject = manifest;
         co_return true;
     } catch (const ContentError& error) {
@@ -232,18 +243,7 @@ Task<std::string> Manager::LoadContentBundle(std::string bundleName) {
         co_await NextFrame;
         co_return "";
     }
-
-    // All of them open side by side.
-    Tell(LogType::Info, "Loading Content Bundle : " + name);
-    std::vector<Task<>> openings;
-    std::ranges::transform(WithDependencies(name), std::back_inserter(openings), LoadContentBundleInternal);
-    co_await NextFrame;
-    for (const Task<>& opening : openings) co_await opening;
-
-    std::string error;
-    if (GetLoadedContentBundle(name, error)) co_return name;
-    if (!error.empty()) LogError(error);
-    co_return "";
+    co_return co_await LoadWithDependencies(name) ? name : "";
 }
 
 Task<std::string> Manager::OpenFor(std::string what, std::string bundleName) {
@@ -255,18 +255,18 @@ Task<> Manager::CachingBundles() {
     const auto manifest = ContentBundleManifestObject;
     if (!manifest) co_return;
     Log::Info(Format("Caching:\nspaceOccupied: {0}", BundleCache::SpaceOccupied()));
-    std::vector<Task<std::string>> loads;
+    std::vector<Task<bool>> loads;
     for (const ContentManifest::Bundle& bundle : manifest->bundles) {
         if (BundleCache::Has(GetSourceURL(bundle.name), bundle.hash)) continue;
         Log::Info(Format("Load bundle: {0}, isCached: {1}", bundle.name, false));
-        loads.push_back(LoadContentBundle(bundle.name));
+        loads.push_back(LoadWithDependencies(bundle.name));
     }
     for (const auto& load : loads) co_await load;
 }
 
 bool Manager::IsContentBundleDownloaded(const std::string& bundleName) {
     const auto found = m_LoadedContentBundles.find(bundleName);
-    return found != m_LoadedContentBundles.end() && found->second.loaded->m_ContentBundle;
+    return found != m_LoadedContentBundles.end() && found->second->m_ContentBundle;
 }
 
 Shared<LoadedContentBundle> Manager::GetLoadedContentBundle(const std::string& bundleName, std::string& error) {
@@ -278,17 +278,18 @@ Shared<LoadedContentBundle> Manager::GetLoadedContentBundle(const std::string& b
         if (const auto failed = m_DownloadingErrors.find(name); failed != m_DownloadingErrors.end()) error = failed->second;
         if (!error.empty() || !IsContentBundleDownloaded(name)) return {};
     }
-    return m_LoadedContentBundles.at(bundleName).loaded;
+    return m_LoadedContentBundles.at(bundleName);
 }
 
 void Manager::UnloadContentBundle(const std::string& bundleName) {
     const std::string name = RemapVariantName(bundleName);
     if (!m_LoadedContentBundles.contains(name)) return;
-    std::ranges::for_each(WithDependencies(name), UnloadContentBundleInternal);
+    for (const std::string& needed : CollectionExtensions::GetValueOrDefault(m_Dependencies, name)) UnloadContentBundleInternal(needed);
+    UnloadContentBundleInternal(name);
     if (!m_LoadedContentBundles.contains(name)) m_Dependencies.erase(name);
 }
 
-Task<Ref<SceneObject>> Manager::LoadTemplateAsync(std::string bundleName, std::string assetName) {
+ContentBundleLoadAssetOperation<Ref<SceneObject>> Manager::LoadTemplateAsync(std::string bundleName, std::string assetName) {
     const std::string bundle = co_await OpenFor(assetName, bundleName);
     if (bundle.empty()) co_return Ref<SceneObject>();
     try {
@@ -300,12 +301,12 @@ Task<Ref<SceneObject>> Manager::LoadTemplateAsync(std::string bundleName, std::s
     co_return Ref<SceneObject>();
 }
 
-Task<std::optional<std::string>> Manager::LoadTextAsync(std::string bundleName, std::string assetName) {
+ContentBundleLoadAssetOperation<std::optional<std::string>> Manager::LoadTextAsync(std::string bundleName, std::string assetName) {
     auto found = Read(co_await OpenFor(assetName, bundleName), assetName, "txt");
     co_return found ? std::optional(std::move(found->bytes)) : std::nullopt;
 }
 
-Task<bool> Manager::LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive) {
+ContentBundleLoadLevelOperation Manager::LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive) {
     const auto scene = Read(co_await OpenFor(levelName, bundleName), levelName, "scene");
     if (!scene) co_return false;
     if (isAdditive) co_return !Templates::Build(scene->file, scene->bytes).empty();

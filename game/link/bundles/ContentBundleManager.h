@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/content/Assets.h"
-#include "engine/objects/Coroutine.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
+#include "game/link/bundles/ContentBundleLoadOperation.h"
 #include "game/link/bundles/LoadedContentBundle.h"
 
 struct ContentManifest;
@@ -35,31 +35,31 @@ public:
     static std::vector<std::function<std::optional<std::string>(const std::string& bundleName)>> overrideBaseDownloadingURL;
     static std::vector<std::string> ActiveVariants;  // "hd" for "vehicles.hd"; the best first
 
-    // ---- The list of bundles. Nothing can be loaded before that task ends
-    static Task<bool> Initialize();
-    static Task<bool> Initialize(std::string manifestBundleName);
+    // ---- The list of bundles. Nothing can be loaded before that operation ends
+    static ContentBundleLoadManifestOperation Initialize();
+    static ContentBundleLoadManifestOperation Initialize(std::string manifestBundleName);
     static std::shared_ptr<const ContentManifest> ContentBundleManifestObject;
 
     // ---- Loading
-    static Task<Ref<SceneObject>> LoadTemplateAsync(std::string bundleName, std::string assetName);
-    static Task<std::optional<std::string>> LoadTextAsync(std::string bundleName, std::string assetName);
+    static ContentBundleLoadAssetOperation<Ref<SceneObject>> LoadTemplateAsync(std::string bundleName, std::string assetName);
+    static ContentBundleLoadAssetOperation<std::optional<std::string>> LoadTextAsync(std::string bundleName, std::string assetName);
     template <class T>
-    static Task<Shared<T>> LoadAssetAsync(std::string bundleName, std::string assetName);
+    static ContentBundleLoadAssetOperation<Shared<T>> LoadAssetAsync(std::string bundleName, std::string assetName);
     template <class T>  // T tells the ending of its files: static constexpr const char* assetType = "json";
-    static Task<std::vector<Shared<T>>> LoadAllAssetsAsync(std::string bundleName);
+    static ContentBundleLoadAllAssetsOperation<Shared<T>> LoadAllAssetsAsync(std::string bundleName);
 
     // From this edition's folder: "patterns" means "drovane/patterns".
     template <class T>
-    static Task<Shared<T>> LoadGameAssetAsync(std::string bundleName, std::string assetName);
+    static ContentBundleLoadAssetOperation<Shared<T>> LoadGameAssetAsync(std::string bundleName, std::string assetName);
     template <class T>
-    static Task<std::vector<Shared<T>>> LoadAllGameAssetsAsync(std::string bundleName);
+    static ContentBundleLoadAllAssetsOperation<Shared<T>> LoadAllGameAssetsAsync(std::string bundleName);
 
     // Replaces the scene, or adds to it. False also when nothing of it can be built.
-    static Task<bool> LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive = false);
+    static ContentBundleLoadLevelOperation LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive = false);
 
     // Opens a bundle and all that it needs, in a later frame. The bundle's full name; empty when it can't be had.
     static Task<std::string> LoadContentBundle(std::string bundleName);
-    static Task<> CachingBundles();  // loads all bundles that the cache lacks
+    static Task<> CachingBundles();  // loads all bundles that the cache lacks, in all their variants
 
     // ---- What is loaded, by full names
     static bool IsContentBundleDownloaded(const std::string& bundleName);
@@ -74,19 +74,19 @@ private:
 };
 
 template <class T>
-Task<Shared<T>> ContentBundleManager::LoadAssetAsync(std::string bundleName, std::string assetName) {
+ContentBundleLoadAssetOperation<Shared<T>> ContentBundleManager::LoadAssetAsync(std::string bundleName, std::string assetName) {
     const std::string bundle = co_await OpenFor(assetName, bundleName);
     if (bundle.empty()) co_return Shared<T>();
     co_return Shared<T>::Load(bundle + ":" + assetName);
 }
 
 template <class T>
-Task<Shared<T>> ContentBundleManager::LoadGameAssetAsync(std::string bundleName, std::string assetName) {
+ContentBundleLoadAssetOperation<Shared<T>> ContentBundleManager::LoadGameAssetAsync(std::string bundleName, std::string assetName) {
     return LoadAssetAsync<T>(GameBundle(bundleName), std::move(assetName));
 }
 
 template <class T>
-Task<std::vector<Shared<T>>> ContentBundleManager::LoadAllAssetsAsync(std::string bundleName) {
+ContentBundleLoadAllAssetsOperation<Shared<T>> ContentBundleManager::LoadAllAssetsAsync(std::string bundleName) {
     const std::string bundle = co_await OpenFor("all assets of type " + TypeName(typeid(T)), bundleName);
     std::vector<Shared<T>> assets;
     for (const std::string& name : Assets::Names(bundle, T::assetType))
@@ -95,7 +95,7 @@ Task<std::vector<Shared<T>>> ContentBundleManager::LoadAllAssetsAsync(std::strin
 }
 
 template <class T>
-Task<std::vector<Shared<T>>> ContentBundleManager::LoadAllGameAssetsAsync(std::string bundleName) {
+ContentBundleLoadAllAssetsOperation<Shared<T>> ContentBundleManager::LoadAllGameAssetsAsync(std::string bundleName) {
     return LoadAllAssetsAsync<T>(GameBundle(bundleName));
 }
 }

@@ -176,6 +176,19 @@ TEST_F(BundleHost, TheManagerChoosesVariantsAndRemembersFailures) {
     EXPECT_EQ(TakeAsked().count("gone"), 1u);
 }
 
+TEST_F(BundleHost, WarmingTheCacheFetchesAllThatItLacksAndEndsThoughOneFails) {
+    Publish({{"a", "one"}, {"gone", "x"}, {"map.hd", "fine"}, {"map.sd", "coarse"}});
+    Serve("gone", "");
+    ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
+    Wait(ContentBundleManager::LoadTextAsync("a", "Text"));
+    TakeAsked();
+
+    const auto warming = ContentBundleManager::CachingBundles();
+    ASSERT_TRUE(Await([&] { return !warming.Running(); }));
+    EXPECT_EQ(TakeAsked(), (Names{"gone", "map.hd", "map.sd"}));
+    EXPECT_EQ(FilesOnDevice(), 3);
+}
+
 TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     EXPECT_TRUE(Fetched<ContentBundleDownloader>()->HasFailed());
     Publish({{"a", "one"}, {"deep/b", "two"}});
