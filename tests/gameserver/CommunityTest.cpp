@@ -231,23 +231,27 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     EXPECT_EQ(browser.Get("/public/profile/?token=guess")->status, 403);
 
     // The support's reply is the administrator's to give.
-    Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended"}};
+    Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended <b>"}};
     EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken"}}), 0);
     EXPECT_NE(Get(game, "feedback").find("Broken"), std::string::npos);
     EXPECT_EQ(Submit(player, "feedback", reply), 1000);
     EXPECT_EQ(Submit(game, "feedback", reply), 0);
     EXPECT_EQ(player.Profile()["UnreadMessages"], 1);
+    EXPECT_NE(Get(player, "feedback").find(R"(unread"><small>Support</small>Mended &#60;b&#62;)"), std::string::npos);
     Submit(player, "feedback", {{"action", "read"}});
+    EXPECT_EQ(Get(player, "feedback").find("unread"), std::string::npos);
     EXPECT_EQ(player.Profile()["UnreadMessages"], 0);
 }
 
 TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
     std::filesystem::remove_all(folder.path / "mail");
+    EXPECT_NE(browser.Get("/public/resetPassword/?token=" + game.token)->body.find(R"(name="email")"), std::string::npos);
     for (auto* email : {"email=Me%40home.org", "email=me%40home.org", "email=other%40home.org"})
         EXPECT_EQ(browser.Post("/public/resetPassword/", email, formContentType)->status, 303);
     std::vector<std::filesystem::path> mails(std::filesystem::directory_iterator(folder.path / "mail"), {});
     ASSERT_EQ(mails.size(), 1);
+    EXPECT_NE(browser.Get("/public/resetPassword/?sent=1")->body.find("a link is on its way"), std::string::npos);
 
     std::string mail = ReadFile(mails[0]), mark = "class=\"password\">";
     std::string link = mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1);

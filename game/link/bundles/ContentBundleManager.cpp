@@ -31,7 +31,7 @@ using Opened = std::shared_ptr<const ContentBundle>;
 
 std::map<std::string, Shared<LoadedContentBundle>> m_LoadedContentBundles;  // from the first request on; empty while it opens
 std::map<std::string, ContentBundleLoadOperation> m_InProgressOperations;   // each stays until its bundle is unloaded
-std::map<std::string, std::string> m_DownloadingErrors;  // a bundle that failed stays failed
+std::map<std::string, std::string> m_DownloadingErrors;                     // a bundle that failed stays failed
 std::map<std::string, std::vector<std::string>> m_Dependencies;
 
 void Tell(LogType level, const std::string& text) {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/data/SceneClass.h"
+#include "engine/web/WebAddress.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -16,15 +17,8 @@ static const std::map<ClanPage, std::string> clansWebPagesRoutes = {{ClanPage::I
                                                                     {ClanPage::Statistics, Http::Manager::ROUTE_PROFILE},
                                                                     {ClanPage::Contribution, "/public/profile/contribution"}};
 
-// Players name clans: whatever the name holds, it stays one step of the path.
-static std::string PathSegment(const std::string& name) {
-    std::string segment;
-    for (const char letter : UrlEncoded(name)) segment += letter == '+' ? "%20" : letter == '.' ? "%2E" : std::string(1, letter);
-    return segment;
-}
-
 std::string ClansManager::GetURL(ClanPage page, const std::optional<Tanks::Models::Clan>& clan) {
-    return clansWebPagesRoutes.at(page) + (clan ? "/" + PathSegment(clan->name) : "");
+    return clansWebPagesRoutes.at(page) + (clan ? "/" + WebAddress::PathSegment(clan->name) : "");
 }
 
 void ClansManager::WhenWoken() {

@@ -20,12 +20,12 @@ public:
     void OpenParticularClanWebPage(const Tanks::Models::Clan& clan);
     void OpenAccountManagementWebPage();
     static void OpenAccountManagementWebPageStatic();  // nothing outside the hangar
+    void Open(const std::string& path);                // any page on which he may change his profile
 
     void WhenWoken() override;
     void WhenFocused(bool focused) override;
 
 private:
-    void Open(const std::string& path);
     void KeepClan();
 
     bool isSiteOpened = false;  // and the player hasn't come back yet

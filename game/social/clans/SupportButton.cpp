@@ -7,6 +7,7 @@
 #include "game/gui/tweens/TweenBase.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/social/clans/ClansManager.h"
 
 SCENE_CLASS(SupportButton, Component, lblUnreadCounter, unreadCounterTweenBase, unreadCounterSceneObject)
 
@@ -19,8 +20,9 @@ void SupportButton::WhenWoken() {
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &SupportButton::ShowUnreadMessages});
 }
 
+// Back from there, he has read the replies and the count must go.
 void SupportButton::OpenFeedbackPage() {
-    Http::Manager::OpenURL(Http::Manager::ROUTE_SUPPORT);
+    ClansManager::Instance->Open(Http::Manager::ROUTE_SUPPORT);
 }
 
 void SupportButton::ShowUnreadMessages() {

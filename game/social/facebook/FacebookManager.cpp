@@ -16,6 +16,7 @@
 #include "game/social/accounts/LinkReward.h"
 #include "game/social/facebook/Facebook.h"
 #include "game/social/facebook/FbLoginButton.h"
+#include "game/social/friends/FriendsManager.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
 
@@ -180,7 +181,7 @@ void FacebookManager::OnLoggedIn() {
     if (!ProfileInfo::isSocialActivated) Autologin(true);
     if (std::exchange(ProfileInfo::fbUserId, UserId()) != UserId()) ProfileInfo::SaveToServer();
     Run(CheckPermissions());
-    Run(LoadFriends());  // so that they are known when they are first asked for
+    Run(LoadFriends());
 }
 
 // ---- Permissions
@@ -240,5 +241,8 @@ std::vector<std::string> FacebookManager::GetFriendsAppUsersIds() {
 Routine FacebookManager::LoadFriends() {
     const auto result = co_await Ask(Kit(), "/me/friends");
     if (!result.error.empty()) co_return DT::Log("Facebook: getting friends failed: {0}", result.error);
-    friends = Texts(Read(result.body).ValueObjectList("data"), "id");
+    const auto told = Texts(Read(result.body).ValueObjectList("data"), "id");
+
+    // The friends' page has asked for them before they were known.
+    if (std::exchange(friends, told) != told && FriendsManager::Instance) FriendsManager::Instance->TakeSocialFriends();
 }

@@ -33,10 +33,11 @@ public:
     // True when he is NOT yet a friend. Also hides the menu's entry for friends where there is no choice about it.
     static bool isAlreadyFriends(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu);
 
+    void TakeSocialFriends();  // from the network, and shows them
+
     void WhenWoken() override;
 
 private:
-    void TakeSocialFriends();
     static void AddSocialFriends(Http::Request& request);
     static Task<> Refresh();
     static Task<> Change(std::string path, int playerId, Handler<> success, std::string failure);

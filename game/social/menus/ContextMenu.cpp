@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
+#include "engine/objects/Scenes.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/Sprites.h"
@@ -57,10 +58,17 @@ void ContextMenu::AddMenuItem(const std::string& name, const std::string& labelK
     if (menuItems.empty()) ResetMenu();
     if (!menuItemTemplate) return;
 
+    // A hidden last row has left its place free.
+    Vec3 place{firstMenuItemPos.x, firstMenuItemPos.y, 0};
+    if (!menuItems.empty()) {
+        const SceneObject& last = menuItems.back()->object;
+        place = last.pose.position - Vec3{0, last.Active() ? static_cast<float>(itemHeight) : 0, 0};
+    }
+
+    const Scenes::WakingTogether whenItIsNamed;  // its label would look for a text by the template's name
     const auto row = menuItemTemplate->object.Copy(wrapper)->Get<ContextMenuItem>();
     row->object.name = name;
-    row->object.pose.position = menuItems.empty() ? Vec3{firstMenuItemPos.x, firstMenuItemPos.y, 0}
-                                                  : menuItems.back()->object.pose.position - Vec3{0, static_cast<float>(itemHeight), 0};
+    row->object.pose.position = place;
     row->Label(labelKey);
     FollowHover(*row);
 

@@ -5,6 +5,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/AnimatedSprite.h"
 #include "engine/sprites/LayoutBox.h"
+#include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TiledSprite.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/labels/BonusStatsLabel.h"
@@ -13,7 +14,10 @@
 #include "game/gui/layout/Centerer.h"
 #include "game/gui/pages/PanelBtnsSwitcher.h"
 #include "game/gui/pages/ShowHideGUIPage.h"
+#include "game/social/menus/ContextMenu.h"
+#include "game/social/menus/ContextMenuItem.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
+#include "tests/game/link/Texts.h"
 
 namespace {
 struct SpareWidgets : InterfaceTest {
@@ -119,4 +123,23 @@ TEST_F(SpareWidgets, ABarOfCellsIsNeverMoreThanFull) {
     On<ProgressBarQuantized>("Fuel")->Position(9);
     EXPECT_EQ(filled->dimensions.x, 5 * cell);
     EXPECT_EQ(empty->dimensions.x, 0);
+}
+
+TEST_F(SpareWidgets, RowsThatAreAddedToAnOpenMenuStandWithoutGaps) {
+    UseKeysAsTexts({"lblFirst", "lblSecond", "lblThird"});
+    Build("Menu : PopupMenu");
+    const auto menu = On<Tanks::ContextMenu>("Menu");
+    menu->wrapper->Active(true);
+    menu->AddMenuItem("First", "lblFirst");
+    menu->AddMenuItem("Second", "lblSecond");
+    menu->HideMenuItem("Second");
+    menu->AddMenuItem("Third", "lblThird");
+    const auto third = menu->menuItems.back();
+    EXPECT_EQ(*third->textMesh->text, "lblThird");
+    EXPECT_FLOAT_EQ(third->object.pose.position.y, -75);
+    EXPECT_FLOAT_EQ(menu->sprBg->dimensions.y, 150);
+
+    menu->ShowMenuItem("Second");
+    EXPECT_FLOAT_EQ(third->object.pose.position.y, -150);
+    EXPECT_FLOAT_EQ(menu->sprBg->dimensions.y, 225);
 }

@@ -5,10 +5,12 @@
 #include "engine/objects/Frame.h"
 #include "engine/platform/HostPage.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/progress/achievements/Achievments.h"
 #include "game/social/networks/CallbackPool.h"
 #include "game/social/networks/CallbackProcessor.h"
 #include "game/social/networks/SocialService.h"
 #include "game/social/networks/SocialSettings.h"
+#include "tests/game/link/Texts.h"
 
 namespace {
 // A network with a stored login, which it has yet to complete.
@@ -16,6 +18,9 @@ struct Network : Component, SocialService {
     bool IsInitialized() override { return true; }
     bool IsLoggedIn() override { return true; }
     SocialPlatform Platform() override { return SocialPlatform::Vkontakte; }
+    void PostAchievement(AchievementsIds::Id, const std::string& text) override { wall += text; }
+
+    std::string wall;
 };
 
 struct Hub : testing::Test {
@@ -58,6 +63,13 @@ TEST_F(Hub, LetsTheStartGoOnWhenTheNetworkKeepsSilent) {
     Pass(SocialSettings::startPatience);
     EXPECT_EQ(announced, 1);
     EXPECT_FALSE(SocialSettings::IsLoggedIn());
+}
+
+TEST_F(Hub, PostsAchievementsButNoLevelsToTheNetworkOfTheLogin) {
+    UseKeysAsTexts({"textShredderPost"});
+    network->LoginSucceed(*network);
+    for (const char* name : {"ReachedLevel5", "Shredder", "Unheard"}) Achievments::ReportAchievementWeb(name);
+    EXPECT_EQ(network->wall, "textShredderPost");
 }
 
 TEST_F(Hub, RunsCallbacksOfOtherThreadsInOrderThoughOneFails) {

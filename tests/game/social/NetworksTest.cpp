@@ -5,9 +5,12 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/platform/HostPage.h"
+#include "engine/sprites/Sprites.h"
+#include "game/progress/achievements/AchievementsIds.h"
 #include "game/social/facebook/Facebook.h"
 #include "game/social/mail/Moimir.h"
 #include "game/social/networks/NetworkTools.h"
+#include "game/social/ok/Odnoklassniki.h"
 #include "game/social/ok/OkMobile.h"
 #include "game/social/vk/VKManager.h"
 
@@ -30,9 +33,41 @@ struct Kit : SocialKit {
     Task<Result> Api(std::string, Arguments) override { return answer ? Soon(*answer) : never.task; }
 };
 
+// Its token can run out; its dialogs and the renewal stay open until the test ends them.
+struct SlowKit : Kit {
+    bool isExpired = false, canRenewSilently = true;
+    std::string renewals;
+    Outcome<bool> renewed;
+    std::vector<Media> published;
+    Outcome<Result> closed;
+
+    SlowKit() { answer = Result{.body = "true"}; }
+    bool IsAccessTokenExpired() const override { return isExpired; }
+    bool IsRefreshTokenValid() const override { return canRenewSilently; }
+    Task<bool> RefreshAccessToken() override { return Renew("silent "); }
+    Task<bool> RefreshOAuth() override { return Renew("asked "); }
+    Task<bool> Renew(const char* how) {
+        renewals += how;
+        return (renewed = {}).task;
+    }
+    Task<Result> Publish(std::vector<Media> media) override {
+        published = std::move(media);
+        return closed.task;
+    }
+};
+
 struct Page : HostPage {
     std::string address;
+    std::vector<std::string> asked;  // the arguments of the last call; its callback's id is the last of them
+
     std::string Address() const override { return address; }
+    void Call(const std::string&, const std::vector<std::string>& arguments) override { asked = arguments; }
+    template <class T>
+    T Answer(const Task<T>& question, const std::string& text) {
+        Deliver("callbackHandler", Json{{"id", std::stoi(asked.back())}, {"object", text}}.dump());
+        for (int frame = 0; frame < 10 && question.Running(); ++frame) StepFrame();
+        return question.Result();
+    }
 };
 
 struct Networks : testing::Test {
@@ -46,13 +81,20 @@ struct Networks : testing::Test {
         const auto service = SceneObject::Create("Social")->Add<Service>();
         service->LoginSucceed += {&*service, [this] { heard += "in"; }};
         service->LoginFail += {&*service, [this] { heard += "failed"; }};
-        for (int second = 0; second < 10 * NetworkTools::patience; ++second) StepFrame(1);
+        Pass(10 * NetworkTools::patience);
         return service;
     }
     static void Install(SocialKit::Network network, std::optional<SocialKit::Result> answer) {
         auto kit = std::make_unique<Kit>();
         kit->answer = answer;
         SocialKit::Install(network, std::move(kit));
+    }
+    static SlowKit& InstallSlowKit() {
+        SocialKit::Install(SocialKit::Network::Odnoklassniki, std::make_unique<SlowKit>());
+        return static_cast<SlowKit&>(SocialNetworks::OkMobile::Kit());
+    }
+    static void Pass(int seconds) {
+        while (seconds--) StepFrame(1);
     }
 };
 
@@ -102,4 +144,69 @@ TEST_F(Networks, MailOrdersWhatIsSignedAndKeepsTheProofOutOfTheLog) {
     EXPECT_EQ(pairs["signature"], "the-proof");
     EXPECT_TRUE(log.Has(Log::Level::Info, "GetAppParametersCallback"));
     EXPECT_FALSE(log.Has(Log::Level::Info, "the-proof"));
+}
+
+TEST_F(Networks, OdnoklassnikiRenewsItsTokenOnceAtATimeAndRestsAfterAFailure) {
+    SlowKit& kit = InstallSlowKit();
+    Start<SocialNetworks::OkMobile>();
+    kit.isExpired = true;
+    Pass(5);
+    kit.renewed.Set(false);
+    Pass(5);
+    EXPECT_EQ(kit.renewals, "silent ");
+
+    kit.canRenewSilently = false;
+    Pass(100);  // the player takes his time
+    kit.isExpired = false;
+    kit.renewed.Set(true);
+    Pass(100);
+    EXPECT_EQ(kit.renewals, "silent asked ");
+}
+
+TEST_F(Networks, OdnoklassnikisShareDialogHasTheTouchesUntilItCloses) {
+    SlowKit& kit = InstallSlowKit();
+    Start<SocialNetworks::OkMobile>()->PostAchievement(AchievementsIds::Id::Shredder, "Look!");
+    Pass(100);
+    ASSERT_EQ(kit.published.size(), 2u);
+    EXPECT_EQ(kit.published[0].text, "Look!");
+    EXPECT_TRUE(kit.published[1].imageUrl.ends_with("achievements/Shredder.png"));
+    EXPECT_FALSE(Sprites::inputOn);
+
+    kit.closed.Set({.cancelled = true});
+    Pass(1);
+    EXPECT_TRUE(Sprites::inputOn);
+}
+
+TEST_F(Networks, ReadsWhatThePagesOfVkAndOdnoklassnikiAnswer) {
+    Page& page = HostPage::Install(std::make_unique<Page>());
+    const auto vk = Start<VKManager>();
+    EXPECT_TRUE(page.Answer(vk->CheckPermissions(6), R"({"response": 7})"));
+    EXPECT_FALSE(page.Answer(vk->CheckPermissions(6), R"({"response": 4})"));
+    EXPECT_TRUE(page.Answer(vk->CheckGroupMembership(), R"({"response": 1})"));
+    EXPECT_FALSE(page.Answer(vk->CheckGroupMembership(), R"({"error": {"error_code": 15}})"));
+    EXPECT_EQ(page.Answer(vk->GetFriendsAppUsersCount(), R"({"response": [4, 5]})"), 2);
+
+    const auto ok = Start<SocialNetworks::Odnoklassniki>();
+    EXPECT_TRUE(page.Answer(ok->CheckGroupMembership(), R"({"data": [{"status": "ACTIVE"}]})"));
+    EXPECT_FALSE(page.Answer(ok->CheckGroupMembership(), R"({"data": []})"));
+    EXPECT_FALSE(page.Answer(ok->GetUserInfo({"4"}, {"name"}), R"({"status": "error", "error": "down"})"));
+    const auto users = page.Answer(ok->GetUserInfo({"4", "5"}, {"name"}), R"({"status": "ok", "data": [{"name": "Anna"}]})");
+    EXPECT_EQ(users.value_or(Json()).dump(), R"([{"name":"Anna"}])");
+    EXPECT_EQ(NetworkTools::Read(page.asked[0]).ValueString("uids"), "4,5");
+}
+
+TEST_F(Networks, AFacebookPaymentIsGoodOnlyWhenItIsSigned) {
+    const auto isOk = [](const SocialKit::Result& answer) { return SocialNetworks::Facebook::PaymentResult(answer, "gold").isOk(); };
+    const std::string paid = R"({"payment_id": 12, "signed_request": "the-proof"})";
+    const Log::Record log;
+    EXPECT_TRUE(isOk({.body = paid}));
+    EXPECT_FALSE(isOk({.error = "declined", .body = paid}));
+    EXPECT_FALSE(isOk({.body = R"({"payment_id": 12})"}));
+    for (const auto& answer : badAnswers) EXPECT_FALSE(isOk(answer.value_or(SocialKit::Result{.cancelled = true})));
+    EXPECT_FALSE(log.Has(Log::Level::Error, "the-proof"));
+}
+
+TEST_F(Networks, WritesPricesInTheNetworksOwnMoney) {
+    EXPECT_EQ(SocialPrice(30, SocialCurrency::Vote).PriceString, "30 голосов");
+    EXPECT_EQ(SocialPrice(0.99f, SocialCurrency::Dollar).PriceString, "$0.99");
 }
