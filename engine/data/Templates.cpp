@@ -112,8 +112,8 @@ private:
     void AddPart(const Ref<SceneObject>& object, const ScenePart& part) {
         const ClassInfo* info = ClassInfo::Find(part.kind);
         if (!info) Fail(part.line, "there is no component '" + part.kind + "'; a template must come first in its line");
-        Component* component = made.contains(&*object) ? nullptr : FindComponent(*object, *info);
-        if (!component) component = AddInPlace(*object, *info);
+        Component* component = made.contains(&*object) ? object->Add(*info) : FindComponent(*object, *info);
+        if (!component) component = AddInPlace(*object, *info, part.line);
         Later([=, this, &part] {
             for (const Setting& setting : part.settings) Guard([&] { SetField(*component, setting.name, setting.value); });
         });
@@ -126,12 +126,17 @@ private:
     }
 
     // A component of a template may become a special kind of itself, and keeps what was set: a tank's controls those of a bot.
-    static Component* AddInPlace(SceneObject& object, const ClassInfo& info) {
-        Component* added = object.Add(info);
-        if (loading.empty()) return added;
-        for (Component* general : std::vector(object.Components()))
-            if (general != added && info.Is(general->Class())) ReplaceComponent(*general, *added);
-        return added;
+    // In a scene the general one would live until the frame's end, wake beside the special one and keep the buttons.
+    Component* AddInPlace(SceneObject& object, const ClassInfo& info, int line) const {
+        const auto& present = object.Components();
+        const auto found = std::ranges::find_if(present, [&](const Component* one) { return info.Is(one->Class()); });
+        if (found == present.end()) return object.Add(info);
+
+        Component& general = **found;
+        if (loading.empty()) Fail(line, "only in a template can a " + general.Class().name + " become a " + info.name);
+        Component* special = object.Add(info);
+        ReplaceComponent(general, *special);
+        return special;
     }
 
     void SetOfObject(SceneObject& object, const Setting& setting) const {

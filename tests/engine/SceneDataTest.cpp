@@ -117,13 +117,21 @@ TEST_F(SceneData, ATemplateMadeOfAnotherHasItsParameters) {
 }
 
 TEST_F(SceneData, ATemplatesComponentMayBecomeASpecialKindOfItself) {
-    files["Narrow"] = "Narrow : Page entries=[{key=kept}]";
+    files["Narrow"] = "Narrow : Page entries=[{key=kept}]\n    btnGo : PushButton click=..#Press";
     files["Wide"] = "Wide : Narrow + WidePage width=5";
     const auto pages = Templates::Load("Wide")->Copy()->GetAll<Page>();
     ASSERT_EQ(pages.size(), 1);
     EXPECT_EQ(pages[0]->entries.at(0).key, "kept");
     EXPECT_EQ(pages[0].As<WidePage>()->width, 5);
     EXPECT_FALSE(Templates::Load("Narrow")->Get<WidePage>());
+    pages[0]->object.Child("btnGo")->Get<PushButton>()->click({});
+    EXPECT_EQ(pages[0]->presses, 100);
+
+    // Two of a kind that one line names are two. A scene would get two as well, of which the buttons know the wrong one.
+    files["Twice"] = "Twice : Page + WidePage";
+    EXPECT_EQ(Templates::Load("Twice")->GetAll<Page>().size(), 2);
+    Templates::Build("menu.scene", "Wide : Narrow + WidePage");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "menu.scene:1: only in a template can a Page become a WidePage"));
 }
 
 TEST_F(SceneData, MistakesNameTheirLineAndCostOnlyThat) {

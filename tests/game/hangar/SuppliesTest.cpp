@@ -13,6 +13,7 @@
 #include "game/hangar/maps/RoomInfoManager.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/hangar/settings/EnterNickName.h"
+#include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
@@ -77,7 +78,10 @@ TEST_F(Supplies, ARentRunsOutBeforeHisEyes) {
     Tap("SuperWeaponSlot_0");
     const auto timeLeft = Scenes::Find("Consumable_5")->Child("TimeLeft")->Get<TextMesh>();
     EXPECT_NE(*timeLeft->text, "");
-    EXPECT_FALSE(ConsumablesPage::Instance->superWeaponsInventoryPanel->HasEmptyCell());
+    for (const bool isTakenOut : {true, false}) {
+        Tap("Consumable_5");
+        EXPECT_EQ(ConsumablesPage::Instance->superWeaponsInventoryPanel->HasEmptyCell(), isTakenOut);
+    }
 
     ProfileInfo::consumableInventory[5].deathTime = 1;
     Dispatcher::Send(EventId::TimerTick);
@@ -210,4 +214,16 @@ TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
     ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;
     EnterNickName::Instance->PopUpNicknameWindow();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
+
+TEST_F(Supplies, ARefusedNameGivesWayToTheOldOne) {
+    Start();
+    GUIPager::SetActivePage("Settings");
+    const auto page = Settings::Instance;
+    page->nickSprite2dUiTextInput->text = "";
+    page->tabs->SelectedIndex(static_cast<int>(Settings::Tab::Graphics));
+    page->Submit();
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    EXPECT_EQ(std::string(page->nickSprite2dUiTextInput->text), ProfileInfo::PlayerName());
+    EXPECT_EQ(page->tabs->SelectedIndex(), static_cast<int>(Settings::Tab::Main));
 }
