@@ -18,7 +18,7 @@
 
 namespace Bravik::Scores::Animation {
 
-SCENE_CLASS(ScoresAnimationManager, Component, windowsTemplate, windowsAnchorPoint, debug)
+SCENE_CLASS(ScoresAnimationManager, Component, windowsTemplate, windowsAnchorPoint, debug, TestScoresAnimation)
 
 std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> ScoresAnimationManager::oldLeaderboardItemByAreaByTime;
 std::optional<LeaderboardItem> ScoresAnimationManager::oldFriendsLeaderboardItem;
@@ -35,6 +35,11 @@ static LeaderboardItem Snapshot(const Ref<ScoresItem>& row) {
 static Ref<ScoresItem> OwnRowAmongFriends() {
     const auto box = ScoresController::Instance;
     return box && box->friendsScores ? box->friendsScores->HighlightedItem() : Ref<ScoresItem>();
+}
+
+static void EnqueueWindow(bool addToHistory) {
+    const auto voice = ProfileInfo::IsPlayerVIP() ? VoiceEventKey::LeaderBoardWindowVIP : VoiceEventKey::LeaderBoardWindow;
+    GUIPager::EnqueuePage("ScoresAnimation", addToHistory, int(voice));
 }
 
 void ScoresAnimationManager::WhenWoken() {
@@ -71,18 +76,31 @@ void ScoresAnimationManager::CheckBothReady() {
     const Deltas deltas = LeaderboardDeltas();
     SaveOldLeaderboardItems();
 
-    const Json &scores = ScoresController::ScoresData, &friends = FriendsManager::FriendsScoresData;
-    for (const LeaderboardDelta& delta : GetDeltasToShow(deltas, scores, friends)) {
-        const bool canBeShown = CheckScoresDataForDelta(delta, scores, friends);
+    if (!ChooseDelta(deltas, ScoresController::ScoresData, FriendsManager::FriendsScoresData)) return;
+    safeToSaveOldLeaderboardItems = true;
+    if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) EnqueueWindow(true);
+}
+
+bool ScoresAnimationManager::ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData) {
+    for (const LeaderboardDelta& delta : GetDeltasToShow(deltas, scoresData, friendsScoresData)) {
+        const bool canBeShown = CheckScoresDataForDelta(delta, scoresData, friendsScoresData);
         DebugLog("ScoresAnimationManager.CheckScoresDataForDelta({0}) == {1}", delta.ToString(), canBeShown ? "true" : "false");
         if (!canBeShown) continue;
-
         deltaToShow = delta;
-        safeToSaveOldLeaderboardItems = true;
-        const auto voice = ProfileInfo::IsPlayerVIP() ? VoiceEventKey::LeaderBoardWindowVIP : VoiceEventKey::LeaderBoardWindow;
-        if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) GUIPager::EnqueuePage("ScoresAnimation", true, int(voice));
-        return;
+        return true;
     }
+    return false;
+}
+
+// The samples only choose the climb; the window plays it on the real board.
+void ScoresAnimationManager::TestScoresAnimation() {
+    const Json rows{{{"id", ProfileInfo::profileId}, {"place", 1}}, {{"id", -1}, {"place", 2}}};
+    Json boards;
+    for (const char* period : {"allTime", "week"})
+        for (const char* area : {"world", "country", "region", "clans"}) boards[period][area]["leaderBoard"] = rows;
+
+    ChooseDelta({{"allTime", "world", {50, -500}, {1, 100001}, {}}, {"week", "region", {21, -500}, {21, 100001}, {}}}, boards, rows);
+    EnqueueWindow(false);
 }
 
 ScoresAnimationManager::Deltas ScoresAnimationManager::LeaderboardDeltas() {
@@ -134,8 +152,12 @@ ScoresAnimationManager::Deltas ScoresAnimationManager::GetDeltasToShow(const Del
         (isLast ? numbersTransitions : placeChanges)[float(delta.PlaceDelta()) / float(delta.oldLeaderboardItem.place)] = delta;
     }
     Deltas ordered;
-    for (const auto* kind : {&placeChanges, &numbersTransitions})
-        for (const auto& [gain, delta] : *kind) ordered.push_back(delta);
+    for (const auto& [name, kind] : {std::pair("placeChangeDeltas", &placeChanges), {"numbersTransitionDeltas", &numbersTransitions}}) {
+        for (const auto& [gain, delta] : *kind) {
+            DebugLog("GetDeltasToShow.{0}.LeaderboardDelta: {1}, {2}", name, gain, delta.ToString());
+            ordered.push_back(delta);
+        }
+    }
 
     // 2. The board that the player has before his eyes comes first.
     if (ScoresController::Instance) {

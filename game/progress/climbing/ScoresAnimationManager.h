@@ -27,6 +27,8 @@ public:
     Ref<SceneObject> windowsTemplate, windowsAnchorPoint;
     bool debug = false;
 
+    void TestScoresAnimation();  // a made-up climb, for whoever works on the window
+
     void BeforeActivation() override {}
     void Activated() override;
     void WhenWoken() override;
@@ -36,6 +38,7 @@ private:
     void OnFriendsScoresHighlightedItemReady();
     void OnArrival(const char* handler, void (*save)());
     void CheckBothReady();
+    bool ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);  // false: none can be shown
     static Deltas LeaderboardDeltas();
     static void SaveOldLeaderboardItems();
     static void SaveOldLeaderboardItemByAreaByTime();

@@ -1,5 +1,6 @@
 #include "engine/sprites/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/climbing/ScoresAnimationController.h"
@@ -80,6 +81,24 @@ TEST_F(Leaderboards, EveryClimbEndsInTheNewStandingEvenWhenFramesAreLong) {
         }
     }
     EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Leaderboards, TheMadeUpClimbPlaysInTheQueuedWindow) {
+    ScoresController::ScoresData["allTime"]["world"] = Board({1, 2, 3}, 1);
+    ScoresAnimationManager::Instance->TestScoresAnimation();
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "ScoresAnimation"; }));
+    const auto window = Scenes::FindAll<ScoresAnimationController>(true).at(0);
+    const auto row = window->scrollableArea->contentContainer->Get<ScoresPage>()->HighlightedItem();
+    EXPECT_EQ(row->Place(), 50);
+    for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
+    EXPECT_EQ(row->Place(), 1);
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Leaderboards, AWeekThatHasEndedAsksForTheNext) {
+    GameData::weeklyTournamentEndTime = 1;
+    Dispatcher::Send(EventId::TimerTick);
+    EXPECT_TRUE(Await([] { return GameData::weeklyTournamentEndTime > GameData::CorrectedCurrentTimeStamp(); }));
 }
 
 TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
