@@ -17,7 +17,7 @@ static void OpenGame() {
 }
 
 int main(int argc, char** argv) {
-    const std::string edition = ToString(GameDataEditions::CurrentGame);
+    const std::string edition = ToString(GameDataEditions::CurInterface());  // the same in every store
     return Host::Run(
         argc, argv,
         {.title = edition, .start = OpenGame, .content = Lowered(edition), .scriptVerbs = GameScriptVerbs(), .checkContent = CheckTexts});

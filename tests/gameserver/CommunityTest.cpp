@@ -76,7 +76,10 @@ TEST_F(CommunityTest, RanksByItsOwnCount) {
     };
     EXPECT_EQ(world("week")[0]["id"], best.id);
     EXPECT_EQ(world("week")[1]["score"], 100);
-    now = double(EndOfWeek(now));
+    now = game.Post("/tournament/info").at("endTime").get<double>() - 1;
+    EXPECT_EQ(world("week").size(), 2);
+    now += 1;
+    EXPECT_EQ(game.Post("/tournament/info")["endTime"], now + 7 * day);
     EXPECT_EQ(world("allTime").size(), 2);
     ASSERT_EQ(world("week").size(), 1);
     EXPECT_EQ(world("week")[0]["score"], 0);

@@ -164,6 +164,8 @@ TEST_F(GameServerTest, PaysEachPromotionOnce) {
     EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
     for (auto* path : {"/bravik/offers/install/on", "/bravik/offers/click/off", "/bravik/offers/click/"})
         EXPECT_EQ(game.Post(path)["error"], 1000) << path;
+    // Who has declined to rate the game can still earn the award later.
+    EXPECT_EQ(game.Post("/player/rateGameCancel")["profileChanges"], Json({{"IsGameRated", true}, {"RatedForBonus", false}}));
     for (int i = 0; i < 2; i++) {
         for (auto* path : {"/bravik/offers/click/on", "/bravik/offers/install/on", "/player/rateGame"})
             EXPECT_EQ(game.Post(path)["status"], 1);

@@ -9,8 +9,8 @@ SCENE_CLASS(AdviceManager, Component, advices)
 
 std::string AdviceManager::GetRandomAdvice() {
     if (!Instance || Instance->advices.empty()) {
-        DT::LogError("Cant get advice, some var not defined. instance = {0}, advices.Count = {1}", Instance ? "AdviceManager" : "NULL",
-                     Instance ? Instance->advices.size() : 0);
+        DT::LogError("Cant get advice, some var not defined. instance = {0},advices = {1}, advices.Count = {2},",
+                     Instance ? "AdviceManager" : "NULL", Instance ? "not null" : "NULL", 0);
         return "";
     }
     return Localizer::GetText("advice_" +

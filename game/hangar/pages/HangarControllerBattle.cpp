@@ -47,7 +47,7 @@ void HangarController::EnterBattle(MapId map) {
         map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(static_cast<int>(GameData::availableMapsDic.size())))->first;
     if (wanted == GameData::allMapsDic.end() || map == MapId::random_map || !GameData::allMapsDic.contains(map))
         return DT::LogError("The map {0} is not found in server data!", map);
-    DT::Log("Go to map {0}", map);
+    DT::Log(wanted->first == MapId::random_map ? "Go to map {0}, Chosen random map" : "Go to map {0}", map);
 
     // 2. Its fuel.
     const int fuelRequired = wanted->second->fuelRequired;

@@ -6,7 +6,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/pages/GameInfo.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -66,8 +65,8 @@ static Ref<SceneObject> FindLevelObject() {
     constexpr const char* LEVEL_OBJECT_PREFIX = "Level";
     std::string name = Scenes::ActiveName();
     if (name.starts_with("scnb_")) name.erase(0, 5);
-    name = GameData::IsHangarScene() ? Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(
-                                           GameData::CurInterface(), Scenes::ActiveName() == GameData::GetHangarSceneName(true))
+    const bool isPremium = Scenes::ActiveName() == GameData::GetHangarSceneName(true);  // VIP may have begun or ended since
+    name = GameData::IsHangarScene() ? Format("Hangar_{0}_{1}", GameData::CurInterface(), isPremium ? "Premium" : "Standart")
                                      : LEVEL_OBJECT_PREFIX + ("_" + name);
     const auto named = Scenes::Find(name);
     return named ? named : Scenes::Find(LEVEL_OBJECT_PREFIX);

@@ -4,7 +4,7 @@
 #include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/ClickableItem.h"
 
-SCENE_CLASS(TapjoyItem, Component)
+SCENE_CLASS(TapjoyItem, FactoryClickableItem)
 
 Vec2 TapjoyItem::GetSize() {
     const auto& size = object.Get<BoxCollider2D>()->size;

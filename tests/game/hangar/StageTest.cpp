@@ -15,6 +15,7 @@
 #include "game/hangar/looks/StickerKitNG.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
+#include "game/hangar/stage/HangarVehicleCamParams.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/actions/ActionBoxModule.h"
@@ -164,7 +165,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     ProfileInfo::InstalledVehicle(Own()->Id);  // as a profile from the game server does
     Pass(1);
     EXPECT_EQ(camera->State(), States::Still);
-    EXPECT_LT(Distance(camera->cam->object.Position(), camera->CurrentCamLookTransform().LookTransform()->Position()), 0.2f);
+    EXPECT_LT(Distance(camera->cam->object.Position(), Own()->CamParams()->CameraLookPoints()->Engine().LookTransform()->Position()), 0.2f);
 
     const auto piece = Own()->Body()->Child("Deck/DV_engine_piece_E");
     const auto glows = [&] { return piece->Get<MeshRenderer>()->sharedMaterials[0]->Shader()->outlined; };
@@ -188,6 +189,19 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     ASSERT_TRUE(Await([] { return bool(VehicleShop::HangarVehicleInView()->CamParams()); }));
     Pass(3);
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
+}
+
+TEST_F(Stage, AVehicleThatIsComingSoonStaysCoveredAndKeepsTheCameraFurtherOff) {
+    const auto vehicle = VehicleStorage::Find(2);
+    vehicle->Info()->isComingSoon = true;
+    GUIPager::SetActivePage(VehicleShop::PageName);
+    VehicleShop::Instance->SelectItem(2);
+    ASSERT_TRUE(Await([&] { return bool(vehicle->CamParams()); }));
+    EXPECT_TRUE(vehicle->CamParams()->object.name.starts_with(HangarVehicle::COMING_SOON_NAME));
+    EXPECT_FALSE(vehicle->CamParams()->CameraLookPoints());
+    EXPECT_EQ(HangarCameraController::Instance->maxCameraZoomZ, vehicle->CamParams()->minDistanceToVehicle);
+    EXPECT_EQ(ActionBoxModule::Instance->CurrentType(), ActionBoxType::ComingSoon);
+    EXPECT_EQ(Errors(), "");
 }
 
 TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {

@@ -19,7 +19,7 @@ struct WholeGame : testing::Test {
 
     WholeGame() {
         GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};  // they would open by the real clock, in the middle of a test
-        Device::ContentFolder("drovane");
+        Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
     }

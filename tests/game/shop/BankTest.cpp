@@ -9,6 +9,7 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/bank/BankTab.h"
+#include "game/shop/bank/CurrencyBankTab.h"
 #include "game/shop/bank/CurrencyItem.h"
 #include "game/shop/bank/IAPManager.h"
 #include "game/shop/bank/VIPItem.h"
@@ -78,6 +79,20 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     Pass(33);
     EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "220");
     EXPECT_EQ(*month->expirationLable->text, "30 days");
+}
+
+TEST_F(InTheBank, TheLotOfTheOfferWallFitsTheRowButIsSwitchedOff) {
+    Bank::GoToBank(Tab::Gold);
+    const auto tab = Bank::Instance->tabPages[static_cast<int>(Tab::Gold)]->Get<CurrencyBankTab>();
+    const size_t lots = tab->factory->Items().size();
+    const auto wall = tab->factory->Create(tab->tapjoyItem, {});
+    ASSERT_TRUE(wall);
+    EXPECT_EQ(wall->GetSize().x, tab->factory->GetItemByUniqId("bravik.250_gold")->GetSize().x);
+    Tap(wall->GetUniqId());
+    EXPECT_TRUE(store.begun.empty());
+
+    Dispatcher::Send(EventId::TapjoyContentReceived);
+    EXPECT_EQ(tab->factory->Items().size(), lots);
 }
 
 TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/platform/GameService.h"
+#include "game/foundation/options/GameData.h"
+#include "game/gui/labels/PriceLocalizationAgent.h"
+#include "game/link/requests/HttpRequest.h"
+#include "game/progress/achievements/Achievments.h"
+#include "game/services/analytics/GPGSWrapper.h"
+#include "game/shop/bank/IAPManager.h"
+#include "tests/game/hangar/WholeGame.h"
+#include "tests/game/shop/ReadyStore.h"
+
+// A build for another store, on a phone that has the game service, which such a build must leave alone.
+struct OtherStore : WholeGame {
+    struct Shop : ReadyStore {
+        std::vector<ProductDefinition> registered;
+        void Connect(Configuration configuration, Ref<Listener> listener) override {
+            registered = configuration.products;
+            ReadyStore::Connect(std::move(configuration), listener);
+        }
+        const Product* FindProduct(const std::string& id) const override {
+            return &(products[id] = {.id = id, .localizedPrice = 2.5, .localizedPriceString = "$2.50", .isoCurrencyCode = "USD"});
+        }
+    };
+    struct Service : GameService {
+        std::optional<std::string> player;
+        int calls = 0;
+        bool HasLocalUser() const override { return true; }
+        std::optional<std::string> SignedInPlayer() const override { return player; }
+        void Activate() override { ++calls; }
+        void IncrementEvent(const std::string&, unsigned) override { ++calls; }
+    };
+
+    const GameServerProgram server;
+    Shop& store = Billing::Install(std::make_unique<Shop>());
+    Service& service = GameService::Install(std::make_unique<Service>());
+
+    OtherStore() {
+        Device::Platform(Device::RuntimePlatform::Android);
+        Device::DebugBuild(false);
+    }
+
+    // Leaves a player signed in there.
+    void ExpectGameServiceUnused() {
+        Achievments::AuthenticateIfNeeded();
+        service.player = "anna";
+        for (const int silver : {100, 200}) GPGSWrapper::LogBalanceChange(silver, 0);
+        EXPECT_EQ(service.calls, 0);
+    }
+    static std::map<std::string, std::string> FieldsOfARequest() {
+        const auto request = Http::Manager::CreateRequest("/tournament/info");
+        request->CreateWWW();
+        return {request->Form.fields.begin(), request->Form.fields.end()};
+    }
+};

@@ -1,0 +1,30 @@
+#include "engine/platform/Tracker.h"
+#include "game/hangar/settings/Settings.h"
+#include "tests/game/shop/OtherStore.h"
+
+const Game GameDataEditions::CurrentGame = Game::YselleXiaomi;
+
+TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
+    static int counted = 0;
+    struct Counter : Tracker {
+        void Send(std::string, Values) override { ++counted; }
+    };
+    for (const auto kind : {Tracker::Kind::Hits, Tracker::Kind::Events}) Tracker::Install(kind, std::make_unique<Counter>());
+    store.defaultCatalog = {{.id = "packed"}};
+
+    ASSERT_TRUE(EnterHangar(server)) << Errors();
+    ExpectGameServiceUnused();
+    auto fields = FieldsOfARequest();
+    EXPECT_EQ(fields["application"], "com.bravik.yselle.mi");
+    EXPECT_EQ(fields["market"], "xiaomi");
+    ASSERT_EQ(store.registered.size(), 1u);
+    EXPECT_EQ(store.registered[0].id, "packed");
+    EXPECT_EQ(PriceLocalizationAgent::GetLocalizedString("packed"), "USD 2.50");
+    EXPECT_EQ(counted, 0);
+
+    // The graphics level reaches the hall of an edition other than Drovane.
+    const auto fitting = Settings::ChangeLevelMaterials();
+    EXPECT_TRUE(Await([&] { return !fitting.Running(); }));
+    EXPECT_FALSE(log.Has(Log::Level::Warning, "Level wrapper object not found"));
+    EXPECT_EQ(Errors(), "");
+}
