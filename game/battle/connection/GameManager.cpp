@@ -4,6 +4,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
@@ -104,7 +106,9 @@ Task<> GameManager::Start() try {
     mapId = CurrentMap();
     Http::Manager::BattleServer()->PrepareToBattle();
     co_await BattleController::Instance->LoadAllVehicles();
-    if (Alive()) ConnectToNet();
+    if (!Alive()) co_return;
+    ConnectToNet();
+    if (!Device::Handheld()) Physics::World().Iterations(24);  // a computer can afford firmer contacts
 } catch (const std::exception& error) {
     DT::LogError("The battle can't begin: {0}", error.what());
     if (!Alive()) co_return;
