@@ -98,7 +98,11 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
     if (!vehicle || !vehicle->IsInitialized() || !vehicle->IsAvailable() || vehicle->IsCrashing()) return;
 
     if (!syncByMaster) GiveEffectTo(vehicle);  // otherwise when the master has decided, or two would get it
-    Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(Id(), vehicle->data->playerId), Dispatcher::EventTargetType::ToAll);
+
+    // The others hear of it first. The master answers at once, and his answer means nothing to who hasn't heard the request.
+    EventInfo_II request(Id(), vehicle->data->playerId);
+    Dispatcher::Send(EventId::TryingTakeItem, request, Dispatcher::EventTargetType::ToOthers);
+    Dispatcher::Send(EventId::TryingTakeItem, request);
 }
 
 void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {

@@ -53,6 +53,12 @@ bool MayWrite(int sender, const std::string& key, const NetValue& value) {
     if (sender == Realtime().MasterNumber()) return true;
     return key == "stake" ? sender == leader && value.As<int>() == 0 : leader == 0 && value.As<int>() == sender;
 }
+
+// The room has kept it all the same, and who joins later would believe it. A permission is set anew with each leader.
+void Refuse(int sender, const std::string& key) {
+    DT::LogWarning("Player {0} may not set {1} to that", sender, key);
+    if (Realtime().IsMaster() && key != "awardPermission") Realtime().SetRoomProperties({{key, key == "stake" ? currentStake : leader}});
+}
 }
 
 void ActivateForBattle() {
@@ -75,7 +81,7 @@ void RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
     for (const auto& [key, value] : changed) {
         if (key != "stake" && key != "goldLeader" && key != "awardPermission") continue;
         if (!MayWrite(sender, key, value))
-            DT::LogWarning("Player {0} may not set {1} to that", sender, key);
+            Refuse(sender, key);
         else if (key == "stake")
             TotalStake(value.As<int>());
         else if (key == "goldLeader")

@@ -24,7 +24,10 @@
 void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     const auto* kill = info->As<EventInfo_III>();  // victim, attacker, projectile
     const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
-    if (!victim || !victim->IsAvailable()) return;
+    if (!victim) return;
+
+    // A death counts once, for all who listen. That the victim is out of play tells nothing: his states can overtake this event.
+    if (!victim->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
     if (GameData::IsGame(Game::Morkane)) {  // helicopters were counted when they began to fall
         if (victim == myVehicle) OnDeathAnimationDone();

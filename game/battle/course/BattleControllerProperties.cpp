@@ -18,6 +18,19 @@ void BattleController::PlayerPropertiesChanged(const RoomPlayer& player, const N
     OnPlayerPropertiesChanged(player.number, changed);
 }
 
+// The room keeps whatever anybody writes, and who joins later reads these values there. So the master writes them anew.
+static void RestoreBotValues(const NetValue::Table& forged) {
+    for (const auto& [id, bot] : BattleController::allVehicles) {
+        if (!bot || !bot->IsBot() || !bot->IsMine()) continue;
+        const PlayerStat& row = *bot->statistics;
+        for (const auto& [key, value] : {std::pair(bot->KeyForHealth, bot->Armor()),
+                                         {bot->KeyForScore, row.score},
+                                         {bot->KeyForKills, row.kills},
+                                         {bot->KeyForDeaths, row.deaths}})
+            if (forged.contains(key)) bot->Publish(key, value);
+    }
+}
+
 void BattleController::RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
     GoldRush::RoomPropertiesChanged(changed, sender);
     std::map<int, NetValue::Table> bots;
@@ -28,6 +41,7 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& changed, int
         else
             DT::LogWarning("Player {0} may not speak for bots", sender);
     }
+    if (sender != Realtime().MasterNumber()) RestoreBotValues(changed);
 
     // No place is kept for a master who leaves on purpose, so nobody may say that of another.
     if (const int* leaving = Realtime().RoomProperty("lm").Get<int>(); changed.contains("lm") && leaving && *leaving == sender)

@@ -93,6 +93,7 @@ public:
     bool IsAvailable() const { return isAvailable; }  // alive and in play
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }
+    bool NoteKill();                             // false when this life has been told to be over before
     virtual bool IsCrashing() { return false; }  // destroyed, and still on its way down
     virtual void IsCrashing(bool) {}
     double kickBotAt = 0;  // on the battle service's clock
@@ -420,7 +421,7 @@ private:
     void Regenerate();
     void OnReconnect();
 
-    bool m_isInitialized = false, isAvailable = true, isExploded = false, visible = false;
+    bool m_isInitialized = false, isAvailable = true, isExploded = false, isKillNoted = false, visible = false;
     Ref<SceneObject> body;
     float inactivityTime = 0;  // seconds
     double availabilityLockedUntil = 0;

@@ -95,6 +95,10 @@ void VehicleController::OnArmorGone(int attackerId, int shellType) {
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(data->playerId, attackerId, shellType), Dispatcher::EventTargetType::ToAll);
 }
 
+bool VehicleController::NoteKill() {
+    return !std::exchange(isKillNoted, true);
+}
+
 void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
     if (auto* vehicle = info->As<EventInfo_I>(); vehicle && vehicle->int1 == data->playerId) Explode();
 }
@@ -125,6 +129,7 @@ void VehicleController::IsAvailable(bool value) {
     if (isAvailable == value) return;
     isAvailable = value;
     isExploded = !value;
+    if (value) isKillNoted = false;
     IsVisible(value);
     ApplyAvailability();
 }
@@ -188,6 +193,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
         rb->Spin({});
         storedVehiclePosition = position;
         IsAvailable(true);
+        PublishArmor();  // who joins later hasn't heard this call, and would read the armour of the wreck
     }
     Dispatcher::Send(EventId::TankRespawned, EventInfo_I(data->playerId));
 

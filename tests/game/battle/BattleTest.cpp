@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
@@ -304,6 +305,22 @@ TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
         Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, 2, 0.2f, 0, BonusType::Boost, IEIcon::None, 0));
     ASSERT_TRUE(InBattle([&] { return order().size() >= 4; }, {&other})) << other.All();
     EXPECT_EQ(order(), "ESES");
+}
+
+// A player who waits on a bonus's place may see it a moment after the master. He would never learn whose it was.
+TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
+    GameData::isBotsEnabled = false;
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    const auto heard = [&](const std::string& start) {
+        return std::ranges::find_if(other.heard, [&](const std::string& line) { return line.starts_with(start); });
+    };
+
+    other.heard.clear();
+    const Vec3 place = BattleController::MyVehicle()->object.Position();
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", place, Realtime().AllocateSceneViewId(), false, {});
+    ASSERT_TRUE(InBattle([&] { return heard("destroyed") != other.heard.end(); }, {&other})) << other.All();
+    EXPECT_TRUE(heard(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE})) < heard("destroyed")) << other.All();
 }
 
 // His battle has ended while he was away, so he gets another.

@@ -18,6 +18,7 @@
 #include "game/foundation/events/NetEventSenders.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
+#include "tests/game/battle/Guest.h"
 
 namespace {
 template <class Condition>
@@ -104,6 +105,20 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
+TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
+    const Guest guest(1, me->object.Position() + Vec3::Up * 50);
+    const int victim = guest.vehicle->data->playerId;
+    int heard = 0;  // as by the master, who drops a bonus for each
+    Dispatcher::Subscribe(EventId::TankKilled, {&*me, [&] { ++heard; }});
+    for (int life = 1; life <= 2; ++life) {
+        guest.vehicle->IsAvailable(true);
+        guest.vehicle->IsAvailable(false);  // by a state that has overtaken the event
+        for (int told = 0; told < 3; ++told) Dispatcher::Send(EventId::TankKilled, EventInfo_III(victim, me->data->playerId, 0));
+        EXPECT_EQ(me->statistics->kills, life);
+        EXPECT_EQ(heard, life);
+    }
+}
+
 TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
     Templates::Build("points", "Points : BonusPoints\n    Point0 at=0,3,0\n    Point7 at=4,3,0");
     BonusDispatcher::Instance->GenerateMapBonuses(5);
@@ -151,6 +166,15 @@ TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
     GoldRush::RoomPropertiesChanged({{"goldLeader", other}}, other);
     GoldRush::RoomPropertiesChanged({{"stake", 0}}, other);
     EXPECT_EQ(GoldRush::TotalStake(), 0) << "he has picked it up and kept it";
+}
+
+TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForThoseWhoComeLate) {
+    Realtime().SetRoomProperties({{"stake", 40}});
+    const NetValue::Table before = Realtime().CurrentRoom()->properties;
+    const NetValue::Table forged = {{enemy->KeyForHealth, 1}, {enemy->KeyForScore, {}}, {"stake", 90}, {"goldLeader", 5}};
+    for (const auto& [key, value] : forged) const_cast<Room*>(Realtime().CurrentRoom())->properties[key] = value;
+    BattleController::Instance->RoomPropertiesChanged(forged, 3);
+    EXPECT_EQ(NetValue(Realtime().CurrentRoom()->properties).ToString(), NetValue(before).ToString());
 }
 
 TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {

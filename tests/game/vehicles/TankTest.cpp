@@ -1,3 +1,4 @@
+#include "game/foundation/events/EventInfo_IE.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
@@ -182,6 +183,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     Run(0.2);
     EXPECT_TRUE(prey->IsAvailable());
     EXPECT_EQ(prey->Armor(), 700);
+    EXPECT_EQ(Realtime().RoomProperty(prey->KeyForHealth).As<int>(), 700) << "for those who join later";
     EXPECT_EQ(hunter->Target(), prey);
 }
 
@@ -392,6 +394,60 @@ TEST_F(Battlefield, EffectsEnd) {
     Run(1);
     EXPECT_EQ(tank->Attack(), 115);
     EXPECT_TRUE(tank->effects.empty());
+}
+
+TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
+    using enum VehicleEffect::ParameterType;
+    using enum VehicleEffect::ModifierType;
+    const auto tank = Tank(2, {0, 0.1f, 0});
+    tank->IRCMROF(4);
+    const struct {
+        VehicleEffect::ParameterType type;
+        VehicleEffect::ModifierType how;
+        float by, during, after;
+        std::string key;
+    } cases[] = {
+        {Armor, Product, 0.25f, 375, 375, tank->KeyForHealth},  // a repair stays
+        {Armor, Sum, 100, 300, 200, tank->KeyForHealth},
+        {MaxArmor, Product, 1.5f, 1050, 700, tank->KeyForMaxArmor},
+        {Speed, Product, 1.25f, 120, 96, tank->KeyForSpeed},
+        {TakenDamageRatio, Fixed, 0, 0, 1, tank->KeyForDamageRatio},
+        {IRCMRoF, Product, 2, 8, 4, ""},
+        {Shield, Sum, 50, 50, 0, ""},
+        {Regeneration, Sum, 5, 5, 0, ""},
+    };
+    for (const auto& [type, how, by, during, after, key] : cases) {
+        SCOPED_TRACE(ToString(type));
+        tank->Armor(200);
+        tank->ApplyEffect({0, type, how, by, 1000, 0, BonusType::Consumable, IEIcon::None, 1});
+        for (const float expected : {during, after}) {
+            EXPECT_EQ(type == Armor ? float(tank->Armor()) : tank->GetParameterForCalc(type), expected);
+            const NetValue& told = Realtime().RoomProperty(key);
+            if (!key.empty()) {
+                EXPECT_EQ(told.Is<int>() ? float(told.As<int>()) : told.As<float>(), expected);
+            }
+            tank->CancelAllEffects();
+        }
+    }
+}
+
+TEST_F(Battlefield, AShellsEffectAndTheEndOfTimeMeetOnlyWhomTheyName) {
+    const auto me = BattleController::MyVehicle();
+    const auto other = Tank(2, {0, 0.1f, 0});
+    const VehicleEffect slowing(0, VehicleEffect::ParameterType::Speed, VehicleEffect::ModifierType::Product, 0.5f, 1000, 0,
+                                BonusType::ShellEffect, IEIcon::None, 0);
+    Dispatcher::Send(EventId::ShellEffect, EventInfo_IE(other->data->playerId, slowing));
+    EXPECT_EQ(me->MaxSpeedPure(), 96);
+    Dispatcher::Send(EventId::ShellEffect, EventInfo_IE(me->data->playerId, slowing));
+    EXPECT_EQ(me->MaxSpeedPure(), 48);
+    EXPECT_EQ(other->MaxSpeedPure(), 96) << "only a player's own vehicle heeds it";
+
+    for (int player : {77, other->data->playerId}) {
+        EventInfo_I named(player);
+        BattleController::Instance->VehicleOutOfTime(EventId::TankOutOfTime, &named);
+    }
+    EXPECT_TRUE(me->IsAvailable());
+    EXPECT_FALSE(other->IsAvailable());
 }
 
 TEST(SmartWheel, ItsRayGrowsWithTheTimeInTheAir) {
