@@ -66,7 +66,10 @@ void RoomLink::Step() {
         }
 
         // 2. The traffic.
-        HandleEvents();
+        for (bool moreWaits = true; moreWaits && !ended;) {
+            moreWaits = host->Receive();
+            HandleEvents();
+        }
         SendQueued();
         const double now = SteadySeconds();
         KeepInTouch(now);
@@ -77,7 +80,8 @@ void RoomLink::Step() {
             leaveBy = welcomed ? now + farewell : now;
             host->Close(0);
         }
-        if (!ended && now < leaveBy) return host->Flush();
+        host->Flush();
+        if (!ended && now < leaveBy) return;
     } catch (const std::exception&) {  // no such address, no valid key
         End(DisconnectCause::ServerUnreachable);
     }

@@ -1,207 +1,224 @@
 #include "engine/net/SealedHost.h"
 
-#include <enet/enet.h>
-#include <openssl/evp.h>
-#include <poll.h>
+#include <algorithm>
 #include <cassert>
 
+#include "engine/net/Conversation.h"
 #include "engine/net/RoomProtocol.h"
 #include "engine/net/SteadySeconds.h"
 
-// How two sides agree: each sends a fresh public key; the session's keys come from both and from the server's lasting
-// key, which the client knows beforehand. So only that server can answer, and an old session can't be played again.
-struct SealedHost::Peer {
-    std::optional<KeyPair> keys;  // while they agree
-    std::optional<Sealer> sealer;
-    std::optional<Opener> opener;
-    size_t waitingBytes = 0;
+// After the handshake a datagram is its kind, the client's place, and what the conversation wrote, sealed. With nothing in it, it is the
+// sender's last.
+namespace {
+constexpr size_t headSize = 3;
+static_assert(headSize + Sealer::addedBytes + Conversation::mostInDatagram <= UdpSocket::mostBytes);
+static_assert(RoomLimits::unreliable <= Conversation::mostUnreliable);
 
-    void Clear() {
-        keys.reset();
-        sealer.reset();
-        opener.reset();
-    }
+constexpr size_t serversBatch = 256, clientsBatch = 8;  // datagrams
+constexpr double knockEvery = 0.25;
+constexpr int lastWords = 3;  // nobody confirms them; when all are lost, the other side has to notice the silence
+}
+
+struct SealedHost::Peer {
+    UdpAddress address;
+    Agreement agreement;
+    Conversation conversation;
+    bool isClosing = false;
+
+    // A server's, for a client that knocks again because its admission was lost.
+    CryptoKey caller{};
+    Bytes admission;
 };
 
-static constexpr size_t sealingSize = 20;
-
-static ENetAddress AddressOf(const std::string& address, int port) {
-    ENetAddress result{};
-    if (port < 0 || port > 65535 || enet_address_set_host(&result, address.c_str()) != 0)
-        throw std::runtime_error("no such address: " + address + ":" + std::to_string(port));
-    result.port = static_cast<enet_uint16>(port);
-    return result;
+SealedHost::SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret)
+    : socket(UdpAddress::Of(address, port), serversBatch),
+      mostToSend(RoomLimits::fromServer),
+      mostToReceive(RoomLimits::fromClient),
+      doorman(std::in_place, secret),
+      peers(mostPeers),
+      due(mostPeers, INFINITY) {
+    assert(mostPeers > 0 && mostPeers <= UINT16_MAX);
 }
 
-SealedHost::SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret) : keys(secret), peers(mostPeers) {
-    assert(mostPeers > 0);
-    const ENetAddress own = AddressOf(address, port);
-    host = enet_host_create(&own, mostPeers, 1, 0, 0);
-    if (!host) throw std::runtime_error("can't listen at " + address + ":" + std::to_string(port));
-    host->maximumPacketSize = RoomLimits::fromClient + sealingSize;
-    host->maximumWaitingData = 2 * RoomLimits::fromClient;  // of each peer, so thousands of them fill no memory
-    for (ENetSocketOption option : {ENET_SOCKOPT_RCVBUF, ENET_SOCKOPT_SNDBUF}) enet_socket_set_option(host->socket, option, 4 << 20);
-}
-
-SealedHost::SealedHost(const std::string& address, int port, const CryptoKey& serverKey) : serverKey(serverKey), peers(1) {
-    const ENetAddress server = AddressOf(address, port);
-    host = enet_host_create(nullptr, 1, 1, 0, 0);
-    if (!host || !enet_host_connect(host, &server, 1, 0)) {
-        if (host) enet_host_destroy(host);
-        throw std::runtime_error("can't open a connection to " + address);
-    }
-    host->maximumPacketSize = RoomLimits::fromServer + sealingSize;
-}
+SealedHost::SealedHost(const std::string& address, int port, const CryptoKey& serverKey)
+    : socket({}, clientsBatch),
+      mostToSend(RoomLimits::fromClient),
+      mostToReceive(RoomLimits::fromServer),
+      caller(std::in_place, serverKey),
+      server(UdpAddress::Of(address, port)),
+      peers(1),
+      due(1, 0) {}
 
 SealedHost::~SealedHost() {
-    if (received) enet_packet_destroy(received);
-    enet_host_destroy(host);
+    for (int peer = 0; peer < std::ssize(peers); ++peer) Drop(peer);
 }
 
-int SealedHost::Port() const {
-    return host->address.port;
+SealedHost::Peer* SealedHost::Find(int peer) const {
+    assert(peer >= 0 && peer < std::ssize(peers));
+    return peers[peer].get();
+}
+
+// ---- What comes
+
+bool SealedHost::Receive() {
+    receivedAt = SteadySeconds();
+    return socket.Receive();
 }
 
 std::optional<SealedHost::Event> SealedHost::Next() {
-    if (received) enet_packet_destroy(std::exchange(received, nullptr));
-    DropStrangers();
-    ENetEvent event;
-    while (enet_host_service(host, &event, 0) > 0) {
-        const int peer = static_cast<int>(event.peer - host->peers);
-        switch (event.type) {
-            case ENET_EVENT_TYPE_CONNECT:
-                Prepare(event.peer);
-                if (serverKey)
-                    SendPlain(peer, peers[peer].keys.emplace().PublicKey());
-                else
-                    strangers.push_back({SteadySeconds(), peer});
-                break;
-            case ENET_EVENT_TYPE_DISCONNECT: {
-                const bool wasOpen = peers[peer].sealer.has_value();
-                peers[peer].Clear();
-                if (wasOpen || serverKey) return Event{Event::Closed, peer, true, {}};
-                break;
-            }
-            case ENET_EVENT_TYPE_RECEIVE: {
-                received = event.packet;
-                const bool reliable = received->flags & ENET_PACKET_FLAG_RELIABLE;
-                if (auto result = Receive(peer, {received->data, received->dataLength}, reliable)) return result;
-                enet_packet_destroy(std::exchange(received, nullptr));
-                break;
-            }
-            case ENET_EVENT_TYPE_NONE:
-                break;
-        }
+    while (true) {
+        if (const auto event = NextMessage()) return event;
+        const auto datagram = socket.Next();
+        if (!datagram) return NextClosed();
+
+        const auto& [from, bytes] = *datagram;
+        const bool isSealed = bytes.size() > headSize && bytes[0] == static_cast<uint8_t>(DatagramKind::Sealed);
+        if (const auto event = isSealed ? HearSealed(bytes, from) : doorman ? HearAsDoorman(bytes, from) : HearAsCaller(bytes))
+            return event;
     }
+}
+
+std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try {
+    if (!caller) return {};
+    if (caller->TakeTicket(datagram)) due[0] = receivedAt;
+    auto agreement = caller->TakeAdmission(datagram);
+    if (!agreement) return {};
+    caller.reset();
+    peers[0] = std::make_unique<Peer>(server, std::move(*agreement), Conversation(mostToReceive));
+    due[0] = INFINITY;
+    return Event{Event::Opened, 0};
+} catch (const BadBytes&) {
+    return End(0);
+}
+
+std::optional<SealedHost::Event> SealedHost::HearAsDoorman(ByteView datagram, UdpAddress from) try {
+    // 1. Who has no ticket gets one.
+    const auto knock = doorman->Hear(datagram, from, receivedAt);
+    if (!knock) return {};
+    if (!knock->ticket.empty()) {
+        socket.Send(from, knock->ticket);
+        return {};
+    }
+
+    // 2. Who is in already hears it again.
+    const auto known =
+        std::ranges::find_if(peers, [&](auto& peer) { return peer && peer->address == from && peer->caller == knock->caller; });
+    if (known != peers.end()) {
+        socket.Send(from, (*known)->admission);
+        return {};
+    }
+
+    // 3. The others get a place, while there is one.
+    const auto free = std::ranges::find_if(peers, [](auto& peer) { return !peer; });
+    if (free == peers.end()) return {};
+    const auto place = static_cast<uint16_t>(free - peers.begin());
+    Bytes admission;
+    Agreement agreement = doorman->Admit(knock->caller, place, admission);
+    socket.Send(from, admission);
+    *free = std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), false, knock->caller, std::move(admission));
+    return Event{Event::Opened, place};
+} catch (const BadBytes&) {
     return {};
 }
 
-void SealedHost::Prepare(_ENetPeer* peer) {
-    // Never drop messages because the ping varies, and leave it to the owner to judge who is gone: the library's own
-    // limits throw out living players on links that lose packets.
-    enet_peer_throttle_configure(peer, 5000, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
-    enet_peer_timeout(peer, 1000, 30'000, 30'000);
-}
-
-// Whoever connects without agreeing on keys would hold a place for nothing.
-void SealedHost::DropStrangers() {
-    while (!strangers.empty() && SteadySeconds() - strangers.front().first > RoomLimits::silence) {
-        const int peer = strangers.front().second;
-        strangers.pop_front();
-        if (!peers[peer].sealer) Drop(peer);
+// What is forged or repeated changes nothing. What is genuine but breaks the rules ends its connection.
+std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAddress from) {
+    const int index = doorman ? ByteReader(datagram.subspan(1)).UInt16() : 0;
+    Peer* peer = index < std::ssize(peers) ? Find(index) : nullptr;
+    if (!peer || peer->address != from || !peer->agreement.opener.Open(datagram.subspan(headSize), opened)) return {};
+    if (opened.empty()) {
+        peers[index].reset();  // nobody is there to hear last words
+        return End(index);
     }
-}
-
-std::optional<SealedHost::Event> SealedHost::Receive(int index, ByteView data, bool reliable) {
-    Peer& peer = peers[index];
-    if (peer.opener) {
-        // Forged and repeated messages are dropped; on the reliable way nothing after them could be opened either.
-        if (peer.opener->Open(data, reliable, opened)) return Event{Event::Message, index, reliable, opened};
-        if (reliable) enet_peer_disconnect(&host->peers[index], 0);
-        return {};
-    }
-
-    // The first message is the other side's key.
-    CryptoKey theirs;
-    if (data.size() != theirs.size() || !reliable || (serverKey && !peer.keys)) return {};
-    std::copy(data.begin(), data.end(), theirs.begin());
-    if (!serverKey) SendPlain(index, peer.keys.emplace().PublicKey());
     try {
-        Agree(peer, theirs);
+        peer->conversation.Read(opened, receivedAt);
     } catch (const BadBytes&) {
-        enet_peer_disconnect(&host->peers[index], 0);
-        return {};
+        return End(index);
     }
-    return Event{Event::Opened, index, true, {}};
+    due[index] = peer->conversation.Due();
+    speaker = index;
+    return {};
 }
 
-void SealedHost::Agree(Peer& peer, const CryptoKey& theirs) {
-    const CryptoKey& own = peer.keys->PublicKey();
-    const CryptoKey fresh = peer.keys->Agree(theirs), lasting = serverKey ? peer.keys->Agree(*serverKey) : keys.Agree(theirs);
-
-    Bytes all;
-    for (const CryptoKey* key : {&fresh, &lasting, serverKey ? &own : &theirs, serverKey ? &theirs : &own})
-        all.insert(all.end(), key->begin(), key->end());
-    CryptoKey digest;
-    EVP_Digest(all.data(), all.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-
-    const ByteView toServer = ByteView(digest).first(16), toClient = ByteView(digest).last(16);
-    peer.sealer.emplace(serverKey ? toServer : toClient);
-    peer.opener.emplace(serverKey ? toClient : toServer);
-    peer.keys.reset();
+std::optional<SealedHost::Event> SealedHost::NextMessage() try {
+    if (speaker < 0) return {};
+    if (const auto message = Find(speaker)->conversation.Next()) return Event{Event::Message, speaker, message->reliable, message->bytes};
+    speaker = -1;
+    return {};
+} catch (const BadBytes&) {
+    return End(speaker);
 }
 
-void SealedHost::SendPlain(int peer, const CryptoKey& key) {
-    enet_peer_send(&host->peers[peer], 0, enet_packet_create(key.data(), key.size(), ENET_PACKET_FLAG_RELIABLE));
-}
+// ---- What goes
 
 bool SealedHost::Send(int index, ByteView message, bool reliable) {
-    assert(index >= 0 && index < std::ssize(peers));
-    Peer& peer = peers[index];
-    if (!peer.sealer || message.size() > MostToSend(reliable)) return false;
-
-    // Unsequenced: a late packet with one player's states must not be thrown away because another's came first.
-    const size_t size = peer.sealer->SealedSize(message.size(), reliable);
-    ENetPacket* packet = enet_packet_create(nullptr, size, reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED);
-    peer.sealer->Seal(message, reliable, packet->data);
-    packet->userData = &peer;
-    packet->freeCallback = [](ENetPacket* sent) { static_cast<Peer*>(sent->userData)->waitingBytes -= sent->dataLength; };
-    peer.waitingBytes += size;
-    if (enet_peer_send(&host->peers[index], 0, packet) == 0) return true;
-    enet_packet_destroy(packet);
-    return false;
+    Peer* peer = Find(index);
+    if (!peer || peer->isClosing || message.size() > (reliable ? mostToSend : RoomLimits::unreliable)) return false;
+    peer->conversation.Send(message, reliable);
+    due[index] = peer->conversation.Due();
+    return true;
 }
 
-size_t SealedHost::MostToSend(bool reliable) const {
-    if (!reliable) return RoomLimits::unreliable;
-    return serverKey ? RoomLimits::fromClient : RoomLimits::fromServer;
+size_t SealedHost::WaitingBytes(int index) const {
+    const Peer* peer = Find(index);
+    return peer ? peer->conversation.WaitingBytes() : 0;
 }
 
 void SealedHost::Flush() {
-    enet_host_flush(host);
+    const double now = SteadySeconds();
+    if (caller && due[0] <= now) {
+        socket.Send(server, caller->Knock());
+        due[0] = now + knockEvery;
+    }
+    for (size_t index = 0; index < due.size(); ++index)
+        while (due[index] <= now) {
+            Peer& peer = *peers[index];
+            written.clear();
+            peer.conversation.Write(written, now);
+            SendSealed(peer, written);
+            due[index] = peer.conversation.Due();
+        }
+    socket.Flush();
 }
 
-void SealedHost::Wait(double seconds, int otherFile) {
-    pollfd files[] = {{host->socket, POLLIN, 0}, {otherFile, POLLIN, 0}};
-    poll(files, 2, static_cast<int>(std::ceil(std::max(seconds, 0.0) * 1000)));
+void SealedHost::SendSealed(Peer& peer, ByteView plain) {
+    sealed.clear();
+    ByteWriter to(sealed);
+    to.Byte(static_cast<uint8_t>(DatagramKind::Sealed));
+    to.UInt16(peer.agreement.place);
+    peer.agreement.sealer.Seal(plain, sealed);
+    socket.Send(peer.address, sealed);
 }
 
-void SealedHost::Close(int peer) {
-    assert(peer >= 0 && peer < std::ssize(peers));
-    enet_peer_disconnect_later(&host->peers[peer], 0);
+void SealedHost::Wait(double seconds, int otherFile) const {
+    if (std::ranges::any_of(closing, [&](int peer) { return WaitingBytes(peer) == 0; })) return;
+    socket.Wait(std::min(seconds, std::ranges::min(due) - SteadySeconds()), otherFile);
 }
 
-void SealedHost::Drop(int peer) {
-    assert(peer >= 0 && peer < std::ssize(peers));
-    enet_peer_disconnect_now(&host->peers[peer], 0);
-    peers[peer].Clear();
+// ---- The end of a connection
+
+void SealedHost::Close(int index) {
+    Peer* peer = Find(index);
+    if (peer && !std::exchange(peer->isClosing, true)) closing.push_back(index);
 }
 
-size_t SealedHost::WaitingBytes(int peer) const {
-    assert(peer >= 0 && peer < std::ssize(peers));
-    return peers[peer].waitingBytes;
+std::optional<SealedHost::Event> SealedHost::NextClosed() {
+    for (const int peer : closing)
+        if (WaitingBytes(peer) == 0) return End(peer);
+    return {};
 }
-int SealedHost::RoundTrip(int peer) const {
-    assert(peer >= 0 && peer < std::ssize(peers));
-    return static_cast<int>(host->peers[peer].roundTripTime);
+
+SealedHost::Event SealedHost::End(int peer) {
+    Drop(peer);
+    return {Event::Closed, peer};
+}
+
+void SealedHost::Drop(int index) {
+    if (Peer* peer = Find(index))
+        for (int i = 0; i < lastWords; ++i) SendSealed(*peer, {});
+    peers[index].reset();
+    caller.reset();
+    due[index] = INFINITY;
+    std::erase(closing, index);
+    if (speaker == index) speaker = -1;
 }

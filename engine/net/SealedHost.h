@@ -1,62 +1,62 @@
 #pragma once
 
-#include <deque>
-#include <optional>
+#include "engine/net/Handshake.h"
 
-#include "engine/net/Sealing.h"
-
-struct _ENetHost;
-struct _ENetPeer;
-struct _ENetPacket;
-
-// One end of the network: a server with many peers, or a client with one. Reliable messages arrive in the order in which
-// they were sent; the others may be lost or overtake each other. For one thread at a time.
+// One end of the network: a server with many peers, or a client with one. Reliable messages arrive in the order in which they were sent;
+// the others may be lost or overtake each other. Who is gone without a word is for the owner to judge. For one thread at a time.
+//
+// A round of its owner's is Receive, Next until there is none, Flush and Wait. What a peer is sent in one round shares its datagrams.
 class SealedHost {
 public:
     struct Event {
         enum Kind { Opened, Message, Closed } kind;
         int peer;
-        bool reliable;
-        ByteView message;  // until the next call
+        bool reliable = true;
+        ByteView message;  // until the next call of Next
     };
 
     // A server; port 0 takes a free one; throws std::runtime_error. Its public key follows from the secret.
     SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret = RandomKey());
     SealedHost(const std::string& address, int port, const CryptoKey& serverKey);  // a client, which begins to connect; the same
-    ~SealedHost();
-    SealedHost(const SealedHost&) = delete;
+    ~SealedHost();                                                                 // drops all peers
 
-    int Port() const;
-    const CryptoKey& PublicKey() const { return keys.PublicKey(); }
+    int Port() const { return socket.Port(); }
+    const CryptoKey& PublicKey() const { return doorman.value().PublicKey(); }  // a server's
 
-    std::optional<Event> Next();                    // sends what is due and takes what has come; none: nothing more for now
-    void Wait(double seconds, int otherFile = -1);  // until something comes from the network or to this file
+    bool Receive();               // takes what has come, though never so much that other work waits long. True: there may be more
+    std::optional<Event> Next();  // of that
+    void Flush();                 // sends all that is due
+    void Wait(double seconds, int otherFile = -1) const;  // until something is due, or comes from the network or to this file
 
     // False: the message is too large for this way of sending, or the peer is not connected.
     bool Send(int peer, ByteView message, bool reliable);
-    void Flush();
+    size_t WaitingBytes(int peer) const;  // sent reliably, but not yet confirmed by the other side
 
     void Close(int peer);  // when all that was sent has arrived; Closed follows
     void Drop(int peer);   // at once and without an event
 
-    size_t WaitingBytes(int peer) const;  // sent, but not yet received by the other side
-    int RoundTrip(int peer) const;        // milliseconds
-
 private:
     struct Peer;
 
-    void Prepare(_ENetPeer* peer);
-    void DropStrangers();
-    size_t MostToSend(bool reliable) const;
-    std::optional<Event> Receive(int peer, ByteView data, bool reliable);
-    void Agree(Peer& peer, const CryptoKey& theirs);
-    void SendPlain(int peer, const CryptoKey& key);
+    Peer* Find(int peer) const;
+    std::optional<Event> HearAsCaller(ByteView datagram);
+    std::optional<Event> HearAsDoorman(ByteView datagram, UdpAddress from);
+    std::optional<Event> HearSealed(ByteView datagram, UdpAddress from);
+    std::optional<Event> NextMessage();
+    std::optional<Event> NextClosed();
+    Event End(int peer);
+    void SendSealed(Peer& peer, ByteView plain);
 
-    KeyPair keys;
-    std::optional<CryptoKey> serverKey;  // a client's
-    _ENetHost* host = nullptr;
-    std::vector<Peer> peers;
-    std::deque<std::pair<double, int>> strangers;  // since when, which peer: those that have sent no key yet
-    _ENetPacket* received = nullptr;
-    Bytes opened;
+    UdpSocket socket;
+    const size_t mostToSend, mostToReceive;  // bytes of a reliable message
+    std::optional<Doorman> doorman;          // a server's
+    std::optional<Caller> caller;            // a client's, until it is admitted
+    UdpAddress server;
+
+    std::vector<std::unique_ptr<Peer>> peers;
+    std::vector<double> due;   // when each has something to send. Apart from the peers, so that a look at thousands is quick
+    std::vector<int> closing;  // they go when they have confirmed all
+    int speaker = -1;          // whose datagram is being read
+    double receivedAt = 0;
+    Bytes opened, written, sealed;  // the datagrams at hand, kept for their memory
 };

@@ -6,12 +6,12 @@
 
 namespace {
 constexpr size_t tagSize = 16, numberSize = 4;
+static_assert(numberSize + tagSize == Sealer::addedBytes);
 
-// A nonce must never serve twice with one key, so the two ways of sending count apart.
-std::array<uint8_t, 12> Nonce(uint32_t number, bool reliable) {
+// A nonce must never serve twice with one key. Only the number's lower half travels: after years of talk nothing opens any more.
+std::array<uint8_t, 12> Nonce(uint64_t number) {
     std::array<uint8_t, 12> nonce{};
     std::memcpy(nonce.data(), &number, sizeof number);
-    nonce[11] = reliable;
     return nonce;
 }
 
@@ -67,54 +67,47 @@ CryptoKey KeyPair::Agree(const CryptoKey& other) const {
 
 Sealer::Sealer(ByteView key) : context(Context(key, true)) {}
 
-void Sealer::Seal(ByteView plain, bool reliable, uint8_t* sealed) {
-    assert(sealed);
+void Sealer::Seal(ByteView plain, Bytes& sealed) {
+    const uint64_t number = count++;
+    ByteWriter(sealed).UInt32(static_cast<uint32_t>(number));
+    sealed.resize(sealed.size() + plain.size() + tagSize);
+    uint8_t *const tag = &sealed[sealed.size() - tagSize], *const text = tag - plain.size();
+
     auto* cipher = static_cast<EVP_CIPHER_CTX*>(context.get());
-    const uint32_t number = reliable ? reliableCount++ : otherCount++;
-    if (!reliable) {
-        std::memcpy(sealed, &number, numberSize);
-        sealed += numberSize;
-    }
     int size = 0;
-    EVP_EncryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number, reliable).data());
-    EVP_EncryptUpdate(cipher, sealed, &size, plain.data(), static_cast<int>(plain.size()));
-    EVP_EncryptFinal_ex(cipher, sealed + size, &size);
-    EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_GET_TAG, tagSize, sealed + plain.size());
+    EVP_EncryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number).data());
+    EVP_EncryptUpdate(cipher, text, &size, plain.data(), static_cast<int>(plain.size()));
+    EVP_EncryptFinal_ex(cipher, text + size, &size);
+    EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_GET_TAG, tagSize, tag);
 }
 
 Opener::Opener(ByteView key) : context(Context(key, false)) {}
 
-bool Opener::Open(ByteView sealed, bool reliable, Bytes& plain) {
-    if (sealed.size() < tagSize + (reliable ? 0 : numberSize)) return false;
+bool Opener::Open(ByteView sealed, Bytes& plain) {
+    if (sealed.size() < Sealer::addedBytes) return false;
+    ByteReader from(sealed);
 
-    // 1. Which message is it? One that came before, or is too old to tell, is refused.
-    uint32_t number = reliableCount;
-    if (!reliable) {
-        std::memcpy(&number, sealed.data(), numberSize);
-        sealed = sealed.subspan(numberSize);
-        const uint32_t age = newest - number;
-        if (number <= newest && (age >= 64 || (seen >> age & 1))) return false;
-    }
+    // 1. Which datagram is it? One that came before, or is too old to tell, is refused.
+    const uint32_t number = from.UInt32(), age = newest - number;
+    if (number <= newest && (age >= 64 || (seen >> age & 1))) return false;
 
     // 2. Open it.
     auto* cipher = static_cast<EVP_CIPHER_CTX*>(context.get());
-    const ByteView text = sealed.first(sealed.size() - tagSize), tag = sealed.last(tagSize);
+    const ByteView text = from.Take(sealed.size() - Sealer::addedBytes), tag = from.Rest();
     plain.resize(text.size());
     int size = 0;
-    EVP_DecryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number, reliable).data());
+    EVP_DecryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number).data());
     EVP_DecryptUpdate(cipher, plain.data(), &size, text.data(), static_cast<int>(text.size()));
     EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_SET_TAG, tagSize, const_cast<uint8_t*>(tag.data()));
     if (EVP_DecryptFinal_ex(cipher, plain.data() + size, &size) != 1) return false;
 
-    // 3. Only a genuine message moves the counters.
-    if (reliable) {
-        ++reliableCount;
-    } else if (number > newest) {
+    // 3. Only a genuine one moves the counters.
+    if (number > newest) {
         const uint32_t step = number - newest;
         seen = (step < 64 ? seen << step : 0) | 1;
         newest = number;
     } else {
-        seen |= 1ull << (newest - number);
+        seen |= 1ull << age;
     }
     return true;
 }

@@ -24,27 +24,26 @@ private:
     CryptoKey publicKey;
 };
 
-// One direction of a connection, sealed by AES-GCM: nobody else can read, change, repeat or forge a message.
-// Reliable messages arrive complete and in order, so both sides count them. The others carry their number.
+// One direction of a connection, sealed by AES-GCM: nobody else can read, change, repeat or forge a datagram.
 class Sealer {
 public:
+    static constexpr size_t addedBytes = 20;  // its number before it, its tag after it
+
     explicit Sealer(ByteView key);
-    size_t SealedSize(size_t size, bool reliable) const { return size + (reliable ? 16 : 20); }
-    void Seal(ByteView plain, bool reliable, uint8_t* sealed);
+    void Seal(ByteView plain, Bytes& sealed);  // appends
 
 private:
     std::shared_ptr<void> context;
-    uint32_t reliableCount = 0, otherCount = 0;
+    uint64_t count = 0;
 };
 
 class Opener {
 public:
     explicit Opener(ByteView key);
-    bool Open(ByteView sealed, bool reliable, Bytes& plain);  // false: it isn't the other side's, or it came before
+    bool Open(ByteView sealed, Bytes& plain);  // false: it isn't the other side's, or it came before
 
 private:
     std::shared_ptr<void> context;
-    uint32_t reliableCount = 0;
-    uint32_t newest = 0;  // of the numbered ones
+    uint32_t newest = 0;  // of their numbers
     uint64_t seen = 0;    // bit n: number newest - n has come
 };

@@ -1,7 +1,7 @@
 #include "servers/roomserver/RoomServer.h"
 
 namespace {
-constexpr double bundleTime = 0.05;                                    // states wait so long for others to share their packet
+constexpr double bundleTime = 0.07;                                    // states wait so long for a datagram to share
 constexpr double lookEvery = 0.2;                                      // also how long the lobby's news are gathered
 constexpr double putOutTime = 45;                                      // so long a player who was put out can't come back into that room
 constexpr size_t mostWaiting = 256 * 1024;                             // bytes on their way to one client
@@ -240,7 +240,7 @@ void RoomServer::Send(Session& session, ByteView message) {
         return;
     }
     network.Send(session.peer, message, true);
-    SendStates(session);  // they share the packet
+    SendStates(session);  // they share the datagram
 }
 
 void RoomServer::LeaveRoom(Session& session) {

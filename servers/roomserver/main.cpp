@@ -11,8 +11,8 @@
 #include "servers/roomserver/RoomServer.h"
 
 namespace {
-constexpr int mostClients = 4095;        // as many as one host can take
-constexpr double shortestRound = 0.003;  // each round looks at all clients, so it should find several messages
+constexpr int mostClients = 4096;        // about what one core serves
+constexpr double shortestRound = 0.002;  // waking costs as much as several messages, so a round should find many
 
 volatile std::sig_atomic_t stopped = false;
 
@@ -30,11 +30,8 @@ void Log(const std::string& line) {
     std::fflush(stdout);
 }
 
-// Everything that has come, though never so much that other work waits long. False: there is more.
-bool HandleEvents(SealedHost& host, RoomServer& server) {
-    for (int i = 0; i < 500; ++i) {
-        const auto event = host.Next();
-        if (!event) return true;
+void HandleEvents(SealedHost& host, RoomServer& server) {
+    while (const auto event = host.Next()) {
         switch (event->kind) {
             case SealedHost::Event::Opened:
                 server.Opened(event->peer);
@@ -47,7 +44,6 @@ bool HandleEvents(SealedHost& host, RoomServer& server) {
                 break;
         }
     }
-    return false;
 }
 
 // Games know the server by its key, so one that starts again must have the same.
@@ -76,8 +72,10 @@ void Serve(const std::string& address, int port, const CryptoKey& secret) {
     double leaveBy = INFINITY;
     while (leaveBy == INFINITY || (server.ClientCount() > 0 && SteadySeconds() < leaveBy)) {
         const double round = SteadySeconds(), next = server.Tick(round - start);
-        if (HandleEvents(host, server)) {
-            host.Flush();
+        const bool moreWaits = host.Receive();
+        HandleEvents(host, server);
+        host.Flush();
+        if (!moreWaits) {
             std::this_thread::sleep_for(std::chrono::duration<double>(round + shortestRound - SteadySeconds()));
             host.Wait(next + start - SteadySeconds(), listing.File());
         }

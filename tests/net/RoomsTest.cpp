@@ -238,7 +238,7 @@ TEST(Rooms, OfflineABattleNeedsNoServer) {
     EXPECT_FALSE(client.IsConnected());
 }
 
-// Datagrams that are no messages at all, and one that begins like a connection.
+// Datagrams that are no messages at all, and some that begin like those of a connection.
 TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
     const ServerProcess server;
     TestClient host(server.region), guest(server.region);
@@ -251,8 +251,8 @@ TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
     for (int i = 0; i < 20'000; ++i) {
         Bytes bytes(random() % 80);
         for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
-        const Bytes connecting{0x8f, 0xff, 0, 0, 0x82, 0xff, 0, 1, 0, 0, 0xff, 0xff};
-        if (i % 2) std::copy_n(connecting.begin(), std::min(connecting.size(), bytes.size()), bytes.begin());
+        const Bytes beginning{static_cast<uint8_t>(i % 5), 0, 0};  // each kind; the first place is the host's
+        if (i % 2) std::copy_n(beginning.begin(), std::min(beginning.size(), bytes.size()), bytes.begin());
         send(noise, bytes.data(), bytes.size(), 0);
         if (i % 100 == 0) host.Update();
     }

@@ -1,38 +1,60 @@
 #include "engine/net/Sealing.h"
 
 #include "engine/net/Digest.h"
+#include "engine/net/Handshake.h"
 #include "tests/net/RoomFixture.h"
 
-TEST(Sealing, OpensEachMessageOnceAndNoForgedOne) {
+TEST(Sealing, OpensEachDatagramOnceAndNoForgedOne) {
     const Bytes key(16, 7), text{1, 2, 3};
     Sealer sealer(key);
     Opener opener(key);
     Bytes opened;
-    const auto seal = [&](bool reliable) {
-        Bytes sealed(sealer.SealedSize(text.size(), reliable));
-        sealer.Seal(text, reliable, sealed.data());
-        return sealed;
-    };
+    std::vector<Bytes> sealed(100);
+    for (Bytes& one : sealed) sealer.Seal(text, one);
 
-    // The unreliable ones may be late, but never come twice.
-    std::vector<Bytes> sealed;
-    for (int i = 0; i < 100; ++i) sealed.push_back(seal(false));
-    for (int i : {1, 0, 50, 49}) EXPECT_TRUE(opener.Open(sealed[i], false, opened)) << i;
+    // They may be late, but never come twice.
+    for (int i : {1, 0, 50, 49}) EXPECT_TRUE(opener.Open(sealed[i], opened)) << i;
     EXPECT_EQ(opened, text);
-    for (int i : {1, 0, 50, 49}) EXPECT_FALSE(opener.Open(sealed[i], false, opened)) << i;
-    EXPECT_TRUE(opener.Open(sealed[99], false, opened));
-    EXPECT_FALSE(opener.Open(sealed[2], false, opened)) << "too old to tell";
+    for (int i : {1, 0, 50, 49}) EXPECT_FALSE(opener.Open(sealed[i], opened)) << i;
+    EXPECT_TRUE(opener.Open(sealed[99], opened));
+    EXPECT_FALSE(opener.Open(sealed[2], opened)) << "too old to tell";
 
-    // The reliable ones come in order.
-    const Bytes first = seal(true), second = seal(true);
-    EXPECT_FALSE(opener.Open(second, true, opened));
-    EXPECT_TRUE(opener.Open(first, true, opened));
-    EXPECT_FALSE(opener.Open(first, true, opened));
-    Bytes forged = second;
-    forged[0] ^= 1;
-    EXPECT_FALSE(opener.Open(forged, true, opened));
-    EXPECT_TRUE(opener.Open(second, true, opened));
-    EXPECT_FALSE(opener.Open({}, false, opened));
+    // A forged one doesn't use up the genuine one's number.
+    for (size_t i = 0; i < sealed[98].size(); ++i) {
+        Bytes forged = sealed[98];
+        forged[i] ^= 2;
+        EXPECT_FALSE(opener.Open(forged, opened)) << i;
+    }
+    EXPECT_TRUE(opener.Open(sealed[98], opened));
+    EXPECT_FALSE(opener.Open({}, opened));
+}
+
+TEST(Sealing, OnlyWhoHearsTheAnswerAtHisAddressIsAdmitted) {
+    const Doorman doorman(RandomKey());
+    Caller caller(doorman.PublicKey()), other(doorman.PublicKey());
+    const UdpAddress address{1, 2};
+
+    // 1. A ticket is for one caller at one address, and for a while.
+    const Bytes ticket = doorman.Hear(caller.Knock(), address, 0)->ticket;
+    EXPECT_LE(ticket.size(), caller.Knock().size()) << "the server would serve to flood others";
+    EXPECT_FALSE(other.TakeTicket(ticket));
+    ASSERT_TRUE(caller.TakeTicket(ticket));
+    EXPECT_FALSE(doorman.Hear(caller.Knock(), {3, 2}, 0)->ticket.empty());
+    EXPECT_FALSE(doorman.Hear(caller.Knock(), address, 60)->ticket.empty());
+    const auto knock = doorman.Hear(caller.Knock(), address, 1);
+    ASSERT_TRUE(knock->ticket.empty());
+
+    // 2. What was said in one connection opens neither in the other direction nor when the knock is played again.
+    Bytes admission, sealed, opened;
+    Agreement again = doorman.Admit(knock->caller, 8, admission), server = doorman.Admit(knock->caller, 7, admission);
+    EXPECT_FALSE(other.TakeAdmission(admission));
+    Agreement client = caller.TakeAdmission(admission).value();
+    EXPECT_EQ(client.place, 7);
+    for (int i = 0; i < 2; ++i) client.sealer.Seal(Bytes{1}, sealed = {});  // the admission had the first number
+    EXPECT_FALSE(client.opener.Open(sealed, opened));
+    EXPECT_FALSE(again.opener.Open(sealed, opened));
+    EXPECT_TRUE(server.opener.Open(sealed, opened));
+    EXPECT_THROW(doorman.Admit(CryptoKey{}, 9, admission), BadBytes) << "with this key anybody knows the secret";
 }
 
 TEST(Sealing, AServerWithAnotherKeyIsNotTheServer) {

@@ -1,0 +1,166 @@
+#include "engine/net/Conversation.h"
+
+#include <algorithm>
+#include <bit>
+#include <cassert>
+#include <utility>
+
+namespace {
+constexpr size_t headSize = 18, lengthOfBlock = 2, lengthOfMessage = 4;
+constexpr size_t mostInPiece = Conversation::mostInDatagram - headSize;
+static_assert(headSize + lengthOfBlock + Conversation::mostUnreliable <= Conversation::mostInDatagram);
+
+constexpr double leastMargin = 0.03;  // seconds beyond the round trip: the other side may be a frame or two late
+constexpr int mostPatience = 4;       // times the first wait: a network that comes back must be used soon
+
+uint16_t Milliseconds(double seconds) {
+    return static_cast<uint16_t>(static_cast<int64_t>(seconds * 1000));
+}
+
+void DropFront(Bytes& bytes, size_t count) {
+    bytes.erase(bytes.begin(), bytes.begin() + static_cast<ptrdiff_t>(count));
+}
+}
+
+// ---- Sending
+
+void Conversation::Send(ByteView message, bool reliable) {
+    assert(reliable || message.size() <= mostUnreliable);
+    if (!reliable) return ByteWriter(unreliable).Block(message);
+    ByteWriter to(outgoing);
+    to.UInt32(static_cast<uint32_t>(message.size()));
+    to.Raw(message);
+}
+
+double Conversation::Due() const {
+    if (!unreliable.empty() || HasNewPiece()) return -INFINITY;
+    double due = confirmBy;
+    for (const Piece& piece : pieces) due = std::min(due, piece.repeatAt);
+    return due;
+}
+
+void Conversation::Write(Bytes& datagram, double now) {
+    const size_t end = datagram.size() + mostInDatagram;
+    ByteWriter to(datagram);
+
+    // 1. The clocks, and what has come.
+    to.UInt16(Milliseconds(now));
+    to.UInt16(Milliseconds(now) + clocksApart);
+    uint32_t further = 0;
+    for (const auto& [number, bytes] : early) further |= 1u << (number - piecesHeard);
+    to.UInt32(piecesHeard);
+    to.UInt32(further);
+    confirmBy = INFINITY;
+
+    // 2. A piece, and as many unreliable messages as fit beside it.
+    WritePiece(to, now);
+    ByteReader waiting(unreliable);
+    while (!waiting.AtEnd() && datagram.size() + lengthOfBlock + ByteReader(waiting).UInt16() <= end) to.Block(waiting.Block());
+    DropFront(unreliable, unreliable.size() - waiting.Rest().size());
+}
+
+void Conversation::WritePiece(ByteWriter& to, double now) {
+    // 1. The oldest one that seems lost, or else a new one.
+    size_t index = 0, offset = 0;
+    while (index < pieces.size() && pieces[index].repeatAt > now) offset += pieces[index++].size;
+    to.UInt32(firstNumber + static_cast<uint32_t>(index));
+    if (index == pieces.size()) {
+        if (!HasNewPiece()) return to.Block({});
+        pieces.push_back({std::min(outgoing.size() - cutBytes, mostInPiece)});
+        cutBytes += pieces.back().size;
+    }
+
+    // 2. Each try waits longer, so that a link that is full gets air.
+    Piece& piece = pieces[index];
+    to.Block(ByteView(outgoing).subspan(offset, piece.size));
+    piece.tries = std::min(piece.tries + 1, mostPatience);
+    piece.sentAt = now;
+    piece.repeatAt = now + (LongestRoundTrip() + confirmWithin) * piece.tries;
+}
+
+// True: there was news in it.
+bool Conversation::Confirm(uint32_t count, uint32_t further) {
+    if (count < firstNumber) return false;  // it was overtaken
+    const size_t whole = count - firstNumber;
+    if (whole + std::bit_width(further) > pieces.size()) throw BadBytes("confirmed what was never sent");
+
+    // 1. Those before the gap are done with.
+    size_t bytes = 0;
+    for (size_t i = 0; i < whole; ++i) bytes += pieces[i].size;
+    pieces.erase(pieces.begin(), pieces.begin() + static_cast<ptrdiff_t>(whole));
+    DropFront(outgoing, bytes);
+    cutBytes -= bytes;
+    firstNumber = count;
+
+    // 2. A gap is told at once, so a piece that was passed over needn't wait for a confirmation that lingers.
+    for (size_t i = 0; further != 0; ++i, further >>= 1) {
+        Piece& piece = pieces[i];
+        if (further & 1)
+            piece.repeatAt = INFINITY;
+        else if (!piece.IsConfirmed())
+            piece.repeatAt = std::min(piece.repeatAt, piece.sentAt + LongestRoundTrip() * piece.tries);
+    }
+    return whole > 0;
+}
+
+// Smoothed as TCP does it (RFC 6298).
+void Conversation::MeasureRoundTrip(double seconds) {
+    if (!std::exchange(isMeasured, true)) roundTrip = seconds, variation = seconds / 4;
+    variation += (std::abs(seconds - roundTrip) - variation) / 4;
+    roundTrip += (seconds - roundTrip) / 8;
+}
+
+double Conversation::LongestRoundTrip() const {
+    return roundTrip + std::max(4 * variation, leastMargin);
+}
+
+// ---- Receiving
+
+void Conversation::Read(ByteView datagram, double now) {
+    ByteReader from(datagram);
+    const uint16_t theirClock = from.UInt16(), ourClock = from.UInt16();
+    const uint32_t count = from.UInt32();
+    clocksApart = theirClock - Milliseconds(now);
+
+    // Only who confirms something has surely heard our clock. Rounding can put it a millisecond ahead.
+    const auto lag = static_cast<int16_t>(Milliseconds(now) - ourClock);
+    if (Confirm(count, from.UInt32())) MeasureRoundTrip(std::max<int>(lag, 0) / 1000.0);
+
+    DropFront(incoming, std::exchange(takenBytes, 0));
+    const uint32_t number = from.UInt32();
+    if (const ByteView bytes = from.Block(); !bytes.empty()) TakePiece(number, bytes, now);
+    unreliableHeard = from;
+}
+
+void Conversation::TakePiece(uint32_t number, ByteView bytes, double now) {
+    // 1. After a loss, and in a long message, the other side waits for the answer.
+    const bool isUrgent = number != piecesHeard || !early.empty() || bytes.size() == mostInPiece;
+    confirmBy = std::min(confirmBy, isUrgent ? now : now + confirmWithin);
+    if (number < piecesHeard) return;
+    if (number - piecesHeard >= window) throw BadBytes("a piece comes too early");
+    if (number > piecesHeard) {
+        early.try_emplace(number, bytes.begin(), bytes.end());
+        return;
+    }
+
+    // 2. It may close a gap.
+    ByteWriter to(incoming);
+    to.Raw(bytes);
+    while (const auto next = early.extract(++piecesHeard)) to.Raw(next.mapped());
+}
+
+std::optional<Conversation::Message> Conversation::Next() {
+    ByteReader stream(ByteView(incoming).subspan(takenBytes));
+    if (stream.Rest().size() >= lengthOfMessage) {
+        const size_t size = stream.UInt32();
+        if (size > mostToReceive) throw BadBytes("a message is too long");
+        if (stream.Rest().size() >= size) {
+            takenBytes += lengthOfMessage + size;
+            return Message{stream.Take(size), true};
+        }
+    }
+    if (unreliableHeard.AtEnd()) return {};
+    const ByteView message = unreliableHeard.Block();
+    if (message.size() > mostUnreliable) throw BadBytes("a message is too long");
+    return Message{message, false};
+}

@@ -1,0 +1,91 @@
+#include "engine/net/UdpSocket.h"
+
+#include <netdb.h>
+#include <poll.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cassert>
+#include <cmath>
+
+namespace {
+constexpr int bufferSize = 4 << 20;  // holds what thousands of players say while the server waits for a processor
+
+sockaddr_in ForSystem(UdpAddress address) {
+    return {AF_INET, address.port, {address.host}, {}};
+}
+}
+
+UdpAddress UdpAddress::Of(const std::string& name, int port) {
+    const addrinfo wanted{.ai_family = AF_INET, .ai_socktype = SOCK_DGRAM};
+    addrinfo* found = nullptr;
+    if (port < 0 || port > 65535 || getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0)
+        throw std::runtime_error("no such address: " + name + ":" + std::to_string(port));
+    const uint32_t host = reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr.s_addr;
+    freeaddrinfo(found);
+    return {host, htons(static_cast<uint16_t>(port))};
+}
+
+UdpSocket::Batch::Batch(size_t size) : slots(size) {
+    assert(size > 0);
+    for (Slot& slot : slots) {
+        slot.part = {slot.bytes.data(), slot.bytes.size()};
+        headers.push_back({{.msg_name = &slot.address, .msg_namelen = sizeof slot.address, .msg_iov = &slot.part, .msg_iovlen = 1}, 0});
+    }
+}
+
+UdpSocket::UdpSocket(UdpAddress own, size_t batchSize)
+    : incoming(batchSize), outgoing(batchSize), file(socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+    const sockaddr_in address = ForSystem(own);
+    if (file < 0 || bind(file, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
+        const std::string why = std::strerror(errno);
+        if (file >= 0) close(file);
+        throw std::runtime_error("can't open port " + std::to_string(ntohs(own.port)) + ": " + why);
+    }
+    for (const int option : {SO_RCVBUF, SO_SNDBUF}) setsockopt(file, SOL_SOCKET, option, &bufferSize, sizeof bufferSize);
+}
+
+UdpSocket::~UdpSocket() {
+    Flush();
+    close(file);
+}
+
+int UdpSocket::Port() const {
+    sockaddr_in own{};
+    socklen_t size = sizeof own;
+    getsockname(file, reinterpret_cast<sockaddr*>(&own), &size);
+    return ntohs(own.sin_port);
+}
+
+bool UdpSocket::Receive() {
+    incoming.count = std::max(recvmmsg(file, incoming.headers.data(), incoming.headers.size(), 0, nullptr), 0);
+    taken = 0;
+    return incoming.count == incoming.slots.size();
+}
+
+std::optional<UdpSocket::Datagram> UdpSocket::Next() {
+    if (taken == incoming.count) return {};
+    const Batch::Slot& slot = incoming.slots[taken];
+    const size_t size = incoming.headers[taken++].msg_len;
+    return Datagram{{slot.address.sin_addr.s_addr, slot.address.sin_port}, ByteView(slot.bytes).first(size)};
+}
+
+void UdpSocket::Wait(double seconds, int otherFile) const {
+    pollfd files[] = {{file, POLLIN, 0}, {otherFile, POLLIN, 0}};
+    poll(files, 2, static_cast<int>(std::ceil(std::max(seconds, 0.0) * 1000)));
+}
+
+void UdpSocket::Send(UdpAddress to, ByteView datagram) {
+    assert(datagram.size() <= mostBytes);
+    Batch::Slot& slot = outgoing.slots[outgoing.count++];
+    slot.address = ForSystem(to);
+    slot.part.iov_len = datagram.size();
+    std::ranges::copy(datagram, slot.bytes.begin());
+    if (outgoing.count == outgoing.slots.size()) Flush();
+}
+
+// One that the system refuses is lost, as it might be anywhere on its way; those after it still go.
+void UdpSocket::Flush() {
+    for (size_t done = 0; done < outgoing.count;) done += std::max(sendmmsg(file, &outgoing.headers[done], outgoing.count - done, 0), 1);
+    outgoing.count = 0;
+}

@@ -1,0 +1,150 @@
+#include "engine/net/Conversation.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace {
+constexpr size_t longest = 100'000;
+
+// Two sides and the network between them, on a clock of their own.
+struct Talk {
+    struct Side {
+        Conversation conversation{longest};
+        std::multimap<double, Bytes> coming;  // by when
+        std::vector<Bytes> reliable, unreliable;
+        int datagrams = 0;  // that it sent
+    };
+
+    double loss = 0, delay = 0.05, moreAtMost = 0;  // each way
+    double now = 60;                                // the milliseconds in a datagram soon wrap
+    Side sides[2];
+    std::mt19937 random{1};
+
+    double Chance() { return static_cast<double>(random()) / std::mt19937::max(); }
+
+    void Run(double seconds) {
+        for (const double end = now + seconds; now < end; now += 0.005)
+            for (const int i : {0, 1}) Step(sides[i], sides[1 - i]);
+    }
+
+    void Step(Side& side, Side& other) {
+        while (!side.coming.empty() && side.coming.begin()->first <= now) {
+            const auto datagram = side.coming.extract(side.coming.begin());
+            side.conversation.Read(datagram.mapped(), now);
+            while (const auto message = side.conversation.Next())
+                (message->reliable ? side.reliable : side.unreliable).emplace_back(message->bytes.begin(), message->bytes.end());
+        }
+        for (; side.conversation.Due() <= now; ++side.datagrams) {
+            Bytes datagram;
+            side.conversation.Write(datagram, now);
+            ASSERT_LE(datagram.size(), Conversation::mostInDatagram);
+            if (Chance() >= loss) other.coming.emplace(now + delay + moreAtMost * Chance(), datagram);
+        }
+    }
+
+    Bytes Noise(size_t size) {
+        Bytes bytes(size);
+        for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
+        return bytes;
+    }
+};
+}
+
+TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
+    const struct {
+        const char* network;
+        double loss, delay, moreAtMost;
+    } cases[] = {{"perfect", 0, 0, 0}, {"mobile", 0.05, 0.1, 0.05}, {"dreadful", 0.3, 0.2, 0.3}, {"slower than expected", 0, 0.7, 0}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.network);
+        Talk talk{one.loss, one.delay, one.moreAtMost};
+        std::vector<Bytes> sent[2];
+        for (int turn = 0; turn < 400; ++turn) {
+            for (const int i : {0, 1}) {
+                sent[i].push_back(talk.Noise(turn % 150 == 7 ? longest : turn % 9 == 0 ? 0 : talk.random() % 1500));
+                talk.sides[i].conversation.Send(sent[i].back(), true);
+                talk.sides[i].conversation.Send(Bytes(turn % 2 ? Conversation::mostUnreliable : 60), false);
+            }
+            talk.loss = turn >= 200 && turn < 250 ? 1 : one.loss;  // a tunnel
+            talk.Run(0.04);
+        }
+        talk.Run(200);
+        for (const int i : {0, 1}) {
+            EXPECT_TRUE(talk.sides[1 - i].reliable == sent[i]);
+            EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), 350 * (1 - one.loss), one.loss * 150);
+            EXPECT_EQ(talk.sides[i].conversation.WaitingBytes(), 0u);
+            EXPECT_EQ(talk.sides[i].conversation.Due(), INFINITY);
+        }
+    }
+}
+
+// The number of datagrams is what a room server's time goes into.
+TEST(Conversation, NothingGoesTwiceOrAloneWithoutNeed) {
+    for (const double delay : {0.0, 0.05, 0.4}) {
+        SCOPED_TRACE(delay);
+        Talk talk{.delay = delay};
+        auto& [server, client] = talk.sides;
+        server.conversation.Send(Bytes(1), true);  // by which it learns the round trip
+        talk.Run(5);
+        server.datagrams = client.datagrams = 0;
+        for (int turn = 0; turn < 100; ++turn) {
+            for (const bool reliable : {true, true, false, false}) server.conversation.Send(Bytes(120), reliable);
+            client.conversation.Send(Bytes(60), false);
+            talk.Run(0.06);
+        }
+        talk.Run(5);
+        EXPECT_EQ(server.datagrams, 100);
+        EXPECT_LE(client.datagrams, 101 + delay / 0.06);  // the last confirmations find nothing to go with
+    }
+}
+
+TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
+    Talk talk;
+    auto& [sender, receiver] = talk.sides;
+    const auto say = [&](double loss, double thenWait) {
+        for (const bool reliable : {true, false}) sender.conversation.Send(Bytes(1), reliable);
+        talk.loss = loss;
+        talk.Run(0.004);
+        talk.loss = 0;
+        talk.Run(thenWait);
+    };
+    for (int i = 0; i < 20; ++i) say(0, 0.5);
+    sender.datagrams = 0;
+
+    say(1, 0);
+    say(0, 0.1);
+    EXPECT_EQ(receiver.unreliable.size(), 21u);
+    EXPECT_EQ(receiver.reliable.size(), 20u);
+    talk.Run(0.1);  // a round trip and a half since the loss, and a little
+    EXPECT_EQ(receiver.reliable.size(), 22u);
+    talk.Run(5);
+    EXPECT_EQ(sender.datagrams, 3) << "only the lost one goes again";
+}
+
+TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
+    const struct {
+        const char* what;
+        uint32_t confirmed, further, piece;
+        Bytes stream, rest;
+    } cases[] = {
+        {"confirms more than was sent", 2, 0, 0, {}, {}},
+        {"confirms more after a gap", 0, 0b10, 0, {}, {}},
+        {"a piece from far ahead, to be kept", 0, 0, 32, {1}, {}},
+        {"a message without end", 0, 0, 0, {0xff, 0xff, 0xff, 0xff}, {}},
+        {"an unreliable message that breaks off", 0, 0, 0, {}, {5, 0, 1}},
+    };
+    for (const auto& one : cases) {
+        Conversation conversation(longest);
+        Bytes datagram;
+        conversation.Send(Bytes(1), true);
+        conversation.Write(datagram, 1);
+
+        datagram.resize(4);  // the clocks
+        ByteWriter to(datagram);
+        for (const uint32_t number : {one.confirmed, one.further, one.piece}) to.UInt32(number);
+        to.Block(one.stream);
+        to.Raw(one.rest);
+        EXPECT_THROW((conversation.Read(datagram, 1), conversation.Next()), BadBytes) << one.what;
+    }
+}
