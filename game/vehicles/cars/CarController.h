@@ -101,6 +101,7 @@ private:
     void RollOffRoof();
     void MeasureTravel();
     void TakeHoldWhenPropped();
+    void HopWhenWedged();
     bool AnyBrake() const { return isBraking || isHandBraking; }
 
     // ---- Weapons
@@ -134,6 +135,8 @@ private:
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
     float proppedTime = 0;                      // seconds for which it has stood without hold
+    float wedgedTime = 0;                       // seconds for which it has strained, tilted, at `wedgedPlace`
+    Vec3 wedgedPlace;
 
     CloneSpin cloneSpin;
     int currentRocketLaunchPointIndex = 0, currentTargetId = -1;

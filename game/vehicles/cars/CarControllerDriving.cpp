@@ -46,6 +46,7 @@ void CarController::MovePlayer() {
                                                AccelerationProgress() * MAX_FORCED_LANDING_QUALIFIER));
     MeasureTravel();
     TakeHoldWhenPropped();
+    HopWhenWedged();
     rb->centreOfMass = newCenterOfMass;
 }
 
@@ -159,6 +160,21 @@ void CarController::TakeHoldWhenPropped() {
     const bool hangs = !isOnGround && horizontalTransformVelocity + verticalTransformVelocity < standstill;
     proppedTime = hangs ? proppedTime + Now::frameTime : 0;
     if (proppedTime > patience) isOnGround = true;
+}
+
+// Astride the corner of a wall, or on its tail, no wheel helps it. When the driver has tried for a while it jumps the way it leans.
+void CarController::HopWhenWedged() {
+    constexpr float level = 0.9f, play = 0.5f, patience = 1;  // cosine of its tilt; metres; seconds
+    constexpr float hopSpeed = 13, rightingSpeed = 5;         // metres and radians a second
+    const Vec3 up = object.Rotation().Up();
+    if (up.y > level || joystickYAxis == 0 || Distance(wedgedPlace, object.Position()) > play) {
+        wedgedPlace = object.Position();
+        wedgedTime = 0;
+    }
+    if ((wedgedTime += Now::frameTime) < patience) return;
+    wedgedTime = 0;
+    rb->Velocity((up + Vec3::Up).Normalised() * hopSpeed);
+    rb->Spin(Cross(up, Vec3::Up) * rightingSpeed);
 }
 
 // It takes hold of the ground with three wheels, and loses it with the last.

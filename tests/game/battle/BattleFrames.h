@@ -1,5 +1,9 @@
 #pragma once
 
+#include <chrono>
+#include <thread>
+
+#include "engine/content/OutsideWork.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/RawInput.h"
@@ -8,9 +12,11 @@
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
 
-// A frame of a battle without a picture, in the host's order.
+// A frame of a battle without a picture, in the host's order. As in a fast run of the game, time stands still while other threads
+// work: what they load comes in the same frame on any machine, and so a battle takes the same course each time.
 inline void BattleFrame() {
     static double stepped = 0;
+    while (OutsideWork::Any()) std::this_thread::sleep_for(std::chrono::microseconds(100));
     Frame::Begin(1.0 / 60);
     RawInput::NextFrame();
     InputMap::Update();

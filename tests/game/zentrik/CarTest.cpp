@@ -54,6 +54,16 @@ struct Track : BattleScene, testing::TestWithParam<int> {
         Hold(keys, seconds, [&] { most = std::max(most, Angle(car->LocalVelocity(), Vec3::Forward)); });
         return most;
     }
+    bool Moves(const std::vector<Key>& keys) const {
+        const Vec3 from = car->object.Position();
+        Hold(keys, 1.5);
+        return Distance(from, car->object.Position()) > 1.5f;
+    }
+    // As a driver would try it: backing and steering.
+    bool ComesFree() const {
+        const std::vector<Key> escapes[] = {{Key::S}, {Key::S, Key::A}, {Key::W}, {Key::D}, {Key::S, Key::D}, {Key::A}};
+        return std::ranges::any_of(escapes, [&](const auto& keys) { return Moves(keys); });
+    }
     float Upright() const { return car->object.Rotation().Up().y; }
 
     Log::Record log;
@@ -152,23 +162,30 @@ TEST_P(Car, DrivesOffARockThatHoldsTwoOfItsWheels) {
     EXPECT_GT(car->object.Position().z, 10);
 }
 
+TEST_P(Cars, HopOutOfACornerThatTheyHaveFallenInto) {
+    for (Vec3 size : {Vec3{12, 6, 0.9f}, Vec3{0.9f, 6, 12}}) {
+        const auto wall = SceneObject::Create("Wall");
+        wall->pose.position = {size.x / 2, roof, size.z / 2};
+        wall->Add<BoxCollider>()->size = size;
+    }
+    for (const Pose& fall : {Pose{{2, roof + 6, 1.5f}, Quat::Euler(-60, 0, -40)}, Pose{{1, roof + 6, 0}, Quat::Euler(0, 20, 20)}}) {
+        Put(fall.position, fall.rotation);
+        Hold({}, 0.5);
+        EXPECT_TRUE(ComesFree()) << Upright();
+    }
+}
+
 // A driver who looks at nothing: over the ramps, against walls, down into the gorge. Backing and steering must always free him.
 // RUNS=60 is a fine search.
 TEST_P(Cars, AreNeverHeldByTheTrack) {
     std::mt19937 dice(GetParam());
     const std::vector<Key> ways[] = {{Key::W}, {Key::W}, {Key::A}, {Key::D}, {Key::D, Key::LeftShift}};
-    const std::vector<Key> escapes[] = {{Key::S}, {Key::S, Key::A}, {Key::W}, {Key::D}, {Key::S, Key::D}, {Key::A}};
-    const auto moves = [&](const std::vector<Key>& keys) {
-        const Vec3 from = car->object.Position();
-        Hold(keys, 1.5);
-        return Distance(from, car->object.Position()) > 1.5f;
-    };
     const char* runs = std::getenv("RUNS");
     for (int run = 0; run < (runs ? std::atoi(runs) : 3); ++run) {
         const Pose start = SpawnPoints::instance->GetRandomPointForced(car);
         Put(start.position, start.rotation);
         for (int turn = 0; turn < 12; ++turn) {
-            if (moves(ways[dice() % std::size(ways)]) || std::ranges::any_of(escapes, moves)) continue;
+            if (Moves(ways[dice() % std::size(ways)]) || ComesFree()) continue;
             const Vec3 place = car->object.Position();
             ADD_FAILURE() << "held at " << place.x << "," << place.y << "," << place.z << ", upright " << Upright() << ", on the ground "
                           << car->IsOnGround();
