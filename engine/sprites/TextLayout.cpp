@@ -21,10 +21,14 @@ static std::optional<Colour> TakeColour(std::string_view& text) {
     return Colour{channel(24), channel(16), channel(8), channel(0)};
 }
 
+static bool IsKatakana(char32_t sign) {
+    return sign >= U'ァ' && sign <= U'ヾ' && sign != U'・';
+}
+
 // Chinese and Japanese have no blanks: a line may break beside any of their signs, but for what clings to its neighbour.
 static bool MayBreakBetween(char32_t before, char32_t after) {
-    constexpr std::u32string_view opening = U"「『（【“(",
-                                  closing = U"。、，．！？：；」』）】”…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ.,!?:;)%";
+    constexpr std::u32string_view opening = U"「『（【〈《“(",
+                                  closing = U"。、，．！？：；・」』）】〉》”…〜～％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)%";
     const auto isIdeograph = [](char32_t sign) { return (sign >= 0x3000 && sign <= 0x9FFF) || (sign >= 0xFF00 && sign <= 0xFFEF); };
     return (isIdeograph(before) || isIdeograph(after)) && opening.find(before) == opening.npos && closing.find(after) == closing.npos;
 }
@@ -53,10 +57,15 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
 
         // 2. A letter goes to the end of its line, which breaks at the last such place when it becomes too long.
         word = character == ' ' ? 0 : word + 1;
-        if (settings.wrapWidth > 0 && lineWidths.back() > 0 && MayBreakBetween(letters.back().character, character))
-            blank = letters.size(), word = 1;
-        else if (word > LongestWord && blank == 0 && lineWidths.back() + font.Advance(character) > settings.wrapWidth)
-            blank = letters.size();
+        if (settings.wrapWidth > 0 && lineWidths.back() > 0) {
+            const char32_t before = letters.back().character;
+            const bool mayBreak = MayBreakBetween(before, character), isLoanword = IsKatakana(before) && IsKatakana(character);
+            const bool mustBreak = blank == 0 && lineWidths.back() + font.Advance(character) > settings.wrapWidth;
+            if (mayBreak && (!isLoanword || mustBreak))
+                blank = letters.size(), word = 1;
+            else if (word > LongestWord && mustBreak)
+                blank = letters.size();
+        }
         letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
         lineWidths.back() += font.Advance(character);
         if (character == ' ')

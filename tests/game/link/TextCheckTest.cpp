@@ -22,11 +22,20 @@ TEST_F(ShippedFont, TheCheckNamesEachKindOfMistakeInALanguage) {
                                             "Korean.txt: the font lacks 'ไทย' of letters"}));
 }
 
-TEST_F(ShippedFont, JapaneseBreaksWithoutBlanksButNoLineBeginsWithAFullStop) {
-    const TextLayout layout("戦車で戦う。敵を倒せ", *FontData::Standard(), {.wrapWidth = 5.2f});
-    std::string lines;
-    for (const auto& letter : layout.letters) lines += static_cast<char>('0' + letter.line);
-    EXPECT_EQ(lines, "0000111112");
-    EXPECT_LE(layout.width, 5.2f);
+TEST_F(ShippedFont, JapaneseBreaksWithoutBlanksButNotAnywhere) {
+    const struct {
+        const char *text, *lines, *why;
+    } cases[] = {
+        {"戦車で戦う。敵を倒せ", "0000111112", "no line begins with a full stop"},
+        {"敵にはミサイルだ", "00011111", "a word in katakana stays whole"},
+        {"スーパーウエポン", "00000111", "unless no line holds it"},
+    };
+    for (const auto& [text, expected, why] : cases) {
+        const TextLayout layout(text, *FontData::Standard(), {.wrapWidth = 5.2f});
+        std::string lines;
+        for (const auto& letter : layout.letters) lines += static_cast<char>('0' + letter.line);
+        EXPECT_EQ(lines, expected) << why;
+        EXPECT_LE(layout.width, 5.2f) << why;
+    }
 }
 }
