@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "engine/sprites/GroupAlpha.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataEditions.h"
@@ -18,7 +19,7 @@
 #include "game/social/players/Player.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, minScaleRatio, lift, pixelsIndicatorUpToPer1000M,
+SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, paleness, minScaleRatio, lift, pixelsIndicatorUpToPer1000M,
             progressBar, friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor,
             conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar, sprKillerAim, awardGroup, lblAward, chatMessageWrapper,
             usedConsumableWrapper, chatMessage, usedConsumableSprite, useConsumableSpritesWithFrame, lblPopupDamage,
@@ -65,7 +66,9 @@ void TankIndicator::UpdateElements() {
     playerName->text = Vehicle->data->playerName;
     playerName->object.pose.position = playerNameDefPos;
     if (!sprFlag->object.Active()) playerName->object.pose.position.x = sprFlag->object.pose.position.x;
-    sprKillerAim->object.pose.position.x = playerName->Area().width + gap;
+    const Rect name = playerName->Area();
+    sprKillerAim->object.pose.position.x = name.width + gap;
+    nameArea = {{name.x, name.y, -1}, {name.Right(), name.Top(), 1}};
 }
 
 void TankIndicator::ShowSide() {
@@ -123,6 +126,7 @@ void TankIndicator::SetupUsedConsumable(const UsedConsumableData& data) {
 // --- its place
 
 void TankIndicator::EachFrameLate() {
+    nameOnScreen = {};
     if (!isInited || hidden || !Vehicle || !BattleController::MyVehicle()) return;
     Place();
     if (chatMessageData && !chatMessageData->IsLive()) chatMessageWrapper->Active(false);
@@ -137,10 +141,21 @@ void TankIndicator::Place() {
 
     // Farther ones are smaller, and a little higher so that they stay clear of their vehicles.
     constexpr float smallest = 180;  // metres away
-    wrapper->pose.scale = Vec3::One * Clamp(1 - Camera::Main()->WorldToViewport(place).z / smallest, minScaleRatio, 1);
+    depth = Camera::Main()->WorldToViewport(place).z;
+    wrapper->pose.scale = Vec3::One * Clamp(1 - depth / smallest, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
     wrapperTankIndicator->Position(*seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000));
     wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
+    nameOnScreen = nameArea.Moved(playerName->object.World());
+}
+
+bool TankIndicator::Covers(const TankIndicator& other) const {
+    return depth < other.depth && nameOnScreen.Overlaps(other.nameOnScreen);
+}
+
+void TankIndicator::GiveWay(bool isCovered) {
+    constexpr float palest = 0.2f, perSecond = 5;
+    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, isCovered ? palest : 1, perSecond * Now::frameTime);
 }
 
 // --- the damage that the player has done

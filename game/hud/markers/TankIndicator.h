@@ -11,6 +11,7 @@
 
 class ActivationScript;
 class Avatar;
+class GroupAlpha;
 class ProgressBar;
 class VehicleController;
 
@@ -21,6 +22,7 @@ public:
     Ref<SceneObject> wrapper;               // all that scales and hides
     Ref<SceneObject> wrapperTankIndicator;  // stands over the vehicle
     Ref<SceneObject> wrapperPopupDamage;    // stands at its gun
+    Ref<GroupAlpha> paleness;               // of what stands over the vehicle; may be missing
     float minScaleRatio = 0.5f;
     float lift = 0;  // interface units by which the plate stands higher at any distance
     float pixelsIndicatorUpToPer1000M = 5;
@@ -64,6 +66,9 @@ public:
     void SetupChatMessage(const BattleChatPanelItemData& data);
     void SetupUsedConsumable(const UsedConsumableData& data);
 
+    bool Covers(const TankIndicator& other) const;  // it is nearer, and their names would mingle
+    void GiveWay(bool isCovered);                   // in each frame
+
     void EachFrameLate() override;
     void WhenDisabled() override { HidePopup(); }
 
@@ -81,6 +86,8 @@ private:
     bool isInited = false, hidden = false;
     int award = 0;
     Vec3 playerNameDefPos;
+    Box nameArea, nameOnScreen;  // in the label's frame; where it was last placed, empty when out of view
+    float depth = 0;             // metres before the camera
     std::optional<BattleChatPanelItemData> chatMessageData;
     std::optional<UsedConsumableData> usedConsumableData;
 

@@ -1,5 +1,7 @@
 #include "game/hud/markers/TankIndicators.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -59,6 +61,14 @@ void TankIndicators::RemoveIndicator(int playerId) {
 
 Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
+}
+
+// Of vehicles in one line of sight, the nearest one's name stays readable.
+void TankIndicators::EachFrameLate() {
+    for (const auto& [playerId, indicator] : indicators) {
+        const auto coversIt = [&it = indicator](const auto& other) { return other.second && other.second->Covers(*it); };
+        if (indicator) indicator->GiveWay(std::ranges::any_of(indicators, coversIt));
+    }
 }
 
 // --- the gold rush

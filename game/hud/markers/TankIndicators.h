@@ -24,6 +24,9 @@ public:
     static void SetGoldRushLeader(int playerId);
 
     void WhenWoken() override;
+    void EachFrameLate() override;
+
+    static constexpr int frameOrder = TankIndicator::frameOrder + 1;  // when all are in their places
 
 private:
     Ref<TankIndicator> MakeIndicator();

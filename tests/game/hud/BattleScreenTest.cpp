@@ -2,6 +2,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/rooms/Rooms.h"
+#include "engine/sprites/GroupAlpha.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
 #include "game/gui/pages/IActivated.h"
@@ -316,6 +317,21 @@ TEST_F(BattleScreen, ArrowsPointToTheAttackers) {
     EXPECT_EQ(*arrows[0]->lblDamage->text, "30");
     EXPECT_EQ(arrows[0]->sprIndicator->colour.a, 1);
     EXPECT_FALSE(arrows[1]->sprIndicator->object.Shown());
+}
+
+TEST_F(BattleScreen, ANameplatePalesWhileANearerOneCoversIt) {
+    const auto near = MakeVehicle(2), far = MakeVehicle(3);
+    near->object.pose.position = {0, 0, 60};
+    far->object.pose.position = {0, 0, 62};
+    near->data->playerName = far->data->playerName = "Somebody";
+    const auto nearPlate = TankIndicators::AddIndicator(near), farPlate = TankIndicators::AddIndicator(far);
+    Step(0.5);
+    EXPECT_EQ(nearPlate->paleness->alpha, 1);
+    EXPECT_LT(farPlate->paleness->alpha, 0.5f);
+
+    near->object.pose.position.x = 30;
+    Step(0.5);
+    EXPECT_EQ(farPlate->paleness->alpha, 1);
 }
 
 TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
