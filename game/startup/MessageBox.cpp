@@ -1,6 +1,9 @@
 #include "game/startup/MessageBox.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/input/InputMap.h"
+#include "engine/input/RawInput.h"
+#include "engine/objects/Now.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
@@ -36,6 +39,7 @@ bool MessageBox::IsShown() {
 
 void MessageBox::Setup() {
     const Data& data = queue.front();
+    openedInFrame = Now::frame;
     SetActive(true);
     textMesh->text = data.text;
     okButton->Active(data.type == Type::Info || data.type == Type::Critical);
@@ -49,9 +53,21 @@ void MessageBox::SetActive(bool on) {
 }
 
 void MessageBox::OnButtonPushed(Ref<ClickableItem> button) {
-    if (!IsShown()) return;
+    if (IsShown()) Push(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
+}
+
+// Back says no, and Return pushes OK; no key says yes, which may cost something. It comes late in the frame, so that what lies behind
+// the box has ignored the key; and the key that opened the box doesn't answer it.
+void MessageBox::EachFrameLate() {
+    if (!IsShown() || Now::frame == openedInFrame || queue.front().type == Type::Hard) return;
+    const auto player = InputMap::GetPlayer(0);
+    const bool isReturn = RawInput::Pressed(Key::Return) || RawInput::Pressed(Key::KeypadEnter);
+    if ((player && player->GetButtonDown("Back")) || (isReturn && okButton->Active())) Push(Answer::No);
+}
+
+void MessageBox::Push(Answer answer) {
     if (queue.front().type == Type::Critical) return GameData::QuitGame();
-    Close(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
+    Close(answer);
 }
 
 void MessageBox::HideHardMessage() {

@@ -37,11 +37,14 @@ public:
     void OnButtonPushed(Ref<ClickableItem> button);
 
     void WhenWoken() override;
+    void EachFrameLate() override;
 
 private:
     void Setup();
     void SetActive(bool on);
+    void Push(Answer answer);
     void Close(Answer answer);
 
     std::deque<Data> queue;  // the first is on the screen
+    int openedInFrame = 0;
 };
