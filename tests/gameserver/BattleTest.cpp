@@ -67,6 +67,17 @@ TEST_F(GameServerTest, PaysABattleOnce) {
     EXPECT_EQ(other.Post("/battle/events", Batch(battle, {Kill(7, 1)}))["error"], 1000);
 }
 
+TEST_F(GameServerTest, AwardsPlacesInATeamOnlyAfterItsVictory) {
+    for (auto [enemies, isAwarded] : {std::pair(99, true), {100, false}, {101, false}}) {
+        Json battle = game.Post("/battle/start", Start(2, 2)), end = End(1);
+        now += 300;
+        end.update({{"myTeamScore", 100}, {"enemyTeamScore", enemies}});
+        Json answer = game.Post("/battle/events", Batch(battle, {Kill(0, 50), end}));
+        EXPECT_EQ(answer["result"].contains("award"), isAwarded) << enemies;
+        EXPECT_GT(answer["stats"]["silverBase"], 0) << enemies;
+    }
+}
+
 TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
     Json first = game.Post("/battle/start", Start(2, 2)), second = game.Post("/battle/start", Start(2, 2));
     now += 120;

@@ -129,6 +129,12 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
     return stats;
 }
 
+// Of teams, only the winners are awarded for their places: the page after the battle tells the others of no award. A draw is no victory.
+static bool IsTeamsDefeat(const Json& event) {
+    const auto score = [&](const char* key) { return IntegerAt(event, key, INT_MIN, INT_MAX); };
+    return event.contains("myTeamScore") && score("myTeamScore") <= score("enemyTeamScore");
+}
+
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings& rules = request.catalogue.rules.earnings;
@@ -138,7 +144,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     // 1. Each minute pays once, however many battles report it.
     double minutes = std::clamp((battle.reported - std::max(battle.started, profile.paidUntil)) / 60, 0.0, rules.longestBattle);
     profile.paidUntil = std::max(profile.paidUntil, battle.reported);
-    Income income = EarnedIn(battle, proper && enough, place, minutes, rules);
+    Income income = EarnedIn(battle, proper && enough && !IsTeamsDefeat(event), place, minutes, rules);
 
     // 2. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);
