@@ -27,8 +27,9 @@ static bool IsKatakana(char32_t sign) {
 
 // Chinese and Japanese have no blanks: a line may break beside any of their signs, but for what clings to its neighbour.
 static bool MayBreakBetween(char32_t before, char32_t after) {
-    constexpr std::u32string_view opening = U"「『（【〈《“(",
-                                  closing = U"。、，．！？：；・」』）】〉》”…〜～％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)%";
+    constexpr std::u32string_view
+        opening = U"「『（【〈《“(",
+        closing = U"。、，．！？：；・」』）】〉》”…〜～％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)%";
     const auto isIdeograph = [](char32_t sign) { return (sign >= 0x3000 && sign <= 0x9FFF) || (sign >= 0xFF00 && sign <= 0xFFEF); };
     return (isIdeograph(before) || isIdeograph(after)) && opening.find(before) == opening.npos && closing.find(after) == closing.npos;
 }

@@ -19,12 +19,12 @@
 #include "game/social/players/Player.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, paleness, minScaleRatio, lift, pixelsIndicatorUpToPer1000M,
-            progressBar, friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor,
-            conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar, sprKillerAim, awardGroup, lblAward, chatMessageWrapper,
-            usedConsumableWrapper, chatMessage, usedConsumableSprite, useConsumableSpritesWithFrame, lblPopupDamage,
-            popupDamageAnimationTime, popupDamageAnimationDistance, popupDamageAnimationMaxScale, popupDamageAnimationScalingExtremum,
-            dissolutionMoment, popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
+SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, paleness, minScaleRatio, lift,
+            pixelsIndicatorUpToPer1000M, progressBar, friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor,
+            enemyProgressbarFillerColor, conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar, sprKillerAim, awardGroup,
+            lblAward, chatMessageWrapper, usedConsumableWrapper, chatMessage, usedConsumableSprite, useConsumableSpritesWithFrame,
+            lblPopupDamage, popupDamageAnimationTime, popupDamageAnimationDistance, popupDamageAnimationMaxScale,
+            popupDamageAnimationScalingExtremum, dissolutionMoment, popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
 
 void TankIndicator::Init() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicator::UpdateElements});  // who is a friend is known only then
