@@ -31,10 +31,11 @@ function(test_folder name)
 endfunction()
 
 # fuzzed(PATTERN...): under the sanitizers these sources tell libFuzzer which of their branches an input took (tests/fuzz).
-# Only the readers of outside data do: it goes through all counters after each input.
+# Only the readers of outside data do: it goes through all counters after each input. Comparisons aren't traced: that costs a
+# quarter of the speed, and the odd numbers that it would find are tried anyway.
 function(fuzzed)
     if(SANITIZE)
         file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARGN})
-        set_property(SOURCE ${sources} APPEND PROPERTY COMPILE_OPTIONS -fsanitize-coverage=inline-8bit-counters,pc-table,trace-cmp)
+        set_property(SOURCE ${sources} APPEND PROPERTY COMPILE_OPTIONS -fsanitize-coverage=inline-8bit-counters,pc-table)
     endif()
 endfunction()

@@ -64,7 +64,7 @@ void Error(std::string_view text) {
 
 void KeepSecret(std::string secret) {
     std::lock_guard lock(mutex);
-    if (!secret.empty()) secrets.push_back(std::move(secret));
+    if (!secret.empty() && std::ranges::find(secrets, secret) == secrets.end()) secrets.push_back(std::move(secret));
 }
 
 Place::Place(std::string now) : outer(std::exchange(place, std::move(now))) {}

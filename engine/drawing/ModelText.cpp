@@ -16,7 +16,7 @@ namespace {
 
 class Reader {
 public:
-    explicit Reader(std::string model) : model(model), mesh(std::move(model)) {}
+    Reader(std::string model, double mostFaces) : model(model), mesh(std::move(model)), facesLeft(mostFaces) {}
 
     void Read(ModelLine line) {
         if (line.kind == "colour" || line.kind == "mesh")
@@ -52,6 +52,15 @@ public:
     }
 
 private:
+    // Before they are made.
+    void CheckRoomFor(double faces) const {
+        if (faces > facesLeft) throw LineMistake("the model would have too many faces");
+    }
+    void Spend(double faces) {
+        CheckRoomFor(faces);
+        facesLeft -= faces;
+    }
+
     Colour ColourOf(const std::string& word) const {
         Colour colour;
         if (word.starts_with('#') && ReadColour(colour, {.text = word})) return colour;
@@ -75,16 +84,18 @@ private:
         builder.AddBelt(profile, width, thickness, {.dark = 1});
     }
 
-    static Shapes::Shape ReadBall(ModelLine& line) {
+    Shapes::Shape ReadBall(ModelLine& line) const {
+        const int detail = int(line.One("detail", 2, 1, 32));
+        CheckRoomFor(20 * detail * detail);
         return Shapes::Ball({.size = line.Three("size", Vec3::One),
-                             .detail = int(line.One("detail", 2, 1, 32)),
+                             .detail = detail,
                              .lumps = line.One("lumps", 0, 0, 0.5f),
                              .craters = int(line.One("craters", 0, 0, 100)),
                              .floor = line.One("floor", -100000),
                              .seed = unsigned(line.One("seed", 1, 0))});
     }
 
-    static Shapes::Shape ReadShape(ModelLine& line) {
+    Shapes::Shape ReadShape(ModelLine& line) const {
         if (line.kind == "box") return Shapes::Box(line.Three("size", Vec3::One), line.One("bevel", 0));
         if (line.kind == "prism") return Shapes::Prism(ReadProfile(line), line.One("width", 1), line.One("bevel", 0), line.One("taper", 1));
         if (line.kind == "ball") return ReadBall(line);
@@ -128,6 +139,7 @@ private:
         const bool mirror = line.Has("mirror");
         line.CheckAllAsked();
 
+        Spend(double(shape.size()) * copies * round * (mirror ? 2 : 1));
         for (int i = 0; i < copies; i++, pose.position += step)
             for (int j = 0; j < round; j++) {
                 const Pose turned = Pose{{}, Quat::Euler(0, 360 * float(j) / float(round), 0)} * pose;
@@ -147,23 +159,26 @@ private:
 
     void ReadGround(ModelLine& line) {
         FinishGround();
-        ground.emplace();
+        Ground read;
         const auto size = line.Numbers("size", 2, 1, 1);
-        ground->size = {Clamp(size[0], 1, 2000), Clamp(size[1], 1, 2000)};
-        ground->cell = std::max(line.One("cell", ground->cell, 1), std::max(size[0], size[1]) / 400);
-        ground->waves = line.One("waves", ground->waves);
-        ground->tufts = int(line.One("tufts", float(ground->tufts), 0, 10000));
-        ground->seed = unsigned(line.One("seed", 1, 0));
+        read.size = {Clamp(size[0], 1, 2000), Clamp(size[1], 1, 2000)};
+        read.cell = std::max(line.One("cell", read.cell, 1), std::max(size[0], size[1]) / 400);
+        read.waves = line.One("waves", read.waves);
+        read.tufts = int(line.One("tufts", float(read.tufts), 0, 10000));
+        read.seed = unsigned(line.One("seed", 1, 0));
         if (const auto rim = line.Numbers("rim", 2, 0, 1); !rim.empty()) {
-            ground->rimWidth = Clamp(rim[0], 0, 2000);
-            ground->rimHeight = rim[1];
+            read.rimWidth = Clamp(rim[0], 0, 2000);
+            read.rimHeight = rim[1];
         }
-        ReadColours(line, {{"grass", &ground->grass},
-                           {"meadow", &ground->meadow},
-                           {"heights", &ground->heights},
-                           {"rock", &ground->rock},
-                           {"tuft", &ground->tuft}});
+        ReadColours(line, {{"grass", &read.grass},
+                           {"meadow", &read.meadow},
+                           {"heights", &read.heights},
+                           {"rock", &read.rock},
+                           {"tuft", &read.tuft}});
         line.CheckAllAsked();
+        const Vec2 cells = (read.size + Vec2{2, 2} * read.rimWidth) / read.cell;
+        Spend(std::ceil(cells.x) * std::ceil(cells.y) + float(read.tufts));
+        ground = std::move(read);
     }
 
     void ReadColours(ModelLine& line, std::initializer_list<std::pair<const char*, Colour*>> options) const {
@@ -207,10 +222,9 @@ private:
 
     void ReadLandOrSea(ModelLine& line) {
         line.CheckAllAsked();
-        if (line.kind == "land")
-            ArchipelagoFor(line).AddLandTo(builder);
-        else
-            ArchipelagoFor(line).AddSeaTo(builder);
+        const Archipelago& all = ArchipelagoFor(line);
+        Spend(std::pow(std::max(all.size / all.cell, 20.f), 2));  // it has four squares at least, ten cells wide
+        line.kind == "land" ? all.AddLandTo(builder) : all.AddSeaTo(builder);
     }
 
     void CheckGround(const ModelLine& line) const {
@@ -241,7 +255,9 @@ private:
 
     void ReadWater(ModelLine& line) {
         if (!finishedGround) throw LineMistake("lines 'ground' and then 'mesh' were expected before 'water'");
-        finishedGround->AddWaterTo(builder, ReadStrip(line));
+        const Ground::Road stream = ReadStrip(line);
+        for (size_t i = 1; i < stream.points.size(); i++) Spend(Distance(stream.points[i - 1], stream.points[i]) / finishedGround->cell);
+        finishedGround->AddWaterTo(builder, stream);
     }
 
     void ReadHill(ModelLine& line) {
@@ -268,6 +284,7 @@ private:
     }
 
     std::string model, mesh;
+    double facesLeft;
     std::map<std::string, Colour> colours;
     MeshBuilder builder;
     std::optional<Ground> ground;          // waits for its roads
@@ -279,8 +296,8 @@ private:
 
 }
 
-std::vector<ModelText::Piece> ModelText::Read(const std::string& model, std::string_view text, const std::string& file) {
-    Reader reader(model);
+std::vector<ModelText::Piece> ModelText::Read(const std::string& model, std::string_view text, const std::string& file, double mostFaces) {
+    Reader reader(model, mostFaces);
     ForEachLine(text, file, [&](std::string line) {
         std::istringstream words(line);
         std::string kind, name, value;

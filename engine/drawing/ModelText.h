@@ -15,6 +15,7 @@ struct Piece {
 };
 
 // A line with a mistake is logged with file and line and left out. A model without any part is a pink box.
-std::vector<Piece> Read(const std::string& model, std::string_view text, const std::string& file);
+// So that no slip of the pen takes all memory, it is a mistake to ask for more than `mostFaces`; a cell of land counts as one.
+std::vector<Piece> Read(const std::string& model, std::string_view text, const std::string& file, double mostFaces = 5'000'000);
 
 }

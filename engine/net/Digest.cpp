@@ -6,10 +6,10 @@
 #include <stdexcept>
 
 std::string ToHex(ByteView bytes) {
-    std::string hex;
-    hex.reserve(bytes.size() * 2);
-    for (uint8_t byte : bytes)
-        for (int digit : {byte >> 4, byte & 15}) hex += "0123456789abcdef"[digit];
+    constexpr const char* digits = "0123456789abcdef";
+    std::string hex(bytes.size() * 2, 0);
+    char* to = hex.data();
+    for (uint8_t byte : bytes) *to++ = digits[byte >> 4], *to++ = digits[byte & 15];
     return hex;
 }
 

@@ -50,6 +50,18 @@ WebRequest WebRequest::Download(const std::string& address, std::shared_ptr<Down
     return Start(address, {}, {}, limits, std::move(file));
 }
 
+WebRequest WebRequest::Answered(int status, WebHeaders headers, std::string body) {
+    WebRequest request;
+    State& state = *(request.state = std::make_shared<State>());
+    state.status = status;
+    if (status >= 400) state.error = "HTTP " + std::to_string(status);
+    state.headers = std::move(headers);
+    state.answer = std::move(body);
+    state.counted.reset();
+    state.done = true;
+    return request;
+}
+
 Until operator co_await(WebRequest request) {
     return {[request = std::move(request)] { return request.Done(); }};
 }

@@ -34,6 +34,9 @@ public:
     // The body goes into the file, not into memory. FileDownload is the usual way to it.
     static WebRequest Download(const std::string& address, std::shared_ptr<DownloadHandlerFile> file, WebLimits limits);
 
+    // One that is done without having gone anywhere, as if a server had answered so.
+    static WebRequest Answered(int status, WebHeaders headers, std::string body);
+
     explicit operator bool() const { return state != nullptr; }  // false for one that was never made
     bool Done() const;
 

@@ -1,59 +1,31 @@
-// PROGRAM READER [libFuzzer's options] [files to read again]
+// PROGRAM READER [--unguided] [libFuzzer's options] [files to read again]
 #include "tests/fuzz/Fuzzing.h"
 
 #include <sanitizer/common_interface_defs.h>
 #include <unistd.h>
 
 #include <fstream>
-#include <nlohmann/json.hpp>
-#include <random>
-
-extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 
 namespace {
-using Json = nlohmann::ordered_json;
 Reader reader;
+bool isGuided = true;
 
-void Collect(Json& node, std::vector<Json*>& nodes) {
-    nodes.push_back(&node);
-    if (node.is_structured())
-        for (Json& child : node) Collect(child, nodes);
-}
-
-std::string Damaged(std::string bytes) {
-    const size_t size = bytes.size();
-    bytes.resize(size + 32);
-    bytes.resize(LLVMFuzzerMutate(reinterpret_cast<uint8_t*>(bytes.data()), size, bytes.size()));
-    return bytes;
-}
-
-void DamageOneNode(Json& root, std::minstd_rand& random) {
-    static const Json oddities = Json::parse(R"([null, true, false, 0, 1, -1, 2, 7, 1000, 0.5, -0.0, 1e-300, 1e30, -1e300, 2147483647,
-        -2147483648, 2147483648, 9223372036854775807, -9223372036854775808, 18446744073709551615, "", "0", "-1", "NaN", "1e99", "{0}{7",
-        "../x", "\u0000", [], [[]], [null], {}, {"": {}}])");
-    std::vector<Json*> nodes;
-    Collect(root, nodes);
-    Json& node = *nodes[random() % nodes.size()];
-    const auto chance = random() % 8;
-    if (chance == 0)
-        node = Json(*nodes[random() % nodes.size()]);
-    else if (node.is_structured() && !node.empty() && chance < 4)
-        node.erase(std::next(node.begin(), random() % node.size()));
-    else if (node.is_array() && !node.empty() && chance < 6)
-        node.push_back(Json(node[random() % node.size()]));
-    else if (node.is_string() && chance < 6)
-        node = Damaged(node.get<std::string>());
-    else if (node.is_number() && chance < 4)
-        node = static_cast<int>(random() % 40) - 4;
-    else
-        node = oddities[random() % oddities.size()];
+// Which branches an input takes may depend on the time or on another thread, and with that all inputs that libFuzzer makes after it.
+// These are the same in every run: each example in turn, with one to three damages.
+std::string NextUnguided() {
+    static unsigned count = 0;
+    const size_t examples = reader.examples.size();
+    std::string input = reader.examples[count % examples];
+    Damage damage(++count, false);
+    for (size_t i = 0; i <= count / examples % 3; ++i) damage.To(input, reader.form);
+    return input;
 }
 }
 
 const std::filesystem::path& ScratchFolder() {
     static const struct Folder {
         std::filesystem::path path = "/dev/shm/fuzz-" + std::to_string(getpid());
-        Folder() { create_directories(path / "examples"); }
+        Folder() { remove_all(path), create_directories(path / "examples"); }  // a run that has failed leaves its own behind
         ~Folder() { remove_all(path); }
     } folder;
     return folder.path;
@@ -63,32 +35,35 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     const auto chosen = *count > 1 ? readers.find((*words)[1]) : readers.end();
     if (chosen == readers.end()) {
         for (const auto& [name, make] : readers)
-            std::fprintf(stderr, "%s %s [-runs=N] [-max_total_time=S] [FILE...]\n", **words, name.c_str());
+            std::fprintf(stderr, "%s %s [--unguided] [-runs=N] [-max_total_time=S] [FILE...]\n", **words, name.c_str());
         std::exit(2);
     }
     reader = chosen->second();
+    std::vector<std::string_view> given(*words + 2, *words + *count);
+    isGuided = std::erase(given, "--unguided") == 0;
+
+    // An input may grow to twice the longest example. Of two that lead equally far, the quicker one is damaged more often.
+    static std::string examples = ScratchFolder() / "examples";
+    static std::string longest = "-max_len=" + std::to_string(2 * std::ranges::max(reader.examples, {}, &std::string::size).size());
+    static std::vector<const char*> options = {**words, "-timeout=60", "-print_funcs=0", "-print_final_stats=1", "-detect_leaks=0",
+                                               "-entropic_scale_per_exec_time=1", isGuided ? "-len_control=100" : "-len_control=0"};
 
     // Without files to read again it starts from the examples, and what the readers log is left out.
-    static std::string examples = ScratchFolder() / "examples";
-    static std::vector<const char*> options = {**words,          "-timeout=60",          "-len_control=100",
-                                               "-print_funcs=0", "-print_final_stats=1", "-detect_leaks=0"};
-    if (std::all_of(*words + 2, *words + *count, [](const char* word) { return word[0] == '-'; })) {
+    if (std::ranges::all_of(given, [](std::string_view word) { return word.starts_with('-'); })) {
         for (size_t i = 0; i < reader.examples.size(); ++i) std::ofstream(examples + "/" + std::to_string(i)) << reader.examples[i];
-        options.insert(options.end(), {"-close_fd_mask=3", "-reload=0", examples.c_str()});
+        options.insert(options.end(), {"-close_fd_mask=3", "-reload=0", longest.c_str(), examples.c_str()});
     }
-    options.insert(options.end(), *words + 2, *words + *count);
+    for (std::string_view word : given) options.push_back(word.data());
     *count = static_cast<int>(options.size());
     *words = const_cast<char**>(options.data());
     return 0;
 }
 
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
-    std::minstd_rand random(seed);
-    if (!reader.isJson || random() % 8 == 0) return LLVMFuzzerMutate(data, size, most);
-    Json json = Json::parse(data, data + size, nullptr, false);
-    if (json.is_discarded()) return LLVMFuzzerMutate(data, size, most);
-    DamageOneNode(json, random);
-    return json.dump(-1, ' ', false, Json::error_handler_t::replace).copy(reinterpret_cast<char*>(data), most);
+    std::string input = isGuided ? std::string(reinterpret_cast<char*>(data), size) : NextUnguided();
+    if (isGuided) Damage(seed, true).To(input, reader.form);
+    if (input.empty()) input = " ";  // libFuzzer takes nothing for a failure, and asks again
+    return input.copy(reinterpret_cast<char*>(data), most);
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) try {
@@ -99,7 +74,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) try {
     std::abort();
 }
 
-// Deep stacks of every allocation and a large quarantine cost two thirds of the speed.
+// To note who has allocated and freed each block, and a large quarantine, cost two thirds of the speed.
 extern "C" const char* __asan_default_options() {
-    return "malloc_context_size=3:quarantine_size_mb=16";
+    return "malloc_context_size=0:quarantine_size_mb=8:allocator_release_to_os_interval_ms=-1";
 }

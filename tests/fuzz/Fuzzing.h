@@ -6,11 +6,13 @@
 #include <string>
 #include <vector>
 
+#include "tests/fuzz/Damage.h"
+
 // A reader of outside data, for libFuzzer. It fails by a sanitizer's report, an assertion, an exception that nobody catches, or by hanging.
 struct Reader {
-    std::vector<std::string> examples;  // good inputs, from which the damaged ones are made
+    std::vector<std::string> examples;  // good inputs, from which the damaged ones are made; many small ones serve best
     std::function<void(const std::string& input)> read;
-    bool isJson = false;  // then most damage keeps the syntax, or little would get past the parser
+    Damage::Form form = Damage::Form::Bytes;
 };
 
 // Each program defines them, by name.

@@ -1,5 +1,6 @@
 #include "tests/fuzz/GameReaders.h"
 
+#include <fcntl.h>
 #include <httplib.h>
 
 #include "engine/animation/AnimationClip.h"
@@ -10,6 +11,7 @@
 #include "engine/content/SpriteTable.h"
 #include "engine/device/Preferences.h"
 #include "engine/drawing/MaterialText.h"
+#include "engine/drawing/ModelText.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/InputPlayer.h"
 #include "engine/net/Digest.h"
@@ -26,6 +28,8 @@
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
 #include "game/services/promotions/GameOffer.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
@@ -54,80 +58,144 @@ Json GoodAnswers(const char* content) {
     return answers;
 }
 
+// Linked in place of Log::KeepSecret: a game hears of a few secrets, but here each line would be searched for thousands.
+extern "C" void KeepNoSecret(std::string) asm("__wrap_" KEEP_SECRET);
+extern "C" void KeepNoSecret(std::string) {}
+
 namespace {
 void OpenGame() {
     Resources::Open(PACKED_CONTENT "/resources");
-    InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
     SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
     std::atexit(Frame::DestroyEverything);
 }
 
-// ---- The game server's answers: an object whose keys tell who reads each value
+// An input's first line tells what the rest is.
+std::pair<std::string, std::string> KindAndRest(const std::string& input) {
+    const size_t end = std::min(input.find('\n'), input.size());
+    return {input.substr(0, end), input.substr(std::min(end + 1, input.size()))};
+}
 
-Json Shortened(Json node) {
-    if (node.is_array() && node.size() > 2) node.erase(node.begin() + 2, node.end());
+// To make a file anew takes longer than most readers do.
+void Overwrite(const std::filesystem::path& file, std::string_view bytes) {
+    const int handle = open(file.c_str(), O_WRONLY | O_CREAT, 0600);
+    const bool isWritten = write(handle, bytes.data(), bytes.size()) == ssize_t(bytes.size()) && ftruncate(handle, bytes.size()) == 0;
+    close(handle);
+    if (!isWritten) throw std::runtime_error(file.string() + " can't be written");
+}
+
+// ---- The game server's answers
+
+Json Shortened(Json node, size_t longestList) {
+    if (node.is_array() && node.size() > longestList) node.erase(node.begin() + longestList, node.end());
     if (node.is_structured())
-        for (Json& child : node) child = Shortened(child);
+        for (Json& child : node) child = Shortened(child, longestList);
     return node;
 }
 
-// The sections that must be there are, empty unless the input has them.
-void ReadOptions(const Json& sections) {
-    Json options = {{"MatchmakerSettings", {{"rules", Json::array()}}}};
-    for (const char* name : {"GameData", "SocialSettings", "BotSettings", "TanksData", "TournamentAwards", "Chat", "ProfileInfo", "Maps",
-                             "ClanSettings", "DonateCatalog"})
-        options[name] = Json::object();
-    options.update(sections);
-    GameData::productCatalog = {};  // a game reads its options only once
-    GameData::bankOffers.clear(), GameData::vipOffers.clear(), GameData::gamesOffers.clear();
-    GameData::LoadServerOptions(JsonPrefs(options));
+// Its members, each alone in an object; those that are long and hold lists or objects are taken apart in their turn.
+std::vector<Json> Pieces(const Json& object) {
+    std::vector<Json> pieces;
+    for (const auto& [key, value] : object.items()) {
+        const bool isLong = value.dump().size() > 500;
+        if (isLong && value.is_object())
+            for (const Json& piece : Pieces(value)) pieces.push_back({{key, piece}});
+        else
+            pieces.push_back({{key, isLong ? Shortened(value, 1) : value}});
+    }
+    return pieces;
 }
 
-void ReadAnswer(const std::string& input) try {
-    const Json answer = ParseJson(input);
-    for (const auto& [kind, value] : answer.items()) {
-        const JsonPrefs prefs(value);
-        if (kind == "options") ReadOptions(value);
-        if (kind == "profile") ProfileInfo::LoadProfile(value), ProfileInfo::PrepareForSave();
-        if (kind == "changes" && value.is_object()) ProfileInfo::ApplyProfileChanges(value);
-        if (kind == "start") BotNames{prefs}, Http::ReadQuest(prefs, "quest"), Http::BonusDispatcher::FromPrefs(prefs);
-        if (kind == "end") Http::BattleResult::FromPrefs(prefs).Accuracy();
-        if (kind == "chat") Tanks::Models::Chat{prefs};
-        if (kind == "player") Tanks::Models::Player::Create(prefs).IsOnline();
+// The sections that must be there are, empty unless they are given.
+Json WithAllSections(Json options) {
+    for (const char* name : {"GameData", "SocialSettings", "BotSettings", "TanksData", "TournamentAwards", "Chat", "ProfileInfo", "Maps",
+                             "ClanSettings", "DonateCatalog"})
+        options.emplace(name, nullptr);
+    if (!options.contains("MatchmakerSettings")) options["MatchmakerSettings"]["rules"] = Json::array();
+    return options;
+}
+
+struct StartingGame : GameData {
+    using GameData::ReadAnswer;
+};
+
+// What those do with it who have asked.
+void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
+    GameData::productCatalog = {};  // a game reads its options only once
+    GameData::bankOffers.clear(), GameData::vipOffers.clear(), GameData::gamesOffers.clear(), GameData::offerCheckboxes.clear();
+
+    if (kind == "run") StartingGame::ReadAnswer(answer);
+    if (kind == "options") GameData::LoadServerOptions(JsonPrefs(WithAllSections(answer.ValueObjectDict("options"))));
+    if (kind == "profile" && ProfileInfo::LoadProfile(answer.ValueObjectDict("profile"))) ProfileInfo::PrepareForSave();
+    if (kind == "start") {
+        BotNames{answer}, Http::ReadQuest(answer, "quest");
+        Http::BonusDispatcher::FromPrefs(JsonPrefs(answer.ValueObjectDict("options/BonusDispatcher")));
     }
+    if (kind == "end") Http::BattleResult::FromPrefs(answer).Accuracy();
+    if (kind == "chat") Tanks::Models::Chat{answer};
+    if (kind == "player") Tanks::Models::Player::Create(answer).IsOnline();
 } catch (const std::exception&) {
     // The game logs it, and goes on.
 }
 
+// Damaged or not, it is signed, as that of a server that has gone wrong would be; three kinds are those that aren't.
+void ReadAnswer(const std::string& input) {
+    auto [kind, body] = KindAndRest(input);
+    constexpr const char* header = Http::Manager::signatureHeader;
+    WebHeaders headers = {{header, kind == "forged" ? "0" : Digest({GameData::AuthenticationKey(), "asked", body})}};
+    if (kind == "unsigned") headers.clear();
+
+    Http::Request request("/");
+    request.Headers[header] = "asked";
+    request.Result = WebRequest::Answered(kind == "closed" ? 503 : 200, std::move(headers), std::move(body));
+    Http::Manager::useDebugOutput = input.size() % 32 == 0;
+    if (const Http::Response response(request); !response.HaveErrors) TakeAnswer(kind, response.Prefs);
+}
+
 Reader Answers() {
     OpenGame();
-    const Json good = Shortened(GoodAnswers(PACKED_CONTENT));
-    Reader reader{.read = ReadAnswer, .isJson = true};
-    const auto add = [&](const char* kind, const Json& value) { reader.examples.push_back(Json{{kind, value}}.dump()); };
-    for (const auto& [name, section] : good["/options/load"]["options"].items()) add("options", {{name, section}});
-    for (const auto& [name, total] : good["/player/save"]["profile"]["data"].items()) add("changes", {{name, total}});
-    add("profile", good["/player/save"]["profile"]);
+    Json good = Shortened(GoodAnswers(PACKED_CONTENT), 2);
+    Reader reader{.read = ReadAnswer, .form = Damage::Form::Text};
+    const auto add = [&](const std::string& kind, Json answer) {
+        answer.emplace("status", 1);
+        reader.examples.push_back(kind + "\n" + answer.dump());
+    };
+
+    // 1. The first one, which is too long to be damaged as a whole.
+    const Json options = std::exchange(good["/options/load"]["options"], WithAllSections(Json::object()));
+    add("run", good["/options/load"]);
+    for (const Json& piece : Pieces(options)) add("options", {{"options", piece}});
+    add("options", {{"options", Shortened({{"DonateCatalog", options["DonateCatalog"]}, {"DiscountOfferItems", options["DiscountOfferItems"]}}, 1)}});
+
+    // 2. What any may bring.
+    for (const Json& piece : Pieces(good["/player/save"]["profile"]["data"])) add("any", {{"profileChanges", piece}});
+    for (const auto error : {Http::Error::PlayerUnknownToken, Http::Error::PlayerEulaNotAccepted, Http::Error::PlayerBanned})
+        add("any", {{"status", 0}, {"error", int(error)}, {"banned", true}});
+    for (const char* kind : {"closed", "forged", "unsigned"}) add(kind, {{"status", 0}, {"error", 7}, {"message", "Later"}, {"token", "a"}});
+
+    // 3. The others.
+    add("profile", good["/player/save"]);
     add("start", good["/battle/start"]);
-    add("start", good["/battle/start"]["options"]["BonusDispatcher"]);
     add("end", good["/battle/events"]);
     add("chat", good["/chat/getMessages"]);
     add("player", good["/statistics/setScore"]);
     return reader;
 }
 
-// ---- Bundles: a whole file, or an asset's type and bytes on two lines, as they would come out of one with the right hashes
+// ---- Bundles: a whole file, or an asset's type and bytes, as they would come out of one with the right hashes
 
 void ReadAsset(const std::string& type, const std::string& bytes) {
+    constexpr int mostFaces = 420;  // as many as the smallest archipelago has; larger models only take longer
     if (type == "scene" || type == "template") SceneText::Read("asset", bytes);
     if (type == "sprites") SpriteTable::Parse(bytes).Find("a");
     if (type == "json") ContentManifest::Parse(bytes).NamesWithVariant();
     if (type == "material") MaterialText::Read("asset", bytes, "asset");
     if (type == "animation") AnimationClip::Read("asset", bytes);
+    if (type == "model") ModelText::Read("asset", bytes, "asset", mostFaces);
 }
 
 void ReadBundle(const std::string& bytes) {
-    const auto file = ScratchFolder() / "bundle";
-    std::ofstream(file) << bytes;
+    static const auto file = ScratchFolder() / "bundle";
+    Overwrite(file, bytes);
     const auto bundle = ContentBundle::Open(file);
     bundle->Verify();
     for (const auto& asset : bundle->Assets()) bundle->Read(asset.name, asset.type);
@@ -138,54 +206,80 @@ std::string WithTable(const std::string& table) {
 }
 
 void ReadContent(const std::string& input) try {
-    const size_t end = std::min(input.find('\n'), input.size());
-    const std::string type = input.substr(0, end), rest = input.substr(std::min(end + 1, input.size()));
+    const auto [type, rest] = KindAndRest(input);
     type.starts_with("bundle") ? ReadBundle(input) : type == "table" ? ReadBundle(WithTable(rest)) : ReadAsset(type, rest);
 } catch (const ContentError&) {
 } catch (const ContentMistake&) {
 }
 
+std::string WithFewRecords(const std::string& text) {
+    Json lists = Json::parse(text);
+    for (Json& list : lists)
+        if (list.is_array()) list = {list.front(), list.back()};
+    return lists.dump();
+}
+
 Reader Bundles() {
     OpenGame();
     const std::string table = Json::array({{"a", "txt", 5, ContentHash::Of("bytes").Text()}}).dump();
-    Reader reader{{"table\n" + table, WithTable(table)}, ReadContent};
-    std::map<std::string, int> taken;
-    for (const char* file : {PACKED_CONTENT "/resources", PACKED_CONTENT "/Linux/Linux"}) {
-        const auto bundle = ContentBundle::Open(file);
-        for (const auto& asset : bundle->Assets())
-            if (asset.length < 4000 && asset.type != "ogg" && asset.type != "png" && ++taken[asset.type] <= 12)
-                reader.examples.push_back(asset.type + "\n" + bundle->Read(asset));
+    Reader reader{{"table\n" + table, WithTable(table)}, ReadContent, Damage::Form::Text};
+
+    // 1. The game's own that are short, or can be made so.
+    std::map<std::string, int> left = {{"scene", 12}, {"template", 24}, {"sprites", 1}, {"material", 12}, {"animation", 12}};
+    const auto resources = ContentBundle::Open(PACKED_CONTENT "/resources"), manifest = ContentBundle::Open(PACKED_CONTENT "/Linux/Linux");
+    for (const auto& asset : resources->Assets()) {
+        if (!left[asset.type]) continue;
+        const std::string bytes = asset.type == "sprites" ? WithFewRecords(resources->Read(asset)) : resources->Read(asset);
+        if (bytes.size() < 1000) reader.examples.push_back(asset.type + "\n" + bytes), --left[asset.type];
     }
+    reader.examples.push_back("json\n" + WithFewRecords(manifest->Read(manifest->Assets().at(0))));
+
+    // 2. Every kind of line of a model.
+    std::ifstream models("tests/fuzz/models.txt");
+    for (std::string model; std::getline(models, model, ';');) reader.examples.push_back("model" + model);
     return reader;
 }
 
 // ---- The preferences' file, and those who read texts of their own making out of it
 
+// The game's own has so many keys that nearly all the time would go into storing them again.
+constexpr const char* fewControls = R"(<controls>
+    <category id="1" name="Tank"/> <behavior id="0" sensitivity="1" deadZone="0.1" buttonThreshold="0.5"/>
+    <action id="0" name="Fire"/> <action id="20" name="Move" positive="On" negative="Back"/>
+    <map controller="Keyboard" category="Tank">
+        <key name="Space" action="Fire"/> <key name="W" action="Move +"/> <key name="S" action="Move -"/>
+    </map>
+</controls>)";
+
 Reader PreferencesFile() {
     OpenGame();
-    const auto file = ScratchFolder() / "preferences.json";
+    InputMap::Load(fewControls, "Controls");
+    const auto file = ScratchFolder() / "preferences.json", spare = ScratchFolder() / "preferences.json.spare";
     const auto page = SceneObject::Create("Keys");
     page->Active(false);  // it has no list to fill
     const auto keys = page->Add<UserRemapKeyboard>();
-    Reader reader{.isJson = true};
+
+    Reader reader{.form = Damage::Form::Text};
     const auto addExample = [&](const std::function<void()>& write) {
-        std::ofstream(file) << "{}";
+        Overwrite(file, "{}");
         Preferences::Open(file);
         write();
         Preferences::Flush();
-        const Json all = Json::parse(std::ifstream(file));
-        for (const auto& [key, value] : all.items()) reader.examples.push_back(Json{{key, value}}.dump());
+        reader.examples.push_back(Json::parse(std::ifstream(file)).dump());
     };
     addExample([&] { keys->SaveAllMaps(); });
-    addExample(
-        [] { CacheManager::Add("picture", "bytes"), Preferences::SetInt("GraphicsLevel", 2), Preferences::SetFloat("MusicVolume", 0.5f); });
+    addExample([] { Preferences::SetText("picture", "Ynl0ZXM="), Preferences::SetText("expirationData", R"({"picture":4e9,"old":1})"); });
+    addExample([] { Preferences::SetInt("GraphicsLevel", 2), Preferences::SetFloat("MusicVolume", 0.5f); });
 
-    reader.read = [file, keys](const std::string& input) {
-        std::ofstream(file) << input;
-        std::filesystem::remove(file.string() + ".spare");
+    reader.read = [file, spare, keys](const std::string& input) {
+        Overwrite(file, input);
+        unlink(spare.c_str());
         Preferences::Open(file);
-        keys->LoadAllMaps();
-        InputMap::Update();
+        if (input.find("dataType=") != input.npos && std::filesystem::exists(file)) {  // without any it only stores the standard ones
+            InputMap::GetPlayer(0)->LoadDefaultMaps(ControllerType::Keyboard);
+            keys->LoadAllMaps();
+            InputMap::Update();
+        }
         CacheManager::Get("picture");
         CacheManager::ClearOutdatedCache();
         Settings::GraphicsLevel();

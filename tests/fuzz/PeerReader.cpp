@@ -14,7 +14,7 @@
 // message's first byte, and all that follows its sender.
 namespace {
 constexpr int player = 1, peer = 2, bystander = 3;
-constexpr int inputsOfAFrame = 16, inputsOfAVisit = 512, inputsOfABattle = 50'000;
+constexpr int inputsOfAFrame = 16, inputsOfAVisit = 512, inputsOfABattle = 100'000;
 const ViewId peersView = ViewIds::OfPlayer(peer, 1);
 
 template <class Write>
@@ -55,7 +55,6 @@ public:
 
     BattleWithPeer() {
         GameData::LoadServerOptions(JsonPrefs(GoodAnswers(PACKED_CONTENT)["/options/load"]["options"]));
-        GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
         GameData::maxInactivityTime = GameData::battleDuration = 1e6;
         GameData::respawnTime = 1;
         Realtime().OfflineMode(true);
@@ -68,11 +67,12 @@ public:
         Visit();
         AddExamples();
         GameData::isBotsEnabled = false;
+        BeginBattle(), Visit();
     }
 
     void Hear(const std::string& input) {
-        if (count % inputsOfABattle == 0 || !BattleController::PlayerInBattle()) BeginBattle(), Visit();
-        if (++count % inputsOfAVisit == 0) Visit();
+        if (++count % inputsOfABattle == 0 || !BattleController::PlayerInBattle()) BeginBattle(), Visit();
+        if (count % inputsOfAVisit == 0) Visit();
         FromPeer(input);
         if (count % inputsOfAFrame == 0) BattleFrame();
     }
@@ -82,8 +82,12 @@ private:
         if (BattleController::Instance) BattleController::Instance->NormalDisconnect = true;
         Realtime().OfflineMode(false);
         Realtime().OfflineMode(true);
-        GameData::Mode(++battles % 2 ? GameData::GameMode::Deathmatch : GameData::GameMode::Team);
-        Load(Catalogue("maps")[0]["scene"]);
+        GameData::Mode(battles % 2 ? GameData::GameMode::Team : GameData::GameMode::Deathmatch);
+        const auto& vehicles = GameData::vehiclesSortedByPosition;
+        const int vehicle = vehicles[battles % vehicles.size()]->id;
+        GameManager::SetMainVehicle({vehicle, Shared<VehicleUpgrades>::Make(vehicle)});
+        const Json maps = Catalogue("maps"), &map = maps[battles++ / 2 % maps.size()];
+        Load((map["released"] == true && map["scene"] != "random_map" ? map : maps[0])["scene"]);
         while (!BattleController::PlayerInBattle()) BattleFrame();
     }
 

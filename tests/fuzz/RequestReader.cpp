@@ -26,9 +26,7 @@ public:
         const std::string path = isList ? request[0].get<std::string>() : "/player/save";
         game->body =
             (isList ? Encoded(FieldsOf(request[1])) : input) + "&" + Encoded({{"token", game->token}, {"n", std::to_string(count)}});
-        const bool hasFailed =
-            path.starts_with("/public/") ? PageStatus(path) >= 500 : game->Send(path).value("error", 0) == int(ErrorCode::ServerError);
-        if (hasFailed) throw std::logic_error("the server has failed");
+        if (path.starts_with("/public/") ? PageStatus(path) >= 500 : IsServerError(path)) throw std::logic_error("the server has failed");
     }
 
 private:
@@ -39,6 +37,11 @@ private:
                 fields.emplace_back(name, one.is_string() ? one.get<std::string>() : one.dump());
         fields.emplace_back("battleId", std::to_string(battle));
         return fields;
+    }
+
+    bool IsServerError(const std::string& path) {
+        const std::string answer = server.Answer(path, Digest({server.TheSettings().signingKey, game->body}), game->body).value().body;
+        return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(ErrorCode::ServerError);
     }
 
     int PageStatus(const std::string& path) {
@@ -68,7 +71,7 @@ private:
 Reader GameServerRequests() {
     ScratchFolder();  // outlives the server
     static Requests requests;
-    Reader reader{.read = [](const std::string& input) { requests.Send(input); }, .isJson = true};
+    Reader reader{.read = [](const std::string& input) { requests.Send(input); }, .form = Damage::Form::Text};
     std::ifstream lines("tests/fuzz/requests.txt");
     for (std::string line; std::getline(lines, line);) reader.examples.push_back(Json::parse(line).dump());
     return reader;

@@ -5,32 +5,10 @@
 #include <limits>
 #include <stdexcept>
 
+#include "engine/net/OrderedJson.h"
 #include "game/foundation/tools/Format.h"
 
 namespace {
-constexpr int deepest = 200;  // far above any real document; writing and copying one goes as deep as it nests
-
-int DepthOf(std::string_view json) {
-    int depth = 0, most = 0;
-    bool inText = false;
-    for (size_t i = 0; i < json.size(); ++i) {
-        const char c = json[i];
-        if (inText) {
-            if (c == '\\')
-                ++i;
-            else if (c == '"')
-                inText = false;
-        } else if (c == '"') {
-            inText = true;
-        } else if (c == '{' || c == '[') {
-            most = std::max(most, ++depth);
-        } else if (c == '}' || c == ']') {
-            --depth;
-        }
-    }
-    return most;
-}
-
 std::string_view Trimmed(std::string_view text) {
     const size_t first = text.find_first_not_of(" \t\r\n");
     return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
@@ -93,9 +71,10 @@ std::optional<T> ToFraction(const Json& node) {
 }
 }
 
-Json ParseJson(std::string_view text) {
-    if (DepthOf(text) > deepest) throw std::runtime_error("the document nests too deep");
-    return Json::parse(text);
+Json ParseJson(std::string_view text) try {
+    return ParseOrderedJson(text, 200);  // far deeper than any real document
+} catch (const Json::exception& error) {
+    throw std::runtime_error(error.what());
 }
 
 std::string ToJsonString(const Json& node) {

@@ -8,31 +8,34 @@
 namespace {
 const Json emptyList = Json::array(), emptyObject = Json::object();
 
-std::vector<std::string> Steps(std::string_view path) {
-    std::vector<std::string> steps;
-    while (!path.empty()) {
-        const size_t end = std::min(path.find('/'), path.size());
-        if (end > 0) steps.emplace_back(path.substr(0, end));
-        path.remove_prefix(std::min(end + 1, path.size()));
+// Takes the first step off a path; empty at its end.
+std::string_view NextStep(std::string_view& path) {
+    path.remove_prefix(std::min(path.find_first_not_of('/'), path.size()));
+    const std::string_view step = path.substr(0, path.find('/'));
+    path.remove_prefix(step.size());
+    return step;
+}
+
+const Json* Child(const Json* node, std::string_view step) {
+    if (!node) return nullptr;
+    if (node->is_object()) {
+        for (const auto& [key, child] : node->get_ref<const Json::object_t&>())
+            if (key == step) return &child;
+        return nullptr;
     }
-    return steps;
+    size_t index = 0;
+    const auto read = std::from_chars(step.data(), step.data() + step.size(), index);
+    const bool isIndex = node->is_array() && read.ec == std::errc() && read.ptr == step.data() + step.size() && index < node->size();
+    return isIndex ? &(*node)[index] : nullptr;
+}
+
+const Json* Walk(const Json* from, std::string_view path) {
+    for (std::string_view step; from && !(step = NextStep(path)).empty();) from = Child(from, step);
+    return from;
 }
 
 const Json* Walk(const Json* from, const std::vector<std::string>& steps) {
-    for (const std::string& step : steps) {
-        if (!from) break;
-        if (from->is_object()) {
-            const auto found = from->find(step);
-            from = found == from->end() ? nullptr : &*found;
-        } else if (from->is_array()) {
-            size_t index = 0;
-            const auto read = std::from_chars(step.data(), step.data() + step.size(), index);
-            const bool isIndex = read.ec == std::errc() && read.ptr == step.data() + step.size() && index < from->size();
-            from = isIndex ? &(*from)[index] : nullptr;
-        } else {
-            from = nullptr;
-        }
-    }
+    for (const std::string& step : steps) from = Child(from, step);
     return from;
 }
 
@@ -58,7 +61,7 @@ JsonPrefs::JsonPrefs(const Json& node) : data(std::shared_ptr<void>(), &node), r
 JsonPrefs::JsonPrefs(Json&& node) : data(std::make_shared<Json>(std::move(node))), root(data.get()) {}
 
 const Json* JsonPrefs::Find(const std::string& key) const {
-    if (!key.empty()) return Walk(root, Steps(key));
+    if (!key.empty()) return Walk(root, key);
     Log::Error("JsonPrefs: Can't read empty or null key!");
     return nullptr;
 }
@@ -135,7 +138,7 @@ std::optional<ProfileInfo::Price> JsonPrefs::ValuePrice(const std::string& key) 
 
 void JsonPrefs::BeginGroup(const std::string& itsPrefix) {
     if (itsPrefix.empty()) return Log::Error("JsonPrefs: Can't read empty or null key!");
-    for (std::string& step : Steps(itsPrefix)) prefix.push_back(std::move(step));
+    for (std::string_view path = itsPrefix, step; !(step = NextStep(path)).empty();) prefix.emplace_back(step);
     root = Walk(data.get(), prefix);
 }
 

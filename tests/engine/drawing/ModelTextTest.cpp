@@ -37,6 +37,7 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
         "island size 100 100",
         "sea",
         "lathe rings 0 1 1 1 sides 1e9",
+        "ball detail 32 repeat 500 1 0 0 round 100",
     };
     for (const std::string mistake : mistakes) {
         const Log::Record log;

@@ -1,0 +1,95 @@
+#include "engine/net/OrderedJson.h"
+
+#include <algorithm>
+
+namespace {
+using Json = nlohmann::ordered_json;
+
+// The library's own builder adds members one by one, and an object that outgrows its memory copies all that lies below it.
+// This one makes a list or an object when its end has told how large it is.
+class Builder {
+public:
+    explicit Builder(size_t deepest) : deepest(deepest) { members.reserve(32), starts.reserve(8); }
+    Json Take() { return std::move(members.front().value); }
+
+    // What the parser calls.
+    bool null() { return Add(nullptr); }
+    bool boolean(bool value) { return Add(value); }
+    bool number_integer(Json::number_integer_t value) { return Add(value); }
+    bool number_unsigned(Json::number_unsigned_t value) { return Add(value); }
+    bool number_float(Json::number_float_t value, const std::string&) { return Add(value); }
+    bool string(const std::string& value) { return Add(value); }
+    bool binary(const Json::binary_t& value) { return Add(value); }
+    bool key(const std::string& key) { return nextKey = key, true; }
+    bool start_array(size_t) { return Open(); }
+    bool start_object(size_t) { return Open(); }
+
+    bool end_array() {
+        auto& list = Close<Json::array_t>();
+        for (Member& member : Inner()) list.push_back(std::move(member.value));
+        return DropInner();
+    }
+
+    bool end_object() {
+        auto& object = Close<Json::object_t>();
+        for (auto& [key, value] : Inner()) {
+            const auto twin = object.find(key);
+            if (twin == object.end())
+                object.emplace_back(std::move(key), std::move(value));
+            else
+                twin->second = std::move(value);
+        }
+        return DropInner();
+    }
+
+    template <class Error>
+    bool parse_error(size_t, const std::string&, const Error& error) {
+        throw error;
+    }
+
+private:
+    struct Member {
+        std::string key;  // in a list it means nothing
+        Json value;
+    };
+
+    template <class Value>
+    bool Add(const Value& value) {
+        members.emplace_back(std::move(nextKey), value);
+        return true;
+    }
+
+    bool Open() {
+        if (starts.size() == deepest) throw Json::out_of_range::create(401, "the document nests too deep", nullptr);
+        Add(nullptr);
+        starts.push_back(members.size());
+        return true;
+    }
+
+    std::span<Member> Inner() { return std::span(members).subspan(starts.back()); }
+
+    template <class Container>
+    Container& Close() {
+        auto& container = (members[starts.back() - 1].value = Container()).template get_ref<Container&>();
+        container.reserve(Inner().size());
+        return container;
+    }
+
+    bool DropInner() {
+        members.resize(starts.back());
+        starts.pop_back();
+        return true;
+    }
+
+    const size_t deepest;
+    std::vector<Member> members;  // of all that is still open, each list or object followed by its own
+    std::vector<size_t> starts;   // where those begin
+    std::string nextKey;
+};
+}
+
+Json ParseOrderedJson(std::string_view text, size_t deepest) {
+    Builder builder(deepest);
+    Json::sax_parse(text, &builder);
+    return builder.Take();
+}

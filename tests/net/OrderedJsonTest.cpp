@@ -1,0 +1,13 @@
+#include "engine/net/OrderedJson.h"
+
+#include <gtest/gtest.h>
+
+using nlohmann::ordered_json;
+
+TEST(OrderedJson, ReadsWhatTheLibraryReads) {
+    for (const char* text : {"7", "[]", R"({"z": {"b": [1, -2, {}], "a": [[0.5], null]}, "": "\u00e9", "y": true})",
+                             R"({"twice": [1], "once": 2, "twice": {"last": 18446744073709551615}})"})
+        EXPECT_EQ(ParseOrderedJson(text, 4).dump(), ordered_json::parse(text).dump());
+    for (const char* text : {"", "[1", "{} {}", R"({"a"})", "1e999", "[[[[[1]]]]]"})
+        EXPECT_THROW(ParseOrderedJson(text, 4), ordered_json::exception) << text;
+}
