@@ -170,11 +170,9 @@ private:
             read.rimWidth = Clamp(rim[0], 0, 2000);
             read.rimHeight = rim[1];
         }
-        ReadColours(line, {{"grass", &read.grass},
-                           {"meadow", &read.meadow},
-                           {"heights", &read.heights},
-                           {"rock", &read.rock},
-                           {"tuft", &read.tuft}});
+        ReadColours(
+            line,
+            {{"grass", &read.grass}, {"meadow", &read.meadow}, {"heights", &read.heights}, {"rock", &read.rock}, {"tuft", &read.tuft}});
         line.CheckAllAsked();
         const Vec2 cells = (read.size + Vec2{2, 2} * read.rimWidth) / read.cell;
         Spend(std::ceil(cells.x) * std::ceil(cells.y) + float(read.tufts));

@@ -42,6 +42,7 @@ struct SceneViews : ViewListener {
             if (components[i]) components[i]->ReadState(states[i].As<NetValue::Array>(), sendTime);
     }
     void ViewDestroyed(ViewId id) override {
+        if (ViewIds::IsPartOfScene(id)) return;  // a master could take the battle itself away, and leave everybody in an empty map
         if (const auto view = NetworkView::Find(id))
             DestroyHere(view);
         else

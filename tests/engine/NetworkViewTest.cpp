@@ -110,11 +110,13 @@ TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
     const ViewId early = other.AllocateSceneViewId(), late = other.AllocateSceneViewId(), theirs = other.AllocateViewId();
     const auto standing = Build(late), vehicle = Build(theirs);
     other.DestroyView(early);
+    other.DestroyView(controller->Id());
     other.DestroyView(late);
     ASSERT_TRUE(Frames([&] { return !standing; }));
     const auto ghost = Build(early);
     StepFrame();
     EXPECT_FALSE(ghost);
+    EXPECT_TRUE(controller) << "not even the master takes a part of the scene away";
 
     // 2. Their maker leaves: they go, and what he was still to build never stands. The room's things have a new owner.
     const auto bot = Build(other.AllocateSceneViewId());

@@ -9,10 +9,28 @@ extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 namespace {
 constexpr int oddInts[] = {0, 1, 2, 3, 7, -1, 1000, 1001, 2001, 2002, 3001, 65536, 1'000'001'001, INT_MAX, INT_MAX - 1, INT_MIN};
 constexpr float oddFloats[] = {NAN, INFINITY, -INFINITY, FLT_MAX, -FLT_MAX, 1e19f, 3e9f, 1e6f, -1e6f, 1e-30f, FLT_TRUE_MIN, -1, 0.5f, -0.f};
-constexpr const char* oddNumbers[] = {"0", "1", "-1", "2", "7", "1000", "99999", "-99999", "0.5", "-0.0", "1e-30", "1e-300", "1e30", "-1e300",
-    "2147483647", "-2147483648", "2147483648", "9223372036854775807", "-9223372036854775808", "18446744073709551615"};
-constexpr const char* oddValues[] = {"null", "true", "false", R"("")", R"("0")", R"("-1")", R"("NaN")", R"("1e99")", R"("{0}{7")",
-    R"("../x")", R"("\u0000")", "[]", "[[]]", "[null]", "{}", R"({"":{}})"};
+constexpr const char* oddNumbers[] = {"0",
+                                      "1",
+                                      "-1",
+                                      "2",
+                                      "7",
+                                      "1000",
+                                      "99999",
+                                      "-99999",
+                                      "0.5",
+                                      "-0.0",
+                                      "1e-30",
+                                      "1e-300",
+                                      "1e30",
+                                      "-1e300",
+                                      "2147483647",
+                                      "-2147483648",
+                                      "2147483648",
+                                      "9223372036854775807",
+                                      "-9223372036854775808",
+                                      "18446744073709551615"};
+constexpr const char* oddValues[] = {"null",       "true",      "false",       R"("")", R"("0")", R"("-1")", R"("NaN")", R"("1e99")",
+                                     R"("{0}{7")", R"("../x")", R"("\u0000")", "[]",    "[[]]",   "[null]",  "{}",       R"({"":{}})"};
 
 struct Value {
     size_t member, begin, end;  // `member` is where its key begins, if it has one
@@ -53,7 +71,7 @@ void Damage::To(std::string& input, Form form) {
     if (form == Form::Bytes) return Below(3) ? ToBytes(input) : ToBinaryNumber(input);
     const size_t start = input.find_first_of("{[");
     const bool isJson = start != input.npos && (start == 0 || input[start - 1] == '\n');
-    isJson && Below(8) ? ToJson(input, start) : ToPlainText(input);
+    isJson&& Below(8) ? ToJson(input, start) : ToPlainText(input);
 }
 
 void Damage::ToBytes(std::string& bytes) {

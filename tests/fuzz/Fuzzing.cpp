@@ -45,8 +45,13 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     // An input may grow to twice the longest example. Of two that lead equally far, the quicker one is damaged more often.
     static std::string examples = ScratchFolder() / "examples";
     static std::string longest = "-max_len=" + std::to_string(2 * std::ranges::max(reader.examples, {}, &std::string::size).size());
-    static std::vector<const char*> options = {**words, "-timeout=60", "-print_funcs=0", "-print_final_stats=1", "-detect_leaks=0",
-                                               "-entropic_scale_per_exec_time=1", isGuided ? "-len_control=100" : "-len_control=0"};
+    static std::vector<const char*> options = {**words,
+                                               "-timeout=60",
+                                               "-print_funcs=0",
+                                               "-print_final_stats=1",
+                                               "-detect_leaks=0",
+                                               "-entropic_scale_per_exec_time=1",
+                                               isGuided ? "-len_control=100" : "-len_control=0"};
 
     // Without files to read again it starts from the examples, and what the readers log is left out.
     if (std::ranges::all_of(given, [](std::string_view word) { return word.starts_with('-'); })) {

@@ -162,15 +162,19 @@ Reader Answers() {
 
     // 1. The first one, which is too long to be damaged as a whole.
     const Json options = std::exchange(good["/options/load"]["options"], WithAllSections(Json::object()));
+    good["/options/load"].update({{"device", "a device"}, {"token", "a token"}, {"time", 1'800'000'000}});
     add("run", good["/options/load"]);
+    add("run", {{"version", "0"}, {"time", LLONG_MAX}});
     for (const Json& piece : Pieces(options)) add("options", {{"options", piece}});
-    add("options", {{"options", Shortened({{"DonateCatalog", options["DonateCatalog"]}, {"DiscountOfferItems", options["DiscountOfferItems"]}}, 1)}});
+    add("options",
+        {{"options", Shortened({{"DonateCatalog", options["DonateCatalog"]}, {"DiscountOfferItems", options["DiscountOfferItems"]}}, 1)}});
 
     // 2. What any may bring.
     for (const Json& piece : Pieces(good["/player/save"]["profile"]["data"])) add("any", {{"profileChanges", piece}});
     for (const auto error : {Http::Error::PlayerUnknownToken, Http::Error::PlayerEulaNotAccepted, Http::Error::PlayerBanned})
         add("any", {{"status", 0}, {"error", int(error)}, {"banned", true}});
-    for (const char* kind : {"closed", "forged", "unsigned"}) add(kind, {{"status", 0}, {"error", 7}, {"message", "Later"}, {"token", "a"}});
+    for (const char* kind : {"closed", "forged", "unsigned"})
+        add(kind, {{"status", 0}, {"error", 7}, {"message", "Later"}, {"token", "a"}});
 
     // 3. The others.
     add("profile", good["/player/save"]);

@@ -1,6 +1,9 @@
+#include "engine/content/OutsideWork.h"
 #include "engine/rooms/NetworkView.h"
+#include "game/battle/bonuses/BonusInfo.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/NetEventSenders.h"
@@ -15,7 +18,9 @@
 namespace {
 constexpr int player = 1, peer = 2, bystander = 3;
 constexpr int inputsOfAFrame = 16, inputsOfAVisit = 512, inputsOfABattle = 100'000;
-const ViewId peersView = ViewIds::OfPlayer(peer, 1);
+constexpr ViewId peersView = ViewIds::OfPlayer(peer, 1), botsView = ViewIds::OfRoom(peer, 1), bonusView = ViewIds::OfRoom(peer, 10);
+constexpr int bot = botsView + BotDispatcher::DEFAULT_BOT_ID;
+constexpr Vec3 nearby{11, 22, 33};  // in an input it stands for a place beside the player, wherever he is
 
 template <class Write>
 std::string Message(ToClient type, const Write& write) {
@@ -25,8 +30,8 @@ std::string Message(ToClient type, const Write& write) {
     return {bytes.begin(), bytes.end()};
 }
 
-std::string Raised(uint8_t code, const NetValue& content) {
-    return Message(ToClient::Raised, [&](ByteWriter& to) { to.Byte(code), content.Write(to); });
+std::string Raised(auto code, const NetValue& content) {
+    return Message(ToClient::Raised, [&](ByteWriter& to) { to.Byte(uint8_t(code)), content.Write(to); });
 }
 
 std::string Called(ViewId view, const char* name, const NetValue::Array& arguments) {
@@ -41,12 +46,29 @@ void FromServer(const std::string& message) {
     Realtime().Receive(Bytes(message.begin(), message.end()), message[0] != char(ToClient::States));
 }
 
-void FromPeer(const std::string& input) {
+// Only of those that are his does the room server pass on that they move or go.
+bool IsHisView(std::string_view bytes) {
+    ViewId view = 0;
+    bytes.copy(reinterpret_cast<char*>(&view), sizeof view);
+    return NetworkView::Find(view) && (ViewIds::Owner(view) ? ViewIds::Owner(view) : Realtime().MasterNumber()) == peer;
+}
+
+void FromPeer(std::string input) {
+    const auto bytesOf = [](const Vec3& place) { return std::string_view(reinterpret_cast<const char*>(&place), sizeof place); };
+    if (const size_t at = input.find(bytesOf(nearby)); at != input.npos && BattleController::MyVehicle())
+        input.replace(at, sizeof nearby, bytesOf(BattleController::MyVehicle()->object.Position() + Vec3{5, 1, 0}));
+
     using enum ToClient;
     const auto type = input.empty() ? Pong : static_cast<ToClient>(input[0]);
-    if (type == States) FromServer(Message(type, [](ByteWriter& to) { to.Int32(peersView); }) + input.substr(1));
+    if ((type == States || type == ViewDestroyed) && IsHisView(input.substr(1))) FromServer(input);
     if (type == Raised || type == Called || type == RoomProperties || type == PlayerProperties)
         FromServer(Message(type, [](ByteWriter& to) { to.UInt16(peer); }) + input.substr(1));
+}
+
+// What loads in the background is there in the next frame, however busy the machine is.
+void PatientFrame() {
+    while (OutsideWork::Any()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+    BattleFrame();
 }
 
 class BattleWithPeer : BattleScene, RealtimeListener {
@@ -62,63 +84,76 @@ public:
         // What the game itself says as a master, and then what it says only to others.
         Realtime().AddListener(this);
         BeginBattle();
-        for (int frame = 0; frame < 180; ++frame) BattleFrame();
+        for (int frame = 0; frame < 180; ++frame) PatientFrame();
         Realtime().RemoveListener(this);
         Visit();
-        AddExamples();
-        GameData::isBotsEnabled = false;
+        AddVehicles(), AddProperties(), AddItems(), AddEvents();
         BeginBattle(), Visit();
     }
 
     void Hear(const std::string& input) {
         if (++count % inputsOfABattle == 0 || !BattleController::PlayerInBattle()) BeginBattle(), Visit();
-        if (count % inputsOfAVisit == 0) Visit();
+        if (count == nextVisit) Visit();
+        if (count % 4 == 0 && input.find("VehicleSpawn") != input.npos) return Visit(input);
         FromPeer(input);
-        if (count % inputsOfAFrame == 0) BattleFrame();
+        if (count % inputsOfAFrame == 0) PatientFrame();
     }
 
 private:
+    // Modes, vehicles and maps take turns.
     void BeginBattle() {
         if (BattleController::Instance) BattleController::Instance->NormalDisconnect = true;
         Realtime().OfflineMode(false);
         Realtime().OfflineMode(true);
         GameData::Mode(battles % 2 ? GameData::GameMode::Team : GameData::GameMode::Deathmatch);
+        GameData::isBotsEnabled = battles % 3 == 0;  // they take most of a frame's time
         const auto& vehicles = GameData::vehiclesSortedByPosition;
         const int vehicle = vehicles[battles % vehicles.size()]->id;
         GameManager::SetMainVehicle({vehicle, Shared<VehicleUpgrades>::Make(vehicle)});
         const Json maps = Catalogue("maps"), &map = maps[battles++ / 2 % maps.size()];
         Load((map["released"] == true && map["scene"] != "random_map" ? map : maps[0])["scene"]);
-        while (!BattleController::PlayerInBattle()) BattleFrame();
+        while (!BattleController::PlayerInBattle()) PatientFrame();
     }
 
     // He leaves with all that he has made, and comes again.
-    void Visit() {
+    void Visit(const std::string& firstWord = "") {
+        nextVisit = count + (visits % 16 < 2 ? 8 : 1) * inputsOfAVisit;  // some outlast the time that a mine needs
         const auto leaves = [](int who, int master) {
             FromServer(Message(ToClient::PlayerLeft, [&](ByteWriter& to) { to.UInt16(who), to.UInt16(master); }));
         };
         leaves(peer, player);
         for (const auto& view : NetworkView::All())
             if (view && view->Id() >= ViewIds::step && ViewIds::Owner(view->Id()) == 0) Realtime().DestroyView(view->Id());
-        BattleFrame();
+        PatientFrame();
         for (int who : {peer, bystander})
             FromServer(Message(ToClient::PlayerJoined, [&](ByteWriter& to) { to.UInt16(who), to.Text("Ben"); }));
         leaves(bystander, ++visits % 2 ? player : peer);
-        if (BattleController::MyVehicle()) FromPeer(Spawn());
-        BattleFrame();
+        FromPeer(firstWord);
+        if (BattleController::MyVehicle()) FromPeer(Spawn(peersView)), FromPeer(BotSpawn(botsView));
+        PatientFrame();
     }
 
-    static Vec3 Nearby() { return BattleController::MyVehicle()->object.Position() + Vec3{5, 1, 0}; }
-
-    static TankData HisData() {
+    static TankData DataOf(int id) {
         TankData data = *BattleController::MyVehicle()->data;
-        data.playerId = data.profileId = peer;
+        data.playerId = data.profileId = id;
         data.teamId = GameData::IsTeamMode() ? 1 - data.teamId : 0;
         return data;
     }
 
-    static std::string Spawn() {
+    static std::string Spawn(ViewId view) {
         return Called(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                      {GameManager::vehicleTemplateName, Nearby(), Quat{}, peersView, HisData(), 0, 1});
+                      {GameManager::vehicleTemplateName, nearby, Quat{}, view, DataOf(peer), 0, 1});
+    }
+
+    static std::string BotSpawn(ViewId view) {
+        const NetValue::Array data = {GameData::vehicleInfos.at(1)->TemplateNameBot(),
+                                      DataOf(view + BotDispatcher::DEFAULT_BOT_ID),
+                                      int(BotBehaviours::Fighter),
+                                      1e6,
+                                      1,
+                                      nearby,
+                                      Quat{}};
+        return Raised(BattleController::BattleEvent::BotSpawn, NetValue::Table{{"botPhotonId", view}, {"data", data}});
     }
 
     template <class Info>
@@ -126,45 +161,73 @@ private:
         examples.push_back(Raised(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)}));
     }
 
-    void AddExamples() {
-        // 1. His vehicle.
+    void AddVehicles() {
         NetValue::Array states;
         for (const auto& part : BattleController::MyVehicle()->object.GetAll<StreamedState>()) {
             NetValue::Array state;
             part->WriteState(state);
+            state[0] = nearby;
             states.push_back(state);
         }
-        examples.insert(
-            examples.end(),
-            {Spawn(), Called(peersView, "Shoot", {player, Vec3{}, 10}), Called(peersView, "Respawn", {Nearby(), Quat{}, true}),
-             Message(ToClient::States, [&](ByteWriter& to) { to.Double(Realtime().Time()), to.Block(NetValue(states).ToBytes()); }),
-             Properties(ToClient::RoomProperties,
-                        {{"lm", peer}, {"goldLeader", peer}, {"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{66, 9, 0}}}})});
+        for (const ViewId view : {peersView, botsView})
+            examples.insert(
+                examples.end(),
+                {Called(view, "Shoot", {player, Vec3{}, 10}), Called(view, "Respawn", {nearby, Quat{}, true}),
+                 Message(ToClient::States, [&](ByteWriter& to) { to.Int32(view), to.Double(1e4), to.Block(NetValue(states).ToBytes()); })});
+        examples.insert(examples.end(), {Spawn(peersView), Spawn(peersView + 50 * ViewIds::step), BotSpawn(botsView + ViewIds::step)});
+        for (const ViewId view : {peersView, botsView, bonusView, BattleController::Instance->NetView()->Id()})
+            examples.push_back(Message(ToClient::ViewDestroyed, [&](ByteWriter& to) { to.Int32(view); }));
+    }
 
-        // 2. His consumables.
+    void AddProperties() {
+        const NetValue::Table his = {{"hl", 100},   {"mar", 500}, {"at", 50}, {"ra", 50}, {"sp", 9.f}, {"rf", 20.f}, {"ir", 4.f},
+                                     {"tdr", 0.5f}, {"sh", 10},   {"rg", 1},  {"sc", 5},  {"kl", 1},   {"dt", 1},    {"st", "Ben, True"}};
+        for (const auto& [key, value] : his) {
+            examples.push_back(Properties(ToClient::PlayerProperties, {{key, value}}));
+            examples.push_back(Properties(ToClient::RoomProperties, {{"bt" + key + std::to_string(bot), value}}));
+        }
+        examples.push_back(Properties(ToClient::RoomProperties, {{"stake", 5}, {"goldLeader", peer}, {"awardPermission", true}}));
+        examples.push_back(
+            Properties(ToClient::RoomProperties, {{"lm", peer}, {"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{66, 9, 0}}}}));
+    }
+
+    void AddItems() {
         for (const auto& [id, info] : GameData::consumableInfos) {
             for (const VehicleEffect& effect : info->effects)
                 AddEvent(EventId::TankEffectRequest, EventInfo_IE(player, effect)),
                     AddEvent(EventId::TankEffectApply, EventInfo_IE(peer, effect));
             const auto data = info->isSuperWeapon ? InstantiationDataSuperWeapon(peer, id, player, Vec3{}).GetObjectArray()
                                                   : InstantiationDataConsumable(peer, id).GetObjectArray();
-            examples.push_back(
-                Raised(uint8_t(BattleController::BattleEvent::BattleItemSpawn), NetValue::Table{{"prefabName", info->templateName},
-                                                                                                {"position", Nearby()},
-                                                                                                {"rotation", Quat{}},
-                                                                                                {"photonId", peersView + id},
-                                                                                                {"data", data}}));
+            const NetValue::Table item{{"prefabName", info->templateName},
+                                       {"position", nearby},
+                                       {"rotation", Quat{}},
+                                       {"photonId", peersView + id * ViewIds::step},
+                                       {"data", data}};
+            examples.push_back(Raised(BattleController::BattleEvent::BattleItemSpawn, item));
         }
+        ViewId view = bonusView;
+        for (const char* kind : {"Health", "Gold", "GoldRush", "Experience", "Fuel", "Attack", "Missile"}) {
+            const NetValue::Array data = {GameManager::TemplateNamePrefix() + "Bonus_" + kind, nearby, true, BonusInfo{5, 1, 0, peer}};
+            examples.push_back(Raised(BattleController::BattleEvent::BonusSpawn, NetValue::Table{{"bonusPhotonId", view}, {"data", data}}));
+            for (const int getter : {player, peer}) AddEvent(EventId::TryingTakeItem, EventInfo_II(view, getter));
+            view += ViewIds::step;
+        }
+    }
 
-        // 3. Events that carry lists, and all others that he may send with small numbers.
-        for (EventId id : {EventId::TankTakesDamage, EventId::ShellHit}) AddEvent(id, EventInfo_U({player, 10, peer, 0, 1, Nearby()}));
-        AddEvent(EventId::TankDamageApplied, EventInfo_U({peer, 10, player, 0, 1, Nearby()}));
-        AddEvent(EventId::FirstRequestToMaster, EventInfo_U({HisData()}));
+    // Those that carry lists, and all others that he may send with small numbers.
+    void AddEvents() {
+        for (const int him : {peer, bot}) {
+            for (EventId id : {EventId::TankTakesDamage, EventId::ShellHit}) AddEvent(id, EventInfo_U({player, 10, him, 0, 1, nearby}));
+            AddEvent(EventId::TankDamageApplied, EventInfo_U({him, 10, player, 0, 1, nearby}));
+        }
+        AddEvent(EventId::FirstRequestToMaster, EventInfo_U({DataOf(peer)}));
         AddEvent(EventId::BattleChatCommand, EventInfo_U({peer, 1}));
+        AddEvent(EventId::ItemTaken, EventInfo_III(1, 5, player));
         for (const EnumEntry& entry : EnumEntries(EventId{}))
-            for (const auto& numbers : {std::array{int(entry.value), peer, player, 1, 0, 0, 0, 0, 0}, {int(entry.value), 1, peer, peer}})
+            for (const auto& numbers : {std::array{peer, player, 1, 0, 0, 0, 0, 0}, {bot, player, 1}, {peer, 0, player}, {1, peer, peer}})
                 try {
                     Bytes bytes;
+                    ByteWriter(bytes).Int32(int(entry.value));
                     for (int number : numbers) ByteWriter(bytes).Int32(number);
                     const auto event = Dispatcher::NetEventAdapter::Deserialize(bytes);
                     if (event &&
@@ -182,7 +245,7 @@ private:
         examples.push_back(Properties(ToClient::PlayerProperties, changed));
     }
 
-    int count = 0, visits = 0, battles = 0;
+    int count = 0, nextVisit = 0, visits = 0, battles = 0;
 };
 }
 

@@ -136,7 +136,10 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
     if (ProfileInfo::importantUpdate) return Answer::UpdateFirst;
 
     if (isMissing("time", "time")) return Answer::Unusable;
-    serverTime = DateTime(std::chrono::seconds(answer.ValueLong("time")));
+    constexpr long long year10000 = 253'402'300'800;
+    const long long time = answer.ValueLong("time");
+    if (time < 0 || time >= year10000) return Log::Error("The server's time is none: " + std::to_string(time)), Answer::Unusable;
+    serverTime = DateTime(std::chrono::seconds(time));
     serverTimeReceiveSinceStart = Now::realTime;
     timeLoaded = true;
 
