@@ -1,3 +1,5 @@
+#include "engine/net/Conversation.h"
+#include "engine/net/Handshake.h"
 #include "tests/fuzz/Fuzzing.h"
 #include "tests/net/ServerFixture.h"
 
@@ -67,6 +69,51 @@ Reader RoomMessages() {
                     client.Receive(message, message.empty() || message[0] != uint8_t(ToClient::States));
             }};
 }
+
+// With pieces on their way, the last of them short.
+Conversation Talkative() {
+    Conversation conversation(RoomLimits::fromClient);
+    for (const size_t size : {0, 20, 3000, 7}) conversation.Send(Bytes(size), true);
+    conversation.Send(Bytes(10), false);
+    return conversation;
 }
 
-const std::map<std::string, Reader (*)()> readers = {{"room-requests", RoomRequests}, {"room-messages", RoomMessages}};
+std::vector<Bytes> DueDatagrams(Conversation& conversation, double now) {
+    std::vector<Bytes> datagrams;
+    while (conversation.Due() <= now) conversation.Write(datagrams.emplace_back(), now);
+    return datagrams;
+}
+
+// Anybody can knock; and who is admitted can seal what he likes, so the conversation hears it as it is.
+void HearDatagrams(const std::string& input) {
+    static const Doorman doorman(CryptoKey{1});
+    static Caller caller(doorman.PublicKey());
+    Conversation conversation = Talkative();
+    double now = 1;
+    for (const Bytes& datagram : Messages(input)) try {
+            doorman.Hear(datagram, {}, now);
+            caller.TakeTicket(datagram);
+            caller.TakeAdmission(datagram);
+            for (const Bytes& answer : DueDatagrams(conversation, now += 0.25))
+                if (answer.size() > Conversation::mostInDatagram) throw std::logic_error("a datagram is too long");
+            conversation.Read(datagram, now);
+            while (const auto message = conversation.Next()) conversation.Send(message->bytes, message->reliable);
+        } catch (const BadBytes&) {
+            return;  // as the connection would end
+        }
+}
+
+// A talk in which the first datagram comes last.
+Reader RoomDatagrams() {
+    Conversation one = Talkative(), other = Talkative();
+    std::vector<Bytes> good = DueDatagrams(one, 1);
+    for (const Bytes& datagram : std::vector(good.rbegin(), good.rend())) {
+        other.Read(datagram, 1);
+        std::ranges::move(DueDatagrams(other, 1), std::back_inserter(good));
+    }
+    good.push_back(Bytes(65, static_cast<uint8_t>(DatagramKind::Knock)));
+    return {InPairs(good), HearDatagrams};
+}
+}
+
+const std::map<std::string, Reader (*)()> readers = {{"room-requests", RoomRequests}, {"room-messages", RoomMessages}, {"room-datagrams", RoomDatagrams}};
