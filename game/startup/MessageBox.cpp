@@ -1,5 +1,7 @@
 #include "game/startup/MessageBox.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/RawInput.h"
@@ -71,7 +73,13 @@ void MessageBox::Push(Answer answer) {
 }
 
 void MessageBox::HideHardMessage() {
-    if (IsShown() && Instance->queue.front().type == Type::Hard) Instance->Close(Answer::Uncertain);
+    if (!IsShown()) return;
+
+    // One that waits behind another would come when nobody is left to close it.
+    auto& queue = Instance->queue;
+    const auto isHard = [](const Data& message) { return message.type == Type::Hard; };
+    queue.erase(std::remove_if(queue.begin() + 1, queue.end(), isHard), queue.end());
+    if (isHard(queue.front())) Instance->Close(Answer::Uncertain);
 }
 
 // The message leaves the row before anybody is told: who is told may show the next one.

@@ -35,6 +35,7 @@ void BattleConnectManager::WhenWoken() {
 }
 
 void BattleConnectManager::WhenQuitting() {
+    reconnecting.Stop();
     state = CatcherState::ForcedDisconnect;
 }
 
@@ -160,17 +161,19 @@ void BattleConnectManager::EndWithTrouble() {
 Routine BattleConnectManager::Reconnect() {
     MessageBox::Show(MessageBox::Type::Hard, Localizer::GetText("PhotonReconnect"));
     BravikSplashScreen::SetActiveWaitingIndicator(true);
+    const Finally endWaiting{[] {  // also when the player leaves meanwhile: he couldn't close this message
+        MessageBox::HideHardMessage();
+        BravikSplashScreen::SetActiveWaitingIndicator(false);
+    }};
     FirstConnect = false;
     state = CatcherState::ReconnectNeeded;
     co_await Seconds(RECONNECT_DELAY);
 
     for (const double start = Now::time; state != CatcherState::InBattle && state != CatcherState::InRoom; co_await NextFrame) {
-        if (state == CatcherState::ForcedDisconnect || state == CatcherState::WaitingMasterResponse) co_return;  // the player leaves
         if (HasGivenUp()) co_return;
         const bool isTooLate = Now::time - start > GameData::reconnectTimeout;
         const bool isCancelled = state == CatcherState::Reconnecting && Bravik::Input::GetButtonDown("Back");
         if (isTooLate || isCancelled) {
-            state = CatcherState::CannotConnect;
             ToHangar(isTooLate ? "Reconnection failed" : "Reconnection cancelled");
             co_return;
         }
@@ -179,8 +182,6 @@ Routine BattleConnectManager::Reconnect() {
         state = CatcherState::Reconnecting;
         Realtime().Connect(GameManager::NetRoomVersion());
     }
-    MessageBox::HideHardMessage();
-    BravikSplashScreen::SetActiveWaitingIndicator(false);
 }
 
 void BattleConnectManager::ToHangar(const std::string& cause) {
@@ -197,6 +198,7 @@ void BattleConnectManager::ToHangar(const std::string& cause) {
 // ---- Leaving on purpose
 
 void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
+    reconnecting.Stop();
     Run(DisconnectForced(callback));
 }
 

@@ -106,7 +106,7 @@ Task<> GameManager::Start() try {
     mapId = CurrentMap();
     Http::Manager::BattleServer()->PrepareToBattle();
     co_await BattleController::Instance->LoadAllVehicles();
-    if (!Alive()) co_return;
+    if (!Alive() || BattleController::IsBattleFinished()) co_return;  // a pause may have ended it already
     ConnectToNet();
     if (!Device::Handheld()) Physics::World().Iterations(24);  // a computer can afford firmer contacts
 } catch (const std::exception& error) {

@@ -3,6 +3,9 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
+#include "engine/net/UdpSocket.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/TextMesh.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
@@ -14,6 +17,7 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/startup/Loading.h"
+#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
@@ -53,6 +57,7 @@ struct BattleWithServers : TestServer, BattleScene {
         answers["/battle/events"] = {R"({"status": 1})"};
         answers["/player/log"] = {R"({"status": 1})"};
         Realtime().regions = {rooms.region};
+        GameData::reconnectTimeout = 3600;  // the frames' time runs far ahead of the network's
     }
     ~BattleWithServers() override { Realtime().Disconnect(); }
 
@@ -68,6 +73,40 @@ struct BattleWithServers : TestServer, BattleScene {
     }
 
     ServerProcess rooms;
+};
+
+// The connection to a battle of two has just dropped.
+struct WayBack : BattleWithServers {
+    void SetUp() override {
+        GameData::isBotsEnabled = false;
+        box->object.KeepAcrossScenes();
+        box->textMesh = box->object.Add<TextMesh>();
+        for (auto* part : {&box->okButton, &box->question}) (*part = SceneObject::Create("Part"))->KeepAcrossScenes();
+        ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+        room = Realtime().CurrentRoom()->name;
+        Dispatcher::Subscribe(EventId::NetDisconnectWithCause, {&*box, [this](EventId, EventInfo* info) { causes += info->As<EventInfo_S>()->str1; }});
+        Realtime().Disconnect();
+        ASSERT_EQ(Shown(), Localizer::GetText("PhotonReconnect"));
+    }
+
+    void NobodyAnswers() { Realtime().regions[0].port = silent.Port(); }
+    static bool GoesHome() { return Loading::PreviousScene() == GameData::HangarSceneName(); }
+    std::string Shown() const { return MessageBox::IsShown() ? std::string(box->textMesh->text) : "nothing"; }
+
+    // Why it has ended, and what the player is told, in messages that he can close.
+    void ExpectEnd(const std::string& cause, std::initializer_list<const char*> messages) {
+        EXPECT_EQ(causes, cause);
+        for (const char* key : messages) {
+            EXPECT_EQ(Shown(), Localizer::GetText(key));
+            box->OnButtonPushed(SceneObject::Create("btnOk")->Add<ClickableItem>());
+        }
+        EXPECT_EQ(Shown(), "nothing");
+    }
+
+    TestClient other{rooms.region};
+    const UdpSocket silent{UdpAddress::Of("127.0.0.1", 0), 1};
+    Ref<MessageBox> box = SceneObject::Create("Box")->Add<MessageBox>();
+    std::string room, causes;
 };
 }
 
@@ -339,6 +378,78 @@ TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneGetsANewOne) {
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
     EXPECT_TRUE(Realtime().CurrentRoom()->open);
+}
+
+TEST_F(WayBack, EndsWhenItsTimeIsOver) {
+    GameData::reconnectTimeout = 8;
+    Realtime().regions[0].key = "each attempt fails at once";
+    const double start = Now::time;
+    ASSERT_TRUE(InBattle(GoesHome));
+    EXPECT_NEAR(Now::time - start, 9.5, 1.2);
+    ExpectEnd("Reconnection failed", {"NTPConnectionError"});
+}
+
+TEST_F(WayBack, IsCancelledByBack) {
+    NobodyAnswers();
+    ASSERT_TRUE(InBattle([] {
+        RawInput::Take({RawInput::Held(Key::Escape) ? RawEvent::Kind::KeyUp : RawEvent::Kind::KeyDown, static_cast<int>(Key::Escape)});
+        return GoesHome();
+    }));
+    ExpectEnd("Reconnection cancelled", {"NTPConnectionError"});
+}
+
+TEST_F(WayBack, EndsWhenTheRoomGoesWhileTheListStillHasIt) {
+    const auto closeRoom = [&] {
+        other.Disconnect();
+        EXPECT_TRUE(Until({}, [&] { return rooms.Listing().find(room) == std::string::npos; }));
+    };
+    Dispatcher::Subscribe(EventId::NetRoomListReceived, {&*box, closeRoom}, 0);
+    ASSERT_TRUE(InBattle(GoesHome));
+    ExpectEnd("RoomWasDestroyedWhileReconnecting", {"NTPConnectionError", "NoRoomForReconnect"});
+}
+
+// Who has lost his network is likely to turn to his phone's settings.
+TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
+    Pass(1);  // it waits for its first attempt
+    Frame::Paused(true);
+    Frame::Paused(false);
+    Pass(5);
+    EXPECT_EQ(Realtime().GetState(), RealtimeClient::State::Disconnected);
+    EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
+    ExpectEnd("", {});
+}
+
+// He had asked to leave, and the table's countdown runs out.
+TEST_F(WayBack, LeavesNoMessageBehindWhenThePlayerGoesHome) {
+    NobodyAnswers();
+    ASSERT_TRUE(InBattle([] { return Realtime().GetState() == RealtimeClient::State::Connecting; }));
+    BattleController::ExitToHangar(true);
+    ASSERT_TRUE(InBattle([] { return !BattleController::Instance; }));
+    ExpectEnd("", {});
+}
+
+TEST_F(BattleWithServers, APauseEndsTheBattleUnlessTheConnectionMayStay) {
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    for (const bool mayStay : {true, false}) {
+        GameData::AllowBackgroundConnection(mayStay);
+        Frame::Paused(true);
+        EXPECT_EQ(BattleController::IsBattleFinished(), !mayStay);
+        Frame::Paused(false);
+    }
+    ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1 && StatTable::OnScreen(); }, {&other}));
+    EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
+}
+
+TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
+    Load();
+    Frame::Paused(true);
+    Frame::Paused(false);
+    const auto loaded = BattleController::Instance->LoadAllVehicles();
+    ASSERT_TRUE(InBattle([&] { return !loaded.Running(); }));
+    Pass(1);
+    EXPECT_EQ(Realtime().GetState(), RealtimeClient::State::Disconnected);
+    EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
 }
 
 TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {

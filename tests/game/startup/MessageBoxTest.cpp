@@ -55,10 +55,11 @@ TEST_F(Messages, MayBeShownByAnAnswer) {
 
 TEST_F(Messages, WithoutButtonsEndByCodeAndCriticalOnesNever) {
     MessageBox::HideHardMessage();  // there is none
-    Show(Type::Question, "question");
+    Show(Type::Question, "question"), Show(Type::Hard, "over before its turn");
     MessageBox::HideHardMessage();
     EXPECT_EQ(Shown(), "question");
     Push("btnNo");
+    EXPECT_EQ(Shown(), "nothing");
 
     Show(Type::Hard, "wait"), Show(Type::Critical, "the end");
     MessageBox::HideHardMessage();
