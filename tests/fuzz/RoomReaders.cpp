@@ -116,4 +116,5 @@ Reader RoomDatagrams() {
 }
 }
 
-const std::map<std::string, Reader (*)()> readers = {{"room-requests", RoomRequests}, {"room-messages", RoomMessages}, {"room-datagrams", RoomDatagrams}};
+const std::map<std::string, Reader (*)()> readers = {
+    {"room-requests", RoomRequests}, {"room-messages", RoomMessages}, {"room-datagrams", RoomDatagrams}};

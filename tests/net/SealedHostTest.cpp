@@ -11,9 +11,7 @@ struct HostByHand : testing::Test {
     UdpSocket socket{{}, 1}, elsewhere{{}, 1};  // batches of one go at once
     std::string events;
 
-    void Send(UdpSocket& from, ByteView datagram) {
-        from.Send(UdpAddress::Of("127.0.0.1", server.Port()), datagram);
-    }
+    void Send(UdpSocket& from, ByteView datagram) { from.Send(UdpAddress::Of("127.0.0.1", server.Port()), datagram); }
 
     // The next datagram that the client gets.
     Bytes Answer() {

@@ -9,10 +9,10 @@
 #include "game/startup/MessageBox.h"
 
 // By profile, since a player who comes back has another number in the room.
-static std::string Table() {
+static std::string Table(bool ofBots) {
     std::multiset<std::string> rows;
     for (const auto& [id, row] : BattleController::GameStat())
-        if (row->profileId > 0) rows.insert(Format("{0}:{1}:{2}:{3},", row->profileId, row->score, row->kills, row->deaths));
+        if ((row->profileId < 0) == ofBots) rows.insert(Format("{0}:{1}:{2}:{3},", row->profileId, row->score, row->kills, row->deaths));
     std::string table;
     for (const std::string& row : rows) table += row;
     return table;
@@ -32,8 +32,9 @@ void StateReport::EachFrameLate() {
     const Room* room = Realtime().CurrentRoom();
     const bool fights = room && BattleController::PlayerInBattle();
     const std::string place = fights ? "battle" : HangarController::IsReady() ? "hangar" : "away";
-    std::string state = Format("place={0} room={1} master={2} message={3} own={4} table={5} teams={6}", place, room ? room->name : "",
-                               int{room && Realtime().IsMaster()}, int{MessageBox::IsShown()}, ProfileInfo::profileId, Table(), Teams());
+    std::string state =
+        Format("place={0} room={1} master={2} message={3} own={4} table={5} teams={6} bots={7}", place, room ? room->name : "",
+               int{room && Realtime().IsMaster()}, int{MessageBox::IsShown()}, ProfileInfo::profileId, Table(false), Teams(), Table(true));
     if (state == last) return;
     last = std::move(state);
     out << last << std::endl;

@@ -2,10 +2,10 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
-#include "game/battle/bonuses/BonusDispatcher.h"
 #include "engine/net/UdpSocket.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
@@ -84,7 +84,8 @@ struct WayBack : BattleWithServers {
         for (auto* part : {&box->okButton, &box->question}) (*part = SceneObject::Create("Part"))->KeepAcrossScenes();
         ASSERT_NO_FATAL_FAILURE(BeginWith(other));
         room = Realtime().CurrentRoom()->name;
-        Dispatcher::Subscribe(EventId::NetDisconnectWithCause, {&*box, [this](EventId, EventInfo* info) { causes += info->As<EventInfo_S>()->str1; }});
+        Dispatcher::Subscribe(EventId::NetDisconnectWithCause,
+                              {&*box, [this](EventId, EventInfo* info) { causes += info->As<EventInfo_S>()->str1; }});
         Realtime().Disconnect();
         ASSERT_EQ(Shown(), Localizer::GetText("PhotonReconnect"));
     }
