@@ -27,6 +27,7 @@ protected:
     Routine CheckingIfStuck() override;
     Routine StopStateUpdating() override;
     Routine StuckStateUpdating() override;
+    virtual float BlockedSense() const;  // 1: what holds it lies ahead; -1: behind
 
 private:
     void KeepClearOfOthers();

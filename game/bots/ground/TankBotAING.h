@@ -12,6 +12,7 @@ public:
 protected:
     using TankBotAI::Move;
     void Move(bool forwards) override;
+    float BlockedSense() const override { return 1; }  // also while the throttle is backwards: that answers a wall ahead
 
 private:
     float Throttle(Vec3 way) const;
