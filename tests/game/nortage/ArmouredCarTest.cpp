@@ -94,6 +94,14 @@ TEST_P(ArmouredCar, ItGetsBackOnItsWheels) {
     }
 }
 
+// They fit between its wheels, which would lose their grip with the hull on top of them.
+TEST_P(ArmouredCar, ItDoesNotRunAgroundOnTheEndOfARowOfSandbags) {
+    Put();
+    Templates::Load("Scenery/Sandbags")->Copy(Pose{plain + Vec3{1.2, 0, 20}, Quat::Euler(0, 85, 0)});
+    Drive({Key::W}, 4);
+    EXPECT_TRUE(ComesFree());
+}
+
 TEST_P(ArmouredCar, NoSpotHoldsOrOverturnsIt) {
     Search(Scenes::Find("Level"));
 }
