@@ -1,5 +1,6 @@
 #include "engine/drawing/Frustum.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/drawing/View.h"
@@ -15,12 +16,12 @@ Frustum::Frustum(const View& view) {
     }
 }
 
-bool Frustum::Sees(const Box& box) const {
+bool Frustum::Sees(const Box& box, Vec3 way) const {
     const Vec3 centre = box.Centre(), half = box.Size() * 0.5f;
     for (const Plane& plane : planes) {
         const Vec3 n = plane.inward;
         const float reach = std::abs(n.x) * half.x + std::abs(n.y) * half.y + std::abs(n.z) * half.z;
-        if (Dot(n, centre) + plane.distance + reach < 0) return false;
+        if (Dot(n, centre) + plane.distance + reach + std::max(Dot(n, way), 0.f) < 0) return false;
     }
     return true;
 }

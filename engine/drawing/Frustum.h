@@ -9,7 +9,8 @@ class Frustum {
 public:
     explicit Frustum(const View& view);
 
-    bool Sees(const Box& box) const;  // may say yes to a box just outside a corner
+    // Anywhere on its way, if it moves. May say yes to a box just outside a corner.
+    bool Sees(const Box& box, Vec3 way = {}) const;
 
 private:
     struct Plane {

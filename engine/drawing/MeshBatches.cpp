@@ -21,7 +21,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
     };
     std::vector<Found> found;
     for (const DrawList::Item& item : list.Items())
-        if (wanted(item) && seen.Sees(item.bounds)) {
+        if (seen.Sees(item.bounds) && wanted(item)) {
             const float reach = Distance(item.bounds.Centre(), eye) + item.bounds.Size().Length() / 2;
             found.push_back({{item.mesh, materials ? item.material : nullptr, 0, 1, item.bounds}, item.sortingOrder, reach, &item.pose});
         }

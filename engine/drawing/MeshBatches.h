@@ -24,7 +24,7 @@ public:
 
     void Clear() { poses.clear(); }
 
-    // Without materials, as shadows need it, copies of a mesh always come together.
+    // Without materials, as shadows need it, copies of a mesh always come together. `wanted` is asked only about what is seen.
     std::vector<Batch> Collect(const DrawList& list, const Frustum& seen, Vec3 eye, Order order, bool materials, const Choice& wanted);
 
     const std::vector<PoseRows>& Poses() const { return poses; }

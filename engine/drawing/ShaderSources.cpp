@@ -4,8 +4,12 @@ namespace ShaderSources {
 
 const std::string_view Frame = R"(
 layout(std140) uniform Frame {
-    mat4 projection, nearShadow, farShadow;
-    vec4 eye;                   // w: one texel of a shadow map, as a share of both maps' width
+    mat4 projection;
+    mat4 nearShadow;
+    vec4 nearPart;              // of the texture: scale, offset
+    mat4 farShadow;
+    vec4 farPart;
+    vec4 eye;
     vec4 toSun, sunLight;
     vec4 skyLight, groundLight;
     vec4 horizon, zenith;       // linear
@@ -15,22 +19,29 @@ layout(std140) uniform Frame {
     vec4 lampPlaces[4], lampLights[4];  // w of a place: its range, 0 for none
 };
 
-// The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours.
+// The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours. To a quarter of a
+// byte's step this is pow(x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14), 1 / 2.2), in a fraction of its time.
 vec3 Developed(vec3 x) {
-    vec3 c = x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14);
-    return pow(clamp(c, 0.0, 1.0), vec3(1.0 / 2.2));
+    return x * (x * (13592.35 * x + 4715.18) + 36.171) / (x * (x * (13426.88 * x + 5900.09) + 912.948) + 1.0);
 }
 
 #ifdef CUBE
 uniform samplerCube cube;
 #endif
 
-// The light that comes from a direction: air, the sun's glare, and before them what the cube map holds.
-vec3 Sky(vec3 view) {
-    float s = max(dot(view, toSun.xyz), 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
-    vec3 air = mix(horizon.rgb, zenith.rgb, pow(clamp(1.4 * view.y, 0.0, 1.0), 0.6));
+// What Sky wants to know of a direction, and corners can work out: where it meets the turned clouds, and how far it goes to the sun.
+vec4 SkyWay(vec3 way) {
+    return vec4(way.x * cloudTurn.x - way.z * cloudTurn.y, way.y, way.x * cloudTurn.y + way.z * cloudTurn.x, dot(way, toSun.xyz));
+}
+
+// The light that comes from there: air, the sun's glare, and before them what the cube map holds.
+vec3 Sky(vec4 way) {
+    vec2 high = max(way.yw, 0.0) * inversesqrt(dot(way.xyz, way.xyz));
+    float s = high.y, s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
+    float root = sqrt(min(1.4 * high.x, 1.0));
+    vec3 air = mix(horizon.rgb, zenith.rgb, root * (0.6 + root * (0.62 - 0.22 * root)));  // about the height to the power of 0.6
 #ifdef CUBE
-    vec4 seen = textureLod(cube, vec3(view.x * cloudTurn.x - view.z * cloudTurn.y, view.y, view.x * cloudTurn.y + view.z * cloudTurn.x), 0.0);
+    vec4 seen = textureLod(cube, way.xyz, 0.0);
     air = mix(air, seen.rgb * seen.rgb * cloudLight.rgb, seen.a);
 #endif
     return air + sunLight.rgb * (0.25 * s8 + 0.6 * s32 * s32);
@@ -62,10 +73,18 @@ const std::string_view SolidVertex = POSED R"(
 uniform vec4 tint;
 uniform vec4 mainPlace, maskPlace;  // scale, offset
 
-out vec3 everywhere, direct;
-out float haze;
+#ifdef REFLECTIVE
+uniform float reflection;
+#endif
+
+out vec3 everywhere;
 #ifdef SHADOWS
-out vec3 nearPlace, farPlace;
+out vec3 direct;
+out vec3 nearPlace, farPlace;  // in the maps, from -1 to 1
+flat out vec4 nearScale, farScale;
+#endif
+#if defined(CAMOUFLAGE) || defined(TEXTURED)
+out vec3 haze;  // lies over what pictures colour
 #endif
 #ifdef CAMOUFLAGE
 out vec3 maskTexel;  // z: share of camouflage
@@ -74,14 +93,22 @@ out vec3 maskTexel;  // z: share of camouflage
 out vec2 mainTexel;
 #endif
 #ifdef REFLECTIVE
-out vec3 mirrored;
+out vec4 mirrored;
+out float mirrorShare;
 #endif
 
 void main() {
     vec3 world = Posed(position), up = PosedNormal(normal);
     gl_Position = projection * vec4(world, 1);
 
-    vec3 own = colour.rgb * colour.rgb * tint.rgb;
+    float clear = max(1.0 - fog.z, exp2(-fog.x * max(distance(world, eye.xyz) - fog.y, 0.0)));
+    vec3 own = colour.rgb * colour.rgb * tint.rgb * clear;
+#ifdef REFLECTIVE
+    mirrored = SkyWay(reflect(world - eye.xyz, up));
+    mirrorShare = reflection * clear;
+    own *= 1.0 - reflection;
+#endif
+
     everywhere = mix(groundLight.rgb, skyLight.rgb, up.y * 0.5 + 0.5);
     for (int i = 0; i < 4 && lampPlaces[i].w > 0.0; i++) {
         vec3 way = lampPlaces[i].xyz - world;
@@ -89,13 +116,23 @@ void main() {
         everywhere += lampLights[i].rgb * near * near * max(dot(up, normalize(way)), 0.0);
     }
     everywhere *= own;
-    direct = own * sunLight.rgb * max(dot(up, toSun.xyz), 0.0);
-    haze = min(fog.z, 1.0 - exp2(-fog.x * max(distance(world, eye.xyz) - fog.y, 0.0)));
 
+    vec3 sun = own * sunLight.rgb * max(dot(up, toSun.xyz), 0.0);
 #ifdef SHADOWS
+    direct = sun;
     vec3 lifted = world + up * 0.06;  // else a surface would shade itself
     nearPlace = (nearShadow * vec4(lifted, 1)).xyz;
     farPlace = (farShadow * vec4(lifted, 1)).xyz;
+    nearScale = nearPart;
+    farScale = farPart;
+#else
+    everywhere += sun;
+#endif
+
+#if defined(CAMOUFLAGE) || defined(TEXTURED)
+    haze = horizon.rgb * (1.0 - clear);
+#else
+    everywhere += horizon.rgb * (1.0 - clear);
 #endif
 #ifdef CAMOUFLAGE
     maskTexel = vec3(texel * maskPlace.xy + maskPlace.zw, colour.a);
@@ -103,18 +140,18 @@ void main() {
 #ifdef TEXTURED
     mainTexel = texel * mainPlace.xy + mainPlace.zw;
 #endif
-#ifdef REFLECTIVE
-    mirrored = reflect(world - eye.xyz, up);
-#endif
 }
 )";
 
 const std::string_view SolidFragment = R"(
-in vec3 everywhere, direct;
-in float haze;
+in vec3 everywhere;
 #ifdef SHADOWS
-in vec3 nearPlace, farPlace;
-uniform sampler2DShadow shadows;  // the near map on the left, the far map on the right
+in vec3 direct, nearPlace, farPlace;
+flat in vec4 nearScale, farScale;
+uniform sampler2DShadow shadows;  // holds both maps
+#endif
+#if defined(CAMOUFLAGE) || defined(TEXTURED)
+in vec3 haze;
 #endif
 #ifdef CAMOUFLAGE
 in vec3 maskTexel;
@@ -129,27 +166,27 @@ uniform sampler2D picture;
 uniform float cutoff;
 #endif
 #ifdef REFLECTIVE
-in vec3 mirrored;
-uniform float reflection;
+in vec4 mirrored;
+in float mirrorShare;
 #endif
 out vec4 result;
 
 #ifdef SHADOWS
+bool Inside(vec3 place) { return max(max(abs(place.x), abs(place.y)), abs(place.z)) < 0.996; }
+
 float Sunlit() {
-    float edge = 1.0 - 4.0 * eye.w;
-    bool near = all(lessThan(abs(nearPlace), vec3(edge)));
+    bool near = Inside(nearPlace);
     vec3 place = near ? nearPlace : farPlace;
-    if (any(greaterThan(abs(place), vec3(edge)))) return 1.0;
-    place = place * 0.5 + 0.5;
-    return textureLod(shadows, vec3(place.x * 0.5 + (near ? 0.0 : 0.5), place.y, place.z - 0.0006), 0.0);
+    vec4 part = near ? nearScale : farScale;
+    if (!Inside(place)) return 1.0;
+    return textureLod(shadows, vec3(place.xy * part.xy + part.zw, place.z * 0.5 + 0.4994), 0.0);
 }
 #endif
 
 void main() {
+    vec3 light = everywhere;
 #ifdef SHADOWS
-    vec3 light = everywhere + direct * Sunlit();
-#else
-    vec3 light = everywhere + direct;
+    light += direct * Sunlit();
 #endif
 #ifdef CAMOUFLAGE
     vec3 shares = texture(mask, maskTexel.xy).rgb;
@@ -162,10 +199,13 @@ void main() {
 #ifdef CUT_OUT
     if (seen.a < cutoff) discard;
 #endif
-#ifdef REFLECTIVE
-    light = mix(light, Sky(normalize(mirrored)), reflection);
+#if defined(CAMOUFLAGE) || defined(TEXTURED)
+    light += haze;
 #endif
-    result = vec4(Developed(mix(light, horizon.rgb, haze)), 1);
+#ifdef REFLECTIVE
+    light += Sky(mirrored) * mirrorShare;
+#endif
+    result = vec4(Developed(light), 1);
 }
 )";
 
@@ -239,20 +279,20 @@ void main() { result = vec4(tint.rgb * tint.a, tint.a); }
 
 // One triangle that covers the screen, at the greatest depth.
 const std::string_view SkyVertex = R"(
-out vec3 direction;
+out vec4 direction;
 
 void main() {
     vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
-    direction = skyForward.xyz + skyRight.xyz * corner.x + skyUp.xyz * corner.y;
+    direction = SkyWay(skyForward.xyz + skyRight.xyz * corner.x + skyUp.xyz * corner.y);
     gl_Position = vec4(corner, 1, 1);
 }
 )";
 
 const std::string_view SkyFragment = R"(
-in vec3 direction;
+in vec4 direction;
 out vec4 result;
 
-void main() { result = vec4(Developed(Sky(normalize(direction))), 1); }
+void main() { result = vec4(Developed(Sky(direction)), 1); }
 )";
 
 const std::string_view ScanFragment = R"(

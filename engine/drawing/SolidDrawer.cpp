@@ -22,49 +22,23 @@ struct Vec4 {
 };
 
 struct FrameBlock {  // as in ShaderSources::Frame
-    Matrix projection, nearShadow, farShadow;
+    Matrix projection;
+    ShadowMaps::Lookup nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
     Vec4 lampPlaces[4], lampLights[4];
 };
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float NearShadow = 16;       // half the width of the sharper map, in world units
+constexpr float FewestPixels = 3;  // across the bounds of a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
     return {std::pow(c.r, 2.2f), std::pow(c.g, 2.2f), std::pow(c.b, 2.2f)};
 }
 
-bool ShinesThrough(const DrawList::Item& item) {
-    return item.material->Shader()->surface >= Shader::Surface::Blended;
-}
 bool Marked(const DrawList::Item& item) {
     return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
-}
-
-// The sun's camera over a square of ground ahead of the player's camera.
-View ShadowView(const View& view, Vec3 toSun, float halfWidth, int texels) {
-    // 1. The middle lies ahead, where most of the map is seen.
-    const Vec3 forward = ProjectOnPlane(view.camera.rotation.Forward(), Vec3::Up).Normalised();
-    Vec3 middle = view.camera.position + forward * (halfWidth * 0.8f);
-
-    // 2. It moves in whole texels, or the edges of all shadows would crawl when the camera moves.
-    const Quat light = Quat::Look(-toSun);
-    const float texel = 2 * halfWidth / float(texels);
-    const Vec3 inLight = light.Inverse() * middle;
-    middle = light * Vec3{std::floor(inLight.x / texel) * texel, std::floor(inLight.y / texel) * texel, inLight.z};
-
-    // 3. High trees and hills outside the square still throw their shadow into it.
-    const float height = halfWidth + 60;
-    View sun;
-    sun.camera = {middle + toSun * height, light};
-    sun.orthographic = true;
-    sun.halfHeight = halfWidth;
-    sun.aspect = 1;
-    sun.nearest = 0;
-    sun.farthest = 2 * height;
-    return sun;
 }
 
 }
@@ -86,11 +60,9 @@ struct SolidDrawer::SurfaceProgram : Gl::Program {
 };
 
 SolidDrawer::SolidDrawer()
-    : shadow(ShaderSources::ShadowVertex, ShaderSources::ShadowFragment),
-      outline(ShaderSources::OutlineVertex, ShaderSources::OutlineFragment, ShaderSources::Frame),
+    : outline(ShaderSources::OutlineVertex, ShaderSources::OutlineFragment, ShaderSources::Frame),
       sky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, ShaderSources::Frame),
       cloudySky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, "#define CUBE\n" + std::string(ShaderSources::Frame)),
-      shadowLight(shadow.Place("light")),
       outlineWidth(outline.Place("width")),
       outlineTint(outline.Place("tint")) {
     cloudySky.Use();
@@ -98,8 +70,6 @@ SolidDrawer::SolidDrawer()
     glGenBuffers(1, &frameBlock);
     glGenBuffers(1, &poseBuffer);
     glGenVertexArrays(1, &noVertices);
-    glGenTextures(1, &shadowMap);
-    glGenFramebuffers(1, &shadowTarget);
 }
 
 SolidDrawer::~SolidDrawer() {
@@ -107,8 +77,6 @@ SolidDrawer::~SolidDrawer() {
     glDeleteBuffers(1, &frameBlock);
     glDeleteBuffers(1, &poseBuffer);
     glDeleteVertexArrays(1, &noVertices);
-    glDeleteTextures(1, &shadowMap);
-    glDeleteFramebuffers(1, &shadowTarget);
 }
 
 SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
@@ -132,35 +100,31 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
 
 void SolidDrawer::Draw(const View& view, const DrawList& list, const Surroundings& air, const Renderer::Quality& quality,
                        const PixelArea& area) {
-    const Vec3 eye = view.camera.position;
+    const Vec3 eye = view.camera.position, forward = view.camera.rotation.Forward();
 
     // 1. Find what is seen, from the camera and from the sun.
     batches.Clear();
     const Frustum seen(view);
     using Order = MeshBatches::Order;
-    const auto solid = batches.Collect(list, seen, eye, Order::NearToFar, true, [](auto& i) { return !ShinesThrough(i) && !Marked(i); });
-    const auto marked = batches.Collect(list, seen, eye, Order::NearToFar, true, [](auto& i) { return !ShinesThrough(i) && Marked(i); });
-    const auto glassy = batches.Collect(list, seen, eye, Order::FarToNear, true, ShinesThrough);
-    const View nearSun = ShadowView(view, air.toSun, NearShadow, quality.shadowMapSize);
-    const View farSun = ShadowView(view, air.toSun, std::max(quality.shadowDistance / 2, NearShadow), quality.shadowMapSize);
-    Batches nearCasters, farCasters;
-    if (quality.shadows) {
-        auto casts = [](const DrawList::Item& item) { return item.castsShadow && !ShinesThrough(item); };
-        nearCasters = batches.Collect(list, Frustum(nearSun), eye, Order::NearToFar, false, casts);
-        farCasters = batches.Collect(list, Frustum(farSun), eye, Order::NearToFar, false, casts);
-    }
-    const bool shadows = !nearCasters.empty() || !farCasters.empty();
-    std::vector<Frustum> shaded;
-    if (shadows) shaded = {Frustum(nearSun), Frustum(farSun)};
+    const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
+    const auto plain = [&](const DrawList::Item& item) {
+        const float pixel = 2 * view.HalfHeightAt(Dot(item.bounds.Centre() - eye, forward)) / float(area.height);
+        return item.bounds.Size().Length() >= FewestPixels * pixel && !shines(item) && !Marked(item);
+    };
+    const auto solid = batches.Collect(list, seen, eye, Order::NearToFar, true, plain);
+    const auto marked = batches.Collect(list, seen, eye, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
+    const auto glassy = batches.Collect(list, seen, eye, Order::FarToNear, true, shines);
+    Box lit;
+    for (const Batches* some : {&solid, &marked})
+        for (const auto& batch : *some) lit.Hold(batch.bounds);
+    shadows.Plan(view, lit, list, air.toSun, quality, batches);
     SendPoses();
 
     // 2. Tell all shaders about light and air.
     const float half = view.HalfHeightAt(1);
     const float cloudTurn = air.sky ? air.sky->Float("_Rotation") * Radians : 0;
     FrameBlock frame{view.Projection(),
-                     nearSun.Projection(),
-                     farSun.Projection(),
-                     {eye, 1 / float(quality.shadowMapSize)},
+                     shadows.Near(), shadows.Far(), eye,
                      air.toSun,
                      Linear(air.sun) * air.sunBrightness,
                      Linear(air.above) * air.ambient,
@@ -170,7 +134,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      {air.fogDensity, air.fogStart, air.mostFog},
                      view.camera.rotation.Right() * (half * view.aspect),
                      view.camera.rotation.Up() * half,
-                     view.camera.rotation.Forward(),
+forward,
                      Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
                      {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
     auto lamps = air.lamps;
@@ -189,7 +153,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDepthMask(GL_TRUE);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);  // z points away from the viewer, which mirrors what OpenGL expects
-    if (shadows) DrawShadows(nearCasters, farCasters, nearSun, farSun, quality.shadowMapSize);
+    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
+    shadows.Draw([this](const MeshBatches::Batch& batch) { DrawBatch(batch); });
+    glActiveTexture(GL_TEXTURE0);
 
     // 4. The background. Over an earlier camera's picture only the depth starts anew.
     glViewport(area.left, area.bottom, area.width, area.height);
@@ -201,9 +167,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDisable(GL_SCISSOR_TEST);
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
-    DrawSurfaces(solid, shaded);
+    DrawSurfaces(solid);
     DrawOutlines(marked, view);
-    DrawSurfaces(marked, shaded);
+    DrawSurfaces(marked);
 
     // 6. The sky, only where nothing else is.
     if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
@@ -213,7 +179,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDepthMask(GL_FALSE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawSurfaces(glassy, {});
+    DrawSurfaces(glassy);
 }
 
 void SolidDrawer::SendPoses() {
@@ -231,35 +197,6 @@ void SolidDrawer::DrawBatch(const MeshBatches::Batch& batch) {
                               reinterpret_cast<void*>(offset));
     }
     glDrawElementsInstanced(GL_TRIANGLES, GLsizei(batch.mesh->Indices().size()), GL_UNSIGNED_INT, nullptr, GLsizei(batch.count));
-}
-
-void SolidDrawer::DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size) {
-    // 1. Both maps lie side by side in one texture, so a surface asks only once.
-    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
-    glBindTexture(GL_TEXTURE_2D, shadowMap);
-    const GLuint screen = Gl::DrawInto(shadowTarget);
-    if (shadowMapSize != size) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size * 2, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);  // compares four texels
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
-        shadowMapSize = size;
-    }
-
-    // 2. Depth only, pushed back a little so that surfaces don't shade themselves.
-    glClear(GL_DEPTH_BUFFER_BIT);
-    glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.5f, 2);
-    shadow.Use();
-    glViewport(0, 0, size, size);
-    glUniformMatrix4fv(shadowLight, 1, GL_FALSE, nearView.Projection().m);
-    for (const auto& batch : near) DrawBatch(batch);
-    glViewport(size, 0, size, size);
-    glUniformMatrix4fv(shadowLight, 1, GL_FALSE, farView.Projection().m);
-    for (const auto& batch : far) DrawBatch(batch);
-    glDisable(GL_POLYGON_OFFSET_FILL);
-    glBindFramebuffer(GL_FRAMEBUFFER, screen);
 }
 
 static void Bind(TextureUnit unit, const Texture& texture) {
@@ -303,7 +240,7 @@ static const Texture& FirstColourOnly() {
     return mask;
 }
 
-void SolidDrawer::DrawSurfaces(const Batches& surfaces, const std::vector<Frustum>& shaded) {
+void SolidDrawer::DrawSurfaces(const Batches& surfaces) {
     for (const auto& batch : surfaces) {
         const Material& material = *batch.material;
         const Shader::Surface surface = material.Shader()->surface;
@@ -311,12 +248,12 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, const std::vector<Frustu
         const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
         const bool reflective = surface == Shader::Surface::Reflective;
 
-        // 1. The program has only what this surface needs. Seen from the air, most lies beyond the shadows' maps.
-        const bool shadows = std::ranges::any_of(shaded, [&](const Frustum& map) { return map.Sees(batch.bounds); });
+        // 1. The program has only what this surface needs. Seen from the air, most has nothing between itself and the sun.
+        const bool shaded = lit && shadows.MayShade(batch.bounds);
         const bool cutOut = lit && picture && material.Sets("_Cutoff");
         const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
         const int variant = waves ? Waves
-                            : lit ? (shadows ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
+                            : lit ? (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
                                         (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0)
                                   : Plain;
         const SurfaceProgram& program = ProgramFor(variant);

@@ -7,6 +7,7 @@
 #include "engine/drawing/MeshBatches.h"
 #include "engine/drawing/PixelArea.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/ShadowMaps.h"
 #include "engine/drawing/View.h"
 
 // Draws the meshes of a view: their shadows, then the solid ones, marked vehicles with their outline, the sky and
@@ -25,17 +26,16 @@ private:
     enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, WithCube = 32, Plain = 64, Waves, Variants };
 
     void SendPoses();
-    void DrawShadows(const Batches& near, const Batches& far, const View& nearView, const View& farView, int size);
-    void DrawSurfaces(const Batches& batches, const std::vector<Frustum>& shaded);
+    void DrawSurfaces(const Batches& batches);
     void DrawOutlines(const Batches& batches, const View& view);
     void DrawSky(const Material* clouds);
     void DrawBatch(const MeshBatches::Batch& batch);
     SurfaceProgram& ProgramFor(int variant);
 
     std::array<std::unique_ptr<SurfaceProgram>, Variants> programs;  // made when first needed
-    Gl::Program shadow, outline, sky, cloudySky;
-    GLint shadowLight, outlineWidth, outlineTint;
+    Gl::Program outline, sky, cloudySky;
+    GLint outlineWidth, outlineTint;
     MeshBatches batches;
-    GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0, shadowMap = 0, shadowTarget = 0;
-    int shadowMapSize = 0;
+    ShadowMaps shadows;
+    GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;
 };

@@ -12,6 +12,7 @@
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
+#include "engine/sprites/Curtain.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextInput.h"
@@ -187,7 +188,7 @@ void FrameLoop::PlayScript() {
 
 void FrameLoop::Draw() {
     renderer.Begin();
-    Host::DrawingStage(renderer);
+    if (!Curtain::Highest()) Host::DrawingStage(renderer);
     sprites.Clear();
     Sprites::Draw(sprites);
     renderer.Draw(sprites);

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/PixelArea.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/sprites/Curtain.h"
 #include "engine/sprites/FlatRenderer.h"
 #include "engine/sprites/GlyphSheets.h"
 #include "engine/sprites/InterfaceCamera.h"
@@ -56,8 +57,9 @@ void Sprites::Draw(SpriteBatch& batch) {
 
     // 2. Everything, from the lowest up.
     const SeenBranches branches;
+    const int lowest = Curtain::Highest().value_or(DrawingOrder::Nowhere + 1);
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
-        if (camera == DrawingOrder::Nowhere) continue;
+        if (camera < lowest) continue;
         const Seen seen = branches.Of(renderer->object);
         if (seen.Nothing()) continue;
         painter.Enter(renderer->object.World(), seen.alpha);

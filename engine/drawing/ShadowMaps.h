@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/drawing/Gl.h"
+#include "engine/drawing/MeshBatches.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/View.h"
+
+// What the sun sees of the ground ahead of a camera: a sharp map of what is near, and a wide one.
+// Both lie side by side in one texture, so a surface asks only once.
+class ShadowMaps {
+public:
+    using Batches = std::vector<MeshBatches::Batch>;
+
+    ShadowMaps();
+    ~ShadowMaps();
+
+    // Finds the things whose shadow can fall on something that the camera sees; all that lies inside `seen`.
+    void Plan(const View& view, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality, MeshBatches& batches);
+    bool MayShade(const Box& box) const;
+
+    // Leaves the texture bound to the active unit.
+    void Draw(const std::function<void(const MeshBatches::Batch&)>& drawBatch);
+
+    // For the shaders: from the world to a map, -1 to 1, and from there to the texture: scale and offset of x, then of y.
+    struct Lookup {
+        Matrix projection;
+        float place[4];
+    };
+    Lookup Near() const { return LookupOf(near); }
+    Lookup Far() const { return LookupOf(far); }
+
+private:
+    struct Map {
+        View sun;
+        int left = 0, side = 1;  // texels
+        Batches casters;
+    };
+    Lookup LookupOf(const Map& map) const;
+    int Width() const { return far.left + far.side; }
+
+    Map near, far;
+    Pose intoLight;              // turns the world so that the light runs along z
+    std::vector<Box> obstacles;  // the casters, so turned
+
+    Gl::Program program;
+    GLint light;
+    GLuint texture = 0, target = 0;
+    int textureWidth = 0;
+};

@@ -1,0 +1,27 @@
+#include "engine/sprites/Curtain.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/ShownInterface.h"
+
+SCENE_CLASS(Curtain, Component)
+
+static std::vector<const Curtain*> drawn;
+
+std::optional<int> Curtain::Highest() {
+    std::optional<int> highest;
+    for (const Curtain* curtain : drawn)
+        if (const InterfaceCamera* camera = ShownInterface::CameraOf(curtain->object)) highest = std::max(highest, {camera->order});
+    return highest;
+}
+
+void Curtain::WhenEnabled() {
+    drawn.push_back(this);
+}
+
+void Curtain::WhenDisabled() {
+    std::erase(drawn, this);
+}
