@@ -1,5 +1,6 @@
 #include "engine/drawing/Texture.h"
 
+#include <algorithm>
 #include <cassert>
 #include <cstring>
 
@@ -121,8 +122,29 @@ unsigned Texture::Handle() const {
     return handle;
 }
 
+static void Premultiply(Image& image) {
+    for (uint8_t *pixel = image.pixels.data(), *end = pixel + image.pixels.size(); pixel < end; pixel += 4)
+        if (const int alpha = pixel[3]; alpha < 255)
+            for (int c = 0; c < 3; c++) pixel[c] = uint8_t((pixel[c] * alpha + 127) / 255);
+}
+
+static Image Halved(const Image& image) {
+    Image half(std::max(image.width / 2, 1), std::max(image.height / 2, 1));
+    const int right = image.width > 1 ? 4 : 0, below = image.height > 1 ? image.width * 4 : 0;  // bytes to the neighbours
+    for (int y = 0; y < half.height; y++) {
+        const uint8_t* from = image.At(0, 2 * y);
+        for (uint8_t *to = half.At(0, y), *end = to + half.width * 4; to < end; from += 8, to += 4)
+            for (int c = 0; c < 4; c++) to[c] = uint8_t((from[c] + from[c + right] + from[c + below] + from[c + right + below] + 2) / 4);
+    }
+    return half;
+}
+
+static void SendLevel(int level, const Image& image) {
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+}
+
 void Texture::Send() const {
-    // 1. A new texture gets its size and the way it is read.
+    // 1. A new texture gets the way it is read.
     const bool fresh = !handle;
     if (fresh) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_2D, handle);
@@ -133,17 +155,20 @@ void Texture::Send() const {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        changedFrom = 0, changedTo = height;
     }
+    if (fresh || sampling.mipmaps) changedFrom = 0, changedTo = height;
 
     // 2. Sprites blend premultiplied colours; without that, a smooth edge would mix with the colour of invisible pixels.
-    const auto first = image.pixels.begin() + changedFrom * width * 4, last = image.pixels.begin() + changedTo * width * 4;
-    std::vector<uint8_t> rows(first, last);
-    for (size_t i = 0; i < rows.size() && !sampling.premultiplied; i += 4)
-        for (size_t c = i; c < i + 3; c++) rows[c] = uint8_t((rows[c] * rows[i + 3] + 127) / 255);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, changedTo - changedFrom, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
-    if (sampling.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    Image rows(width, changedTo - changedFrom);
+    std::memcpy(rows.pixels.data(), image.At(0, changedFrom), rows.pixels.size());
+    if (!sampling.premultiplied) Premultiply(rows);
+    if (fresh || sampling.mipmaps)
+        SendLevel(0, rows);
+    else
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE, rows.pixels.data());
+
+    // 3. A driver would first compile a program of its own for the smaller copies, which takes far longer than making them here.
+    for (int level = 1; sampling.mipmaps && rows.width * rows.height > 1; level++) SendLevel(level, rows = Halved(rows));
 
     context = Gl::context;
     changedFrom = changedTo = 0;
