@@ -1,5 +1,6 @@
 #include "engine/drawing/Ground.h"
 
+#include <algorithm>
 #include <random>
 
 #include "engine/math/Maths.h"
@@ -48,6 +49,7 @@ static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
 
 // Takes the part that lies on a strip out of a convex polygon. Either may be left empty.
 static Polygon CutOut(Polygon& polygon, const Ground::Road& strip) {
+    if (std::ranges::none_of(polygon, [&](Vec3 corner) { return IsOn(strip, Flat(corner)); })) return {};  // as nearly always
     Polygon inside, outside;
     for (size_t i = 0; i < polygon.size(); i++) {
         const Vec3 corner = polygon[i], next = polygon[(i + 1) % polygon.size()];
@@ -159,8 +161,8 @@ void Ground::AddTriangle(MeshBuilder& builder, Polygon triangle) const {
 void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) const {
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon on = CutOut(piece, roads[i]); !on.empty())
-            builder.Add({on}, {}, {.colour = roads[i].colour, .dark = 1, .spread = 0.035f});
-    if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f});
+            builder.Add({on}, {}, {.colour = roads[i].colour, .dark = 1, .spread = 0.035f, .outlined = false});
+    if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
 }
 
 // A wall hangs from each edge beyond which the ground lies a step lower.
@@ -171,7 +173,8 @@ void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* g
         const Vec2 middle = Flat(from + to) / 2, outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
         const float drop = SunkAt(middle + outward * beyond) - (gorge ? DepthOf(*gorge, middle) : 0);
         const Vec3 down = Vec3::Up * -(drop + 1);
-        if (drop > step) builder.Add({{to, from, from + down, to + down}}, {}, {.colour = rock, .dark = 0.6f, .spread = 0.05f});
+        if (drop > step)
+            builder.Add({{to, from, from + down, to + down}}, {}, {.colour = rock, .dark = 0.6f, .spread = 0.05f, .outlined = false});
     }
 }
 
@@ -192,7 +195,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
             blades.push_back({left, tip, right});
             blades.push_back({right, tip, left});
         }
-        builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = tuft, .dark = 0.6f});
+        builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = tuft, .dark = 0.6f, .outlined = false});
     }
 }
 

@@ -1,8 +1,10 @@
 #include "engine/drawing/PaintedPictures.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <random>
+#include <thread>
 
 #include "engine/drawing/PackedColour.h"
 #include "engine/drawing/Texture.h"
@@ -49,6 +51,7 @@ void Paint(Image& image, int x, int y, Colour colour) {
 
 constexpr int Side = 64;  // pixels of one particle picture
 constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring"};
+constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.86f, 0.86f}, {1, 0.2f}, {1, 1}};  // that Cover keeps within
 
 // How much of a particle is seen at a point; x and y from -1 to 1.
 float Cover(size_t picture, float x, float y) {
@@ -84,12 +87,19 @@ Image CamouflageMask(unsigned seed) {
 static Image Cube(auto colourToward) {
     constexpr int side = 256;
     Image image(6 * side, side);
-    for (int y = 0; y < side; y++)
-        for (int x = 0; x < image.width; x++) {
-            const float s = (float(x % side) + 0.5f) / side * 2 - 1, t = (float(y) + 0.5f) / side * 2 - 1;
-            const Vec3 ways[] = {{1, -t, -s}, {-1, -t, s}, {s, 1, t}, {s, -1, -t}, {s, -t, 1}, {-s, -t, -1}};
-            Paint(image, x, y, colourToward(ways[x / side].Normalised()));
-        }
+    const auto paintFace = [&](int face) {
+        for (int y = 0; y < side; y++)
+            for (int x = 0; x < side; x++) {
+                const float s = (float(x) + 0.5f) / side * 2 - 1, t = (float(y) + 0.5f) / side * 2 - 1;
+                const Vec3 ways[] = {{1, -t, -s}, {-1, -t, s}, {s, 1, t}, {s, -1, -t}, {s, -t, 1}, {-s, -t, -1}};
+                Paint(image, face * side + x, y, colourToward(ways[face].Normalised()));
+            }
+    };
+
+    // All at once: a battle's first picture waits for them.
+    std::vector<std::thread> painters;
+    for (int face = 0; face < 6; face++) painters.emplace_back(paintFace, face);
+    for (std::thread& painter : painters) painter.join();
     return image;
 }
 
@@ -145,12 +155,18 @@ const Texture& Particles() {
     return texture;
 }
 
+static size_t PlaceOf(std::string_view name) {
+    const auto found = std::ranges::find(Names, name);
+    return found == std::end(Names) ? 0 : size_t(found - Names);
+}
+
 Rect Particle(std::string_view name) {
     constexpr float width = 1.f / std::size(Names);
-    size_t place = 0;
-    for (size_t i = 0; i < std::size(Names); i++)
-        if (Names[i] == name) place = i;
-    return {width * float(place), 0, width, 1};
+    return {width * float(PlaceOf(name)), 0, width, 1};
+}
+
+Vec2 ParticleOval(std::string_view name) {
+    return Ovals[PlaceOf(name)];
 }
 
 }

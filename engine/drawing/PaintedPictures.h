@@ -24,6 +24,7 @@ Image Named(std::string_view name);
 
 // All pictures of particles in one texture, so that smoke and fire are one draw call: "glow", "smoke", "spark", "ring".
 const Texture& Particles();
-Rect Particle(std::string_view name);  // its part of the texture; unknown names give "glow"
+Rect Particle(std::string_view name);      // its part of the texture; unknown names give "glow"
+Vec2 ParticleOval(std::string_view name);  // outside which it is clear, in shares of its width and height
 
 }

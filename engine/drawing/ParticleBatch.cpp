@@ -5,6 +5,29 @@
 
 #include "engine/drawing/View.h"
 
+// Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval.
+static void AddQuads(const ParticleBatch::Particle& p, const View& view, std::vector<ParticleBatch::Corner>& corners) {
+    constexpr float large = 0.04f;  // its size by its distance: some thirty pixels
+    constexpr float c = 0.4143f;
+    static constexpr Vec2 square[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
+    static constexpr Vec2 octagon[] = {{-1, -c}, {-1, c}, {-c, 1}, {-c, -1}, {-c, -1}, {-c, 1},
+                                       {c, 1},   {c, -1}, {c, -1}, {c, 1},   {1, c},   {1, -c}};
+
+    // 1. Drawn nearer and as much smaller, it looks the same but doesn't end in a hard line where it meets the ground.
+    const Vec3 right = view.camera.rotation.Right(), up = view.camera.rotation.Up(), eye = view.camera.position;
+    const float seenSize = p.size / std::max(Distance(p.position, eye), 0.01f), nearer = std::max(0.3f, 1 - seenSize);
+    const Vec3 at = eye + (p.position - eye) * nearer;
+    const float turn = p.turn * Radians, half = p.size / 2 * nearer;
+    const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half, y = (up * std::cos(turn) - right * std::sin(turn)) * half;
+
+    // 2. Its outline.
+    const bool isOval = p.oval != Vec2{};
+    for (Vec2 corner : isOval&& seenSize > large ? std::span<const Vec2>(octagon) : square) {
+        if (isOval) corner = corner * p.oval;
+        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}), p.colour});
+    }
+}
+
 void ParticleBatch::Clear() {
     particles.clear();
     pieces.clear();
@@ -24,8 +47,7 @@ void ParticleBatch::Strip(const Texture& texture, std::span<const StripPoint> po
 }
 
 void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const {
-    const Vec3 right = view.camera.rotation.Right(), up = view.camera.rotation.Up(), forward = view.camera.rotation.Forward();
-    const Vec3 eye = view.camera.position;
+    const Vec3 eye = view.camera.position, forward = view.camera.rotation.Forward();
 
     // 1. Everything far to near. What lies behind the camera is left out.
     struct Place {
@@ -41,7 +63,7 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
     std::erase_if(order, [](const Place& place) { return place.depth < 0; });
     std::ranges::sort(order, [](const Place& a, const Place& b) { return a.depth != b.depth ? a.depth > b.depth : a.index < b.index; });
 
-    // 2. Each becomes a quad that faces the camera.
+    // 2. Each is turned to face the camera.
     corners.clear();
     runs.clear();
     corners.reserve(order.size() * 4);
@@ -49,7 +71,6 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
         const bool piece = place.index >= particles.size();
         const Texture* texture = piece ? pieces[place.index - particles.size()].texture : particles[place.index].texture;
         if (runs.empty() || runs.back().texture != texture) runs.push_back({texture, corners.size() / 4, 0});
-        runs.back().count++;
 
         if (piece) {
             const Piece& p = pieces[place.index - particles.size()];
@@ -63,16 +84,8 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
                 corners.push_back(end ? one : other);
             }
         } else {
-            // Drawn nearer and as much smaller, it looks the same but doesn't end in a hard line where it meets the ground.
-            const Particle& p = particles[place.index].particle;
-            const float nearer = std::max(0.3f, 1 - p.size / std::max(Distance(p.position, eye), 0.01f));
-            const Vec3 at = eye + (p.position - eye) * nearer;
-            const float turn = p.turn * Radians, half = p.size / 2 * nearer;
-            const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half, y = (up * std::cos(turn) - right * std::sin(turn)) * half;
-            corners.push_back({at - x - y, {p.part.x, p.part.Top()}, p.colour});
-            corners.push_back({at - x + y, {p.part.x, p.part.y}, p.colour});
-            corners.push_back({at + x + y, {p.part.Right(), p.part.y}, p.colour});
-            corners.push_back({at + x - y, {p.part.Right(), p.part.Top()}, p.colour});
+            AddQuads(particles[place.index].particle, view, corners);
         }
+        runs.back().count = corners.size() / 4 - runs.back().first;
     }
 }

@@ -19,6 +19,7 @@ public:
         float turn = 0;          // degrees
         Rect part = Rect::Unit;  // of the texture
         PackedColour colour;     // premultiplied or glowing, so smoke and fire sort together
+        Vec2 oval;               // outside which the picture is clear, in shares of its width and height; none: it fills its corners
     };
     struct StripPoint {
         Vec3 position;

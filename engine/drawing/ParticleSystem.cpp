@@ -171,6 +171,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
     const Material* material = sharedMaterials.empty() ? nullptr : sharedMaterials[0].Pointer().get();
     const Texture* texture = material ? material->Texture("_MainTex").Pointer().get() : nullptr;
     const Rect part = texture ? Rect::Unit : PaintedPictures::Particle(picture);
+    const Vec2 oval = texture ? Vec2{} : PaintedPictures::ParticleOval(picture);
     if (!texture) texture = &PaintedPictures::Particles();
     const Colour tint = material && material->Sets("_TintColor") ? startColour * material->Colour("_TintColor") : startColour;
     if (mesh) return AddMeshes(solids, tint);
@@ -181,7 +182,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
         const float share = one.age / one.life;
         const Colour colour = tint * ColourAt(share);
         particles.Add(*texture, {frame.Point(one.position), one.size * Over(sizes, share, 1.f), one.turn, part,
-                                 glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour)});
+                                 glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour), oval});
     }
 }
 

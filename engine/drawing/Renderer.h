@@ -18,8 +18,8 @@ class Renderer {
 public:
     struct Quality {
         bool shadows = true;
-        float shadowDistance = 150;  // world units
-        int shadowMapSize = 2048;    // texels on a side
+        float shadowDistance = 150;    // world units
+        int shadowMapSize = 2048;      // texels on a side
         int nearShadowMapSize = 1024;  // of the map round the player's vehicle; no larger than the other
         bool clouds = true;
         float sharpness = 1;  // below 1 the world is drawn that much smaller and stretched; the interface stays sharp

@@ -30,7 +30,7 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float FewestPixels = 3;  // across the bounds of a solid thing; of a smaller one only a flickering dot would be seen
+constexpr float FewestPixels = 3;      // across the bounds of a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -124,7 +124,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const float half = view.HalfHeightAt(1);
     const float cloudTurn = air.sky ? air.sky->Float("_Rotation") * Radians : 0;
     FrameBlock frame{view.Projection(),
-                     shadows.Near(), shadows.Far(), eye,
+                     shadows.Near(),
+                     shadows.Far(),
+                     eye,
                      air.toSun,
                      Linear(air.sun) * air.sunBrightness,
                      Linear(air.above) * air.ambient,
@@ -134,7 +136,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      {air.fogDensity, air.fogStart, air.mostFog},
                      view.camera.rotation.Right() * (half * view.aspect),
                      view.camera.rotation.Up() * half,
-forward,
+                     forward,
                      Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
                      {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
     auto lamps = air.lamps;

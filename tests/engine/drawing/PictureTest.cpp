@@ -2,8 +2,11 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <cstdlib>
 
+#include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
@@ -62,6 +65,53 @@ TEST_F(Picture, ComesBackAfterThePhoneTookItsContextAway) {
     SDL_PushEvent(&lost);
     window.TakeEvents();
     EXPECT_EQ(draw(), before);
+}
+
+TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
+    const auto floor = ModelText::Read("floor", "box size 200 1 200", "")[0].mesh,
+               roof = ModelText::Read("roof", "box size 6 1 6", "")[0].mesh;
+    const Material stone("Lit");
+    const Vec3 toSun = renderer.surroundings.toSun;
+    for (const float ahead : {8.f, 60.f}) {  // in the near map and in the far one
+        const View view{.camera = {{0, 6, 0}, Quat::Look({0, -6, ahead})}, .fieldOfView = 10};
+        const auto brightness = [&](Vec3 roofAt) {
+            DrawList solids;
+            solids.Add(*floor, stone, {{0, -0.5f, 0}}, 0, false);
+            solids.Add(*roof, stone, {roofAt});
+            renderer.Begin();
+            renderer.Draw(view, solids, {});
+            return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
+        };
+        const Vec3 spot{0, 0, ahead};
+        EXPECT_LT(brightness(spot + toSun * 40), brightness(spot + toSun * 40 + Vec3{0, 0, 12}) * 0.9) << ahead;
+    }
+}
+
+TEST_F(Picture, ParticlesLoseNothingByBeingCutToTheirOvals) {
+    for (const char* name : {"glow", "smoke", "spark", "ring"}) {
+        const auto picture = [&](Vec2 oval) {
+            ParticleBatch particles;
+            for (const Vec3 at : {Vec3{1, 0, 10}, Vec3{-50, 0, 200}})
+                particles.Add(PaintedPictures::Particles(), {at, 6, 30, PaintedPictures::Particle(name), {}, oval});
+            renderer.Begin();
+            renderer.Draw({.background = View::Background::Colour}, {}, particles);
+            return renderer.Screenshot().pixels;
+        };
+        const auto close = [](int a, int b) { return std::abs(a - b) <= 8; };
+        EXPECT_TRUE(std::ranges::equal(picture({}), picture(PaintedPictures::ParticleOval(name)), close)) << name;
+    }
+}
+
+TEST_F(Picture, AFinePatternSeenSmallIsItsMeanColour) {
+    Image stripes(4096, 1);
+    for (int x = 0; x < stripes.width; x++) std::ranges::copy(std::array{x % 8 < 2 ? 255 : 0, 0, 0, 255}, stripes.At(x, 0));
+    const Texture texture("stripes", stripes, {.mipmaps = true});
+    SpriteBatch batch;
+    batch.Quad(texture, {0, 0, 0.25f, 1}, Rect::Unit, {});
+    renderer.Begin();
+    renderer.Draw(batch);
+    const Image picture = renderer.Screenshot();
+    for (int x = 10; x < 20; x++) EXPECT_NEAR(picture.At(x, 10)[0], 64, 2);
 }
 
 TEST(SmoothPicture, HasInBetweenColoursOnItsEdges) {

@@ -2,6 +2,7 @@
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClippedSprite.h"
+#include "engine/sprites/Curtain.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "engine/sprites/InterfaceMask.h"
 #include "engine/sprites/LayoutContainer.h"
@@ -91,6 +92,22 @@ TEST_F(SpriteTest, LaterThingsLieOnTopUnlessTheSortingOrderDiffers) {
     first->sortingOrder = 0;
     first->object.Parent({}), first->object.Parent(page);  // now it stands last
     EXPECT_EQ(Drawn()[1].width, 30);
+}
+
+TEST_F(SpriteTest, NothingIsDrawnBehindACurtain) {
+    Make<Sprite>("plain");
+    SceneObject& splash = Make<Sprite>("framed")->object;
+    const auto camera = splash.Add<InterfaceCamera>();
+    camera->order = 100;
+    camera->shows = &splash;
+    const auto cloth = SceneObject::Create("Cloth", &splash);
+    cloth->Add<Curtain>();
+    ASSERT_EQ(Drawn().size(), 1);
+    EXPECT_EQ(Drawn()[0].width, 40);
+
+    cloth->Active(false);
+    EXPECT_EQ(Drawn().size(), 2);
+    EXPECT_FALSE(Curtain::Highest());
 }
 
 TEST_F(SpriteTest, EveryShapeOfScreenShowsTheNativeRectangle) {
