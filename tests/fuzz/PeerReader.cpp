@@ -1,4 +1,3 @@
-#include "engine/content/OutsideWork.h"
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/bonuses/BonusInfo.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
@@ -65,17 +64,12 @@ void FromPeer(std::string input) {
         FromServer(Message(type, [](ByteWriter& to) { to.UInt16(peer); }) + input.substr(1));
 }
 
-// What loads in the background is there in the next frame, however busy the machine is.
-void PatientFrame() {
-    while (OutsideWork::Any()) std::this_thread::sleep_for(std::chrono::microseconds(100));
-    BattleFrame();
-}
-
 class BattleWithPeer : BattleScene, RealtimeListener {
 public:
     std::vector<std::string> examples;
 
     BattleWithPeer() {
+        GameData::vehicleInfos.clear(), GameData::vehiclesSortedByPosition.clear();
         GameData::LoadServerOptions(JsonPrefs(GoodAnswers(PACKED_CONTENT)["/options/load"]["options"]));
         GameData::maxInactivityTime = GameData::battleDuration = 1e6;
         GameData::respawnTime = 1;
@@ -84,7 +78,7 @@ public:
         // What the game itself says as a master, and then what it says only to others.
         Realtime().AddListener(this);
         BeginBattle();
-        for (int frame = 0; frame < 180; ++frame) PatientFrame();
+        for (int frame = 0; frame < 180; ++frame) BattleFrame();
         Realtime().RemoveListener(this);
         Visit();
         AddVehicles(), AddProperties(), AddItems(), AddEvents();
@@ -96,7 +90,7 @@ public:
         if (count == nextVisit) Visit();
         if (count % 4 == 0 && input.find("VehicleSpawn") != input.npos) return Visit(input);
         FromPeer(input);
-        if (count % inputsOfAFrame == 0) PatientFrame();
+        if (count % inputsOfAFrame == 0) BattleFrame();
     }
 
 private:
@@ -112,7 +106,7 @@ private:
         GameManager::SetMainVehicle({vehicle, Shared<VehicleUpgrades>::Make(vehicle)});
         const Json maps = Catalogue("maps"), &map = maps[battles++ / 2 % maps.size()];
         Load((map["released"] == true && map["scene"] != "random_map" ? map : maps[0])["scene"]);
-        while (!BattleController::PlayerInBattle()) PatientFrame();
+        if (!Within(60, BattleController::PlayerInBattle)) throw std::runtime_error("the battle doesn't begin");
     }
 
     // He leaves with all that he has made, and comes again.
@@ -124,13 +118,13 @@ private:
         leaves(peer, player);
         for (const auto& view : NetworkView::All())
             if (view && view->Id() >= ViewIds::step && ViewIds::Owner(view->Id()) == 0) Realtime().DestroyView(view->Id());
-        PatientFrame();
+        BattleFrame();
         for (int who : {peer, bystander})
             FromServer(Message(ToClient::PlayerJoined, [&](ByteWriter& to) { to.UInt16(who), to.Text("Ben"); }));
         leaves(bystander, ++visits % 2 ? player : peer);
         FromPeer(firstWord);
         if (BattleController::MyVehicle()) FromPeer(Spawn(peersView)), FromPeer(BotSpawn(botsView));
-        PatientFrame();
+        BattleFrame();
     }
 
     static TankData DataOf(int id) {
