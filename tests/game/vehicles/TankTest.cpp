@@ -306,7 +306,9 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     EXPECT_NEAR(endedAfter, 1.9, 0.05);
     EXPECT_TRUE(!wreck->Shown() && me->object.Holds(*wreck));
 
+    me->MakeRespawn(me->object.Position(), {}, true);
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 0, 0));
+    ASSERT_FALSE(wreck->Parent());
     crash->Destroy();
     Run(0.1);
     EXPECT_FALSE(wreck) << "nobody is left to put it away";
