@@ -12,6 +12,8 @@ namespace {
 
 constexpr float NearHalfWidth = 16;  // world units
 
+constexpr float FewestPixels = 100;  // in the bounds of a thing whose shadow is missed
+
 // Texels between the maps. Rows whose length is a power of two would all compete for the same few lines of a cache.
 constexpr int Gap = 32;
 
@@ -52,7 +54,7 @@ ShadowMaps::~ShadowMaps() {
     glDeleteFramebuffers(1, &target);
 }
 
-void ShadowMaps::Plan(const View& view, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality,
+void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality,
                       MeshBatches& batches) {
     // 1. Where the maps lie, in the world and in the texture.
     const int nearSide = quality.nearShadowMapSize, farSide = quality.shadowMapSize;
@@ -65,7 +67,7 @@ void ShadowMaps::Plan(const View& view, const Box& seen, const DrawList& list, V
     // 2. A shadow ends at the lowest thing that is seen, or else with the map.
     const Frustum camera(view);
     const auto casts = [&](const DrawList::Item& item) {
-        if (!item.castsShadow || item.material->ShinesThrough()) return false;
+        if (!item.castsShadow || item.material->ShinesThrough() || size.Pixels(item.bounds) < FewestPixels) return false;
         const float length = std::min((item.bounds.max.y - seen.min.y) / std::max(toSun.y, 0.001f), far.sun.farthest);
         if (length < 0 || !camera.Sees(item.bounds, toSun * -length)) return false;
         obstacles.push_back(item.bounds.Moved(intoLight));

@@ -6,6 +6,7 @@
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/MeshBatches.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/SeenSize.h"
 #include "engine/drawing/View.h"
 
 // What the sun sees of the ground ahead of a camera: a sharp map of what is near, and a wide one.
@@ -18,7 +19,7 @@ public:
     ~ShadowMaps();
 
     // Finds the things whose shadow can fall on something that the camera sees; all that lies inside `seen`.
-    void Plan(const View& view, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality, MeshBatches& batches);
+    void Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality, MeshBatches& batches);
     bool MayShade(const Box& box) const;
 
     // Leaves the texture bound to the active unit.

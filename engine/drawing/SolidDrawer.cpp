@@ -30,7 +30,7 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float FewestPixels = 3;      // across the bounds of a solid thing; of a smaller one only a flickering dot would be seen
+constexpr float FewestPixels = 12;  // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -100,24 +100,22 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
 
 void SolidDrawer::Draw(const View& view, const DrawList& list, const Surroundings& air, const Renderer::Quality& quality,
                        const PixelArea& area) {
-    const Vec3 eye = view.camera.position, forward = view.camera.rotation.Forward();
+    const Vec3 eye = view.camera.position;
 
     // 1. Find what is seen, from the camera and from the sun.
     batches.Clear();
     const Frustum seen(view);
     using Order = MeshBatches::Order;
     const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
-    const auto plain = [&](const DrawList::Item& item) {
-        const float pixel = 2 * view.HalfHeightAt(Dot(item.bounds.Centre() - eye, forward)) / float(area.height);
-        return item.bounds.Size().Length() >= FewestPixels * pixel && !shines(item) && !Marked(item);
-    };
+    const SeenSize size(view, area.height);
+    const auto plain = [&](const DrawList::Item& item) { return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item); };
     const auto solid = batches.Collect(list, seen, eye, Order::NearToFar, true, plain);
     const auto marked = batches.Collect(list, seen, eye, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, seen, eye, Order::FarToNear, true, shines);
     Box lit;
     for (const Batches* some : {&solid, &marked})
         for (const auto& batch : *some) lit.Hold(batch.bounds);
-    shadows.Plan(view, lit, list, air.toSun, quality, batches);
+    shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
     SendPoses();
 
     // 2. Tell all shaders about light and air.
@@ -136,7 +134,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      {air.fogDensity, air.fogStart, air.mostFog},
                      view.camera.rotation.Right() * (half * view.aspect),
                      view.camera.rotation.Up() * half,
-                     forward,
+                     view.camera.rotation.Forward(),
                      Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
                      {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
     auto lamps = air.lamps;

@@ -1,0 +1,21 @@
+#include "engine/drawing/SeenSize.h"
+
+#include <cmath>
+
+#include "engine/drawing/View.h"
+
+SeenSize::SeenSize(const View& view, int lines)
+    : eye(view.camera.position),
+      forward(view.camera.rotation.Forward()),
+      orthographic(view.orthographic),
+      pixelsPerUnit(float(lines) / (2 * view.HalfHeightAt(1))) {}
+
+float SeenSize::Pixels(const Box& box) const {
+    const Vec3 size = box.Size(), way = orthographic ? forward : box.Centre() - eye;
+    const float distance = way.Length();
+    if (!orthographic && distance <= size.Length()) return INFINITY;  // its near end may be seen at any angle
+
+    const Vec3 along = way / distance;
+    const float area = std::abs(along.x) * size.y * size.z + std::abs(along.y) * size.x * size.z + std::abs(along.z) * size.x * size.y;
+    return area * (pixelsPerUnit / distance) * (pixelsPerUnit / distance);
+}

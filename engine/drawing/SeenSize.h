@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/math/Pose.h"
+
+struct View;
+
+// How large things come out in a camera's picture, to leave out what nobody could make out.
+class SeenSize {
+public:
+    SeenSize(const View& view, int lines);
+
+    float Pixels(const Box& box) const;  // that it would cover if the camera turned to it
+
+private:
+    Vec3 eye, forward;
+    bool orthographic;
+    float pixelsPerUnit;  // at a distance of 1
+};
