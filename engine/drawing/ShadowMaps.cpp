@@ -1,6 +1,7 @@
 #include "engine/drawing/ShadowMaps.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 
 #include "engine/drawing/Frustum.h"
@@ -54,8 +55,10 @@ ShadowMaps::~ShadowMaps() {
     glDeleteFramebuffers(1, &target);
 }
 
-void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality,
-                      MeshBatches& batches) {
+void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun,
+                      const Renderer::Quality& quality, MeshBatches& batches) {
+    assert(quality.nearShadowMapSize <= quality.shadowMapSize);
+
     // 1. Where the maps lie, in the world and in the texture.
     const int nearSide = quality.nearShadowMapSize, farSide = quality.shadowMapSize;
     near = {SunView(view, toSun, NearHalfWidth, nearSide), 0, nearSide};

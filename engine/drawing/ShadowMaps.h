@@ -19,7 +19,8 @@ public:
     ~ShadowMaps();
 
     // Finds the things whose shadow can fall on something that the camera sees; all that lies inside `seen`.
-    void Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality, MeshBatches& batches);
+    void Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality,
+              MeshBatches& batches);
     bool MayShade(const Box& box) const;
 
     // Leaves the texture bound to the active unit.

@@ -30,7 +30,7 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float FewestPixels = 12;  // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
+constexpr float FewestPixels = 12;     // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -108,7 +108,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     using Order = MeshBatches::Order;
     const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
     const SeenSize size(view, area.height);
-    const auto plain = [&](const DrawList::Item& item) { return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item); };
+    const auto plain = [&](const DrawList::Item& item) {
+        return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item);
+    };
     const auto solid = batches.Collect(list, seen, eye, Order::NearToFar, true, plain);
     const auto marked = batches.Collect(list, seen, eye, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, seen, eye, Order::FarToNear, true, shines);

@@ -4,6 +4,7 @@
 #include "engine/sprites/ClippedSprite.h"
 #include "engine/sprites/Curtain.h"
 #include "engine/sprites/GroupAlpha.h"
+#include "engine/sprites/HollowSprite.h"
 #include "engine/sprites/InterfaceMask.h"
 #include "engine/sprites/LayoutContainer.h"
 #include "engine/sprites/ScrollableArea.h"
@@ -62,6 +63,21 @@ TEST_F(SpriteTest, TiledPicturesRepeatAndTheLastIsCut) {
     EXPECT_EQ(Drawn(), (std::vector<Rect>{{100, 100, 30, 30}, {130, 100, 30, 30}, {160, 100, 15, 30}}));
     sprite->dimensions = {0, 30};
     EXPECT_TRUE(Drawn().empty());
+}
+
+TEST_F(SpriteTest, AHollowPictureCoversAllButItsHoleExactlyOnce) {
+    const auto sprite = Make<HollowSprite>("plain");
+    sprite->dimensions = {170, 130};
+    sprite->hole = 0.8f;
+    const std::vector<Rect> quads = Drawn();
+    const Rect area = sprite->Area();
+    for (float y = 0.5f; y < area.height; ++y)
+        for (float x = 0.5f; x < area.width; ++x) {
+            const Vec2 pixel = Vec2{100 + area.x + x, 100 + area.y + y};
+            const auto covers = std::ranges::count_if(quads, [&](const Rect& quad) { return quad.Contains(pixel); });
+            const float far = 2 * Vec2{x / area.width - 0.5f, y / area.height - 0.5f}.Length();
+            if (far > 0.81f || far < 0.6f) ASSERT_EQ(covers, far > 0.81f ? 1 : 0) << x << " " << y;
+        }
 }
 
 TEST_F(SpriteTest, AClippedPictureStaysInItsPlace) {
