@@ -16,8 +16,11 @@ Vec2 SpritePainter::PixelSize() const {
 }
 
 Vec2 SpritePainter::Whole(Vec2 world) const {
+    // Layouts in round numbers put edges on the very middle of a pixel. There the float's last digit would decide, differently for two
+    // pieces that meet, and leave a seam between them.
+    constexpr float overHalf = 0.502f;
     const Vec2 pixel = (world - Vec2{visible.x, visible.y}) * pixelsPerUnit;
-    return {visible.x + std::floor(pixel.x + 0.5f) / pixelsPerUnit.x, visible.y + std::floor(pixel.y + 0.5f) / pixelsPerUnit.y};
+    return {visible.x + std::floor(pixel.x + overHalf) / pixelsPerUnit.x, visible.y + std::floor(pixel.y + overHalf) / pixelsPerUnit.y};
 }
 
 // Thin lines must not vanish between two pixels.

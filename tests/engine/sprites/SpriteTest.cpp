@@ -57,6 +57,17 @@ TEST_F(SpriteTest, TheBordersOfASlicedSpriteKeepTheirSize) {
     EXPECT_EQ(sprite->Bounds().min, Vec3(100, 0, 0));
 }
 
+TEST_F(SpriteTest, SlicesMeetWithoutASeamAlsoOnTheMiddleOfAPixel) {
+    const auto sprite = Make<SlicedSprite>("framed");
+    sprite->object.pose.position.x = 100.5f;
+    for (int width = 30; width < 400; ++width) {
+        sprite->dimensions = {float(width), 100};
+        const auto quads = Drawn();
+        ASSERT_EQ(quads[0].Right(), quads[1].x) << width;
+        ASSERT_EQ(quads[1].Right(), quads[2].x) << width;
+    }
+}
+
 TEST_F(SpriteTest, TiledPicturesRepeatAndTheLastIsCut) {
     const auto sprite = Make<TiledSprite>("plain");
     sprite->dimensions = {75, 30};
