@@ -111,10 +111,12 @@ void BattleSettings::ShowSettings() {
     if (autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.Active(helpsWithAiming);
 }
 
-// Only in languages that have recordings.
+// Only in languages that have recordings. In the others the box below it closes the gap.
 Task<> BattleSettings::OfferVoice() {
     const bool available = co_await VoiceSwitcher::AvailabilityChecking();
-    if (Alive()) voiceDisabled->object.Active(available);
+    if (!Alive()) co_return;
+    voiceDisabled->object.Active(available);
+    if (!available && autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.pose.position = voiceDisabled->object.pose.position;
 }
 
 void BattleSettings::ApplyBattleSettings() {
