@@ -12,7 +12,7 @@
 
 namespace {
 constexpr int mostClients = 4096;        // about what one core serves
-constexpr double shortestRound = 0.002;  // waking costs as much as several messages, so a round should find many
+constexpr double shortestRound = 0.001;  // waking costs as much as several messages, so a round should find many
 
 volatile std::sig_atomic_t stopped = false;
 
