@@ -134,6 +134,7 @@ void BattleCamera::OnBattleEnd() {
 }
 
 void BattleCamera::ReturnToStart() {
+    if (!initialized) return;  // the battle has ended before his vehicle came: it has never moved
     const bool wasZoomed = IsZoomed();
     currentState = &idleState;
     object.World({camStartPos, camStartRotation, object.World().scale});
