@@ -10,6 +10,13 @@ namespace {
 Reader reader;
 bool isGuided = true;
 
+// libFuzzer forgets an example that led nowhere new when it came first, but in another state of the reader it may.
+std::string NextGuided(std::string input, unsigned seed) {
+    if (seed % 32 == 0) input = reader.examples[seed / 32 % reader.examples.size()];
+    Damage(seed, true).To(input, reader.form);
+    return input;
+}
+
 // Which branches an input takes may depend on the time or on another thread, and with that all inputs that libFuzzer makes after it.
 // These are the same in every run: each example in turn, with one to three damages.
 std::string NextUnguided() {
@@ -65,8 +72,7 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
 }
 
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
-    std::string input = isGuided ? std::string(reinterpret_cast<char*>(data), size) : NextUnguided();
-    if (isGuided) Damage(seed, true).To(input, reader.form);
+    std::string input = isGuided ? NextGuided({reinterpret_cast<char*>(data), size}, seed) : NextUnguided();
     if (input.empty()) input = " ";  // libFuzzer takes nothing for a failure, and asks again
     return input.copy(reinterpret_cast<char*>(data), most);
 }

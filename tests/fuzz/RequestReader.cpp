@@ -10,14 +10,10 @@ namespace {
 // player's token, as a changed game's would. The server may refuse it, but not fail.
 class Requests {
 public:
-    Requests() {
-        server.clock = [this] { return now; };
-    }
-
     void Send(const std::string& input) {
-        constexpr int requestsOfAPlayer = 2000, requestsOfABattle = 100;
+        constexpr int requestsOfAServer = 2000, requestsOfABattle = 100;
         if (input.find("slow") != input.npos) return;  // the verifier wouldn't answer
-        if (count % requestsOfAPlayer == 0) game.emplace(server).Start();
+        if (count % requestsOfAServer == 0) BeginAnew(count / requestsOfAServer % 2);
         if (count++ % requestsOfABattle == 0) battle = game->StartBattle().value("battleId", 1);
         now += 20;
 
@@ -26,10 +22,30 @@ public:
         const std::string path = isList ? request[0].get<std::string>() : "/player/save";
         game->body =
             (isList ? Encoded(FieldsOf(request[1])) : input) + "&" + Encoded({{"token", game->token}, {"n", std::to_string(count)}});
-        if (path.starts_with("/public/") ? PageStatus(path) >= 500 : IsServerError(path)) throw std::logic_error("the server has failed");
+        if (path.starts_with("/public/") ? PageStatus(path, count % 2 ? "POST" : "GET", *game) >= 500 : IsServerError(path)) throw std::logic_error("the server has failed");
     }
 
 private:
+    // The player is number 1. Number 2 is in the clan that he commands and 3 has applied to it, or it is theirs and he is in none.
+    void BeginAnew(bool isCommander) {
+        server.reset();
+        const auto data = ScratchFolder() / "data";
+        remove_all(data), create_directory(data);
+        copy(ScratchFolder() / "services.json", data);
+        WriteSecretFile(data / "settings.json", Json{{"signingKey", "key"}, {"administrators", {isCommander ? 2 : 1}}}.dump());
+        server.emplace(data, content).clock = [this] { return now; };
+
+        TestGame second(*server), third(*server);
+        game.emplace(*server).Start(), second.Start(), third.Start();
+        TestGame& commander = isCommander ? *game : second;
+        commander.body = "action=found&name=Bears&slogan=&emblem=clan_star";
+        PageStatus("/public/profile/myClan", "POST", commander);
+        for (TestGame* applicant : {&third, &second}) applicant->Post("/player/addClanRequest", {{"clanId", "1"}});
+        if (isCommander && commander.Post("/player/approveClanRequest", {{"requestId", "2"}}).at("status") != 1)
+            throw std::logic_error("there is no clan");
+        second.Post("/player/feedback", {{"message", "Help"}, {"email", "b@c.example"}});
+    }
+
     Fields FieldsOf(const Json& given) const {
         Fields fields;
         for (const auto& [name, value] : given.items())
@@ -40,13 +56,13 @@ private:
     }
 
     bool IsServerError(const std::string& path) {
-        const std::string answer = server.Answer(path, Digest({server.TheSettings().signingKey, game->body}), game->body).value().body;
+        const std::string answer = server->Answer(path, Digest({server->TheSettings().signingKey, game->body}), game->body).value().body;
         return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(ErrorCode::ServerError);
     }
 
-    int PageStatus(const std::string& path) {
+    int PageStatus(const std::string& path, const char* method, const TestGame& player) {
         const auto status = std::make_shared<std::promise<int>>();
-        ServePage(server, {count % 2 ? "POST" : "GET", path, {{"token", game->token}}, {}, game->body},
+        ServePage(*server, {method, path, {{"token", player.token}}, {}, player.body},
                   [status](const HttpResponse& page) { status->set_value(page.status); });
         return status->get_future().get();
     }
@@ -58,12 +74,16 @@ private:
         Json rules = Json::parse(ReadFile(content / "catalogues/rules.json"), nullptr, true, true);
         rules["newPlayer"].update({{"gold", 100000}, {"silver", 10000000}, {"experience", 20000}});
         std::ofstream(content / "catalogues/rules.json") << rules;
+        Json community = Json::parse(ReadFile(content / "catalogues/community.json"));
+        community["mostClanMembers"] = 3;
+        std::ofstream(content / "catalogues/community.json") << community;
         return content;
     }
 
     FakeVerifier verifier{ScratchFolder()};
     double now = 1800000000;
-    GameServer server{ScratchFolder(), RichContent()};
+    const std::filesystem::path content = RichContent();
+    std::optional<GameServer> server;
     std::optional<TestGame> game;
     int count = 0, battle = 0;
 };
