@@ -51,8 +51,6 @@ Json GoodAnswers(const char* content) {
     ask("/player/save", {{"data", "{}"}, {"timestamp", "1"}, {"lastTimestamp", "0"}});
     ask("/battle/start", {{"json", Json{{"mapId", answers["/options/load"]["options"]["Maps"][0]["mapId"]}, {"fuel", 1}}.dump()}});
     ask("/battle/events", {{"battleId", "1"}, {"events[]", R"({"eventId": 1, "path": "/battle/end", "place": 1})"}});
-    ask("/chat/getMessages", {});
-    ask("/statistics/setScore", {{"score", "1"}});
     for (const auto& [path, answer] : answers.items())
         if (answer.value("status", 0) != 1) throw std::runtime_error("the game server has refused " + path);
     return answers;
@@ -177,11 +175,18 @@ Reader Answers() {
         add(kind, {{"status", 0}, {"error", 7}, {"message", "Later"}, {"token", "a"}});
 
     // 3. The others.
+    good["/player/save"]["profile"]["data"].update({{"Achievements", {{"a", 1}}},
+                                                    {"SocialActivity", {"joined"}},
+                                                    {"GameMode", 1},
+                                                    {"LanguageIndex", 1},
+                                                    {"OverallBattleStatisticsJson", R"({"a":1})"}});
     add("profile", good["/player/save"]);
     add("start", good["/battle/start"]);
     add("end", good["/battle/events"]);
-    add("chat", good["/chat/getMessages"]);
-    add("player", good["/statistics/setScore"]);
+
+    // 4. What a new player doesn't hear.
+    std::ifstream lines("tests/fuzz/answers.txt");
+    for (std::string kind, answer; lines >> kind && std::getline(lines, answer);) add(kind, Json::parse(answer));
     return reader;
 }
 

@@ -22,7 +22,8 @@ public:
         const std::string path = isList ? request[0].get<std::string>() : "/player/save";
         game->body =
             (isList ? Encoded(FieldsOf(request[1])) : input) + "&" + Encoded({{"token", game->token}, {"n", std::to_string(count)}});
-        if (path.starts_with("/public/") ? PageStatus(path, count % 2 ? "POST" : "GET", *game) >= 500 : IsServerError(path)) throw std::logic_error("the server has failed");
+        if (path.starts_with("/public/") ? PageStatus(path, count % 2 ? "POST" : "GET", *game) >= 500 : IsServerError(path))
+            throw std::logic_error("the server has failed");
     }
 
 private:

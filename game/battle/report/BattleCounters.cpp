@@ -1,6 +1,7 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/math/Maths.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
@@ -90,7 +91,7 @@ void BattleStatisticsManager::CalcOverallBattleStatistics() {
 }
 
 int BattleStatisticsManager::CalcOverallAccuracy(int shoots, int hits) {
-    return shoots <= 0 ? 0 : static_cast<int>(std::nearbyint(static_cast<float>(hits) * 100 / static_cast<float>(shoots)));
+    return shoots <= 0 ? 0 : RoundToInt(static_cast<float>(hits) * 100 / static_cast<float>(shoots));
 }
 
 void BattleStatisticsManager::SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) {

@@ -1,5 +1,6 @@
 #include "game/battle/report/BattleResult.h"
 
+#include "engine/math/Maths.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
 
@@ -55,4 +56,8 @@ Http::BattleResult Http::BattleResult::FromPrefs(const JsonPrefs& answer) {
     if (answer.Contains("quest/all/value"))
         if (const auto all = answer.ValuePrice("quest/all")) result.questAll = *all;
     return result;
+}
+
+int Http::BattleResult::Accuracy() const {
+    return shoots ? TruncateToInt(hits * 100.f / shoots) : 0;
 }

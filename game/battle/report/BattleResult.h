@@ -29,7 +29,7 @@ struct BattleResult {
     std::optional<Quest> quest;
     ProfileInfo::Price questAll = ProfileInfo::Price::Gold(0);
 
-    int Accuracy() const { return shoots ? static_cast<int>(hits * 100.f / shoots) : 0; }  // percent
+    int Accuracy() const;  // percent
 
     static BattleResult FromPrefs(const JsonPrefs& answer);
 };
