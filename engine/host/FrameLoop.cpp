@@ -5,6 +5,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/drawing/ShaderWarmUp.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/WindowInput.h"
@@ -188,7 +189,7 @@ void FrameLoop::PlayScript() {
 
 void FrameLoop::Draw() {
     renderer.Begin();
-    if (!Curtain::Highest()) Host::DrawingStage(renderer);
+    Curtain::Highest() ? ShaderWarmUp::Step(renderer) : Host::DrawingStage(renderer);
     sprites.Clear();
     Sprites::Draw(sprites);
     renderer.Draw(sprites);

@@ -4,6 +4,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
+#include "engine/drawing/ShaderWarmUp.h"
 #include "engine/host/Host.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/FontData.h"
@@ -160,6 +161,7 @@ Task<bool> Loading::StartGame() {
 
 Task<> Loading::Load() {
     while (Templates::ReleaseUnused()) co_await NextFrame;  // those that only they held are next
+    if (Alive()) object.Add<ShaderWarmUp>();
     co_await RealSeconds(0.3);
     co_await Until{[] {  // the report of the last battle must have arrived
         const auto reporting = Http::Manager::BattleServer();

@@ -1,0 +1,60 @@
+#include "engine/drawing/ShaderWarmUp.h"
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/ModelText.h"
+#include "engine/drawing/PaintedPictures.h"
+#include "engine/drawing/ParticleBatch.h"
+#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/View.h"
+
+namespace {
+struct Sample {
+    const char* shader;
+    bool shaded = true;
+    const char* picture = nullptr;  // the property that has one
+    bool sky = false, particles = false;
+};
+
+// The most common first.
+constexpr Sample Samples[] = {{.shader = "Lit"},
+                              {.shader = "Lit", .shaded = false},
+                              {.shader = "Camouflaged", .picture = "_MaskTex"},
+                              {.shader = "Lit", .picture = "_MainTex"},
+                              {.shader = "Lit", .sky = true},
+                              {.shader = "Lit", .particles = true},
+                              {.shader = "Blended"}};
+
+int waiting = 0;
+size_t done = 0;
+}
+
+void ShaderWarmUp::WhenEnabled() {
+    ++waiting;
+}
+
+void ShaderWarmUp::WhenDisabled() {
+    --waiting;
+}
+
+void ShaderWarmUp::Step(Renderer& renderer) {
+    if (!waiting || done == std::size(Samples)) return;
+    const Sample& sample = Samples[done++];
+    constexpr Vec3 ahead{0, 0, 5};
+
+    // 1. A box that shades itself, and what else the sample asks for.
+    const auto box = ModelText::Read("box", "box size 4 4 4", "")[0].mesh;
+    Material material(sample.shader);
+    if (sample.picture) material.Texture(sample.picture, Texture::Load("camouflage1"));
+    DrawList solids;
+    solids.Add(*box, material, {ahead}, 0, sample.shaded);
+    ParticleBatch particles;
+    if (sample.particles) particles.Add(PaintedPictures::Particles(), {ahead});
+
+    // 2. A sky without a cube map has clear clouds.
+    renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
+    renderer.quality = QualityLevels::Drawing();
+    const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
+    renderer.Draw(view, solids, particles);
+}
