@@ -52,13 +52,20 @@ int Renderer::Height() const {
 void Renderer::Begin() {
     if (context != Gl::context) MakeDrawers();
     glDisable(GL_SCISSOR_TEST);
-    glDepthMask(GL_TRUE);
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    stale = true;
     hasWorld = false;
 }
 
+void Renderer::ClearOnce() const {
+    if (std::exchange(stale, false)) glClear(GL_COLOR_BUFFER_BIT);
+}
+
 void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass) {
+    // A view that fills the window clears it after its shadows. Cleared before, it would be stored and fetched again in between.
+    if (view.screen == Rect::Unit && view.background != View::Background::Kept) stale = false;
+    ClearOnce();
+
     // 1. Where to: into a small picture, a smooth one, or the window itself.
     const auto scaled = [&](int pixels) { return std::max(1, int(float(pixels) * quality.sharpness)); };
     const int width = scaled(Width()), height = scaled(Height());
@@ -77,6 +84,7 @@ void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatc
 }
 
 void Renderer::Draw(const SpriteBatch& sprites) {
+    ClearOnce();
     flatDrawer->Draw(sprites, Width(), Height());
 }
 
@@ -97,6 +105,7 @@ Image Renderer::Enlarged(int scale, const std::function<void()>& draw) {
 }
 
 Image Renderer::Screenshot() const {
+    ClearOnce();
     Image read(Width(), Height()), image(read.width, read.height);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());

@@ -42,6 +42,7 @@ public:
 
 private:
     void MakeDrawers();
+    void ClearOnce() const;
     int Width() const;  // of what is drawn into
     int Height() const;
 
@@ -51,7 +52,8 @@ private:
     std::unique_ptr<SampledPicture> smallPicture;
     std::unique_ptr<class ImagePass> imagePass;  // made when first needed
     int enlargement = 1;
-    bool hasWorld = false;  // since Begin
+    mutable bool stale = false;  // the last frame is still there
+    bool hasWorld = false;       // since Begin
     std::unique_ptr<class SolidDrawer> solidDrawer;
     std::unique_ptr<class FlatDrawer> flatDrawer;
 };

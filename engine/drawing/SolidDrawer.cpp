@@ -165,7 +165,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glEnable(GL_SCISSOR_TEST);
     const Colour back = view.backgroundColour;
     glClearColor(back.r, back.g, back.b, back.a);
-    glClear(GL_DEPTH_BUFFER_BIT | (view.background == View::Background::Colour ? GL_COLOR_BUFFER_BIT : 0));
+    glClear(GL_DEPTH_BUFFER_BIT | (view.background == View::Background::Kept ? 0 : GL_COLOR_BUFFER_BIT));
     glDisable(GL_SCISSOR_TEST);
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
