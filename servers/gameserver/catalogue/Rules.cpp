@@ -15,10 +15,10 @@ static const NumberRule battleNumbers[] = {
     {"maxMasterPing", 50, 10000, true},  {"battleRoomLifetime", 0.1, 60}, {"prolongTimeAddition", 10, 3600},
     {"prolongTimeShow", 0, 3600},        {"goldRushMinTime", 0, 3600},    {"hastenPrice", 0, 1000, true},
     {"playerSandboxLevel", 0, 50, true}, {"reconnectTimeout", 1, 600},    {"critDamageRatio", 0.1, 10},
-    {"normDamageRatio", 0.1, 10},        {"backgroundTimeout", 0, 600},
+    {"normDamageRatio", 0.1, 10},
 };
-static const char* const battleFlags[] = {"isFreeSandboxRespawn", "isProlongTimeEnabled", "isGoldRushEnabled",        "isReconnectEnabled",
-                                          "isConsumableEnabled",  "countryFlagsIsOn",     "allowBackgroundConnection"};
+static const char* const battleFlags[] = {"isFreeSandboxRespawn", "isProlongTimeEnabled", "isGoldRushEnabled",
+                                          "isReconnectEnabled",   "isConsumableEnabled",  "countryFlagsIsOn"};
 
 static const NumberRule dropNumbers[] = {
     {"minPlayersForBonusesSpawn", 1, 20, true},
@@ -82,6 +82,8 @@ Rules ReadRules(const Section& file) {
 
     // 3. The battle.
     Section battle = file.Part("battle");
+    rules.options["PhotonSettings"] = {{"allowBackgroundConnection", battle.Flag("allowBackgroundConnection", false)}};
+    CopyNumber(battle, {"backgroundTimeout", 0, 600}, rules.options["PhotonSettings"]);
     Json& game = rules.options["GameData"] = Json::object();
     for (auto& rule : battleNumbers) CopyNumber(battle, rule, game);
     for (auto* flag : battleFlags)
