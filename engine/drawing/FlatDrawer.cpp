@@ -19,7 +19,9 @@ static void DescribeCorner() {
     attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Corner, colour));
 }
 
-FlatDrawer::FlatDrawer() : program(ShaderSources::FlatVertex, ShaderSources::FlatFragment), camera(program.Place("camera")) {
+FlatDrawer::Program::Program(std::string_view defines) : Gl::Program(ShaderSources::FlatVertex, ShaderSources::FlatFragment, defines) {}
+
+FlatDrawer::FlatDrawer() : textured("#define TEXTURED\n") {
     glGenVertexArrays(2, vertexArrays);
     glGenBuffers(2, vertexBuffers);
     glGenBuffers(1, &indexBuffer);
@@ -53,16 +55,20 @@ void FlatDrawer::Fill(Kind kind, const void* corners, size_t bytes, size_t quads
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STATIC_DRAW);
     }
 
-    program.Use();
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
 }
 
-static void DrawQuads(const Texture& texture, size_t first, size_t count) {
+void FlatDrawer::DrawQuads(const Texture& texture, const Matrix& camera, size_t first, size_t count) {
     const GLuint handle = texture.Handle();
     if (!handle) return;  // unloaded for good
+    const bool white = &texture == &Texture::White();
+    if (white && !plain) plain.emplace("");
+    const Program& program = white ? *plain : textured;
+    program.Use();
+    glUniformMatrix4fv(program.camera, 1, GL_FALSE, camera.m);
     glBindTexture(GL_TEXTURE_2D, handle);
     glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 6 * sizeof(uint32_t)));
 }
@@ -78,9 +84,8 @@ void FlatDrawer::Draw(const SpriteBatch& sprites, int width, int height) {
         const PixelArea screen(run.screen, width, height);
         glViewport(screen.left, screen.bottom, screen.width, screen.height);
         const Rect& v = run.visible;
-        const float matrix[16] = {2 / v.width, 0, 0, 0, 0, 2 / v.height, 0, 0, 0, 0, 0, 0, -1 - 2 * v.x / v.width, -1 - 2 * v.y / v.height,
-                                  0,           1};
-        glUniformMatrix4fv(camera, 1, GL_FALSE, matrix);
+        const Matrix camera{
+            {2 / v.width, 0, 0, 0, 0, 2 / v.height, 0, 0, 0, 0, 0, 0, -1 - 2 * v.x / v.width, -1 - 2 * v.y / v.height, 0, 1}};
 
         // 2. Clipping cuts that part down further.
         Rect shown = run.screen;
@@ -94,7 +99,7 @@ void FlatDrawer::Draw(const SpriteBatch& sprites, int width, int height) {
         const PixelArea cut(shown, width, height);
         glScissor(cut.left, cut.bottom, cut.width, cut.height);
 
-        DrawQuads(*run.texture, run.first, run.count);
+        DrawQuads(*run.texture, camera, run.first, run.count);
     }
     glDisable(GL_SCISSOR_TEST);
 }
@@ -104,6 +109,6 @@ void FlatDrawer::Draw(const ParticleBatch& particles, const View& view) {
     if (particleRuns.empty()) return;
     Fill(Particles, particleCorners.data(), particleCorners.size() * sizeof(ParticleBatch::Corner), particleCorners.size() / 4);
     glEnable(GL_DEPTH_TEST);
-    glUniformMatrix4fv(camera, 1, GL_FALSE, view.Projection().m);
-    for (const ParticleBatch::Run& run : particleRuns) DrawQuads(*run.texture, run.first, run.count);
+    const Matrix camera = view.Projection();
+    for (const ParticleBatch::Run& run : particleRuns) DrawQuads(*run.texture, camera, run.first, run.count);
 }

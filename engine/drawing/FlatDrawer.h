@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/SpriteBatch.h"
 
+struct Matrix;
 struct View;
 
 // Sends sprites and particles to the graphics chip: one buffer, filled anew each time, and one shader for both.
@@ -21,9 +23,14 @@ private:
     enum Kind { Sprites, Particles };
 
     void Fill(Kind kind, const void* corners, size_t bytes, size_t quads);
+    void DrawQuads(const Texture& texture, const Matrix& camera, size_t first, size_t count);
 
-    Gl::Program program;
-    GLint camera;
+    struct Program : Gl::Program {
+        explicit Program(std::string_view defines);
+        GLint camera = Place("camera");
+    };
+    Program textured;
+    std::optional<Program> plain;  // for Texture::White; made when first needed
     GLuint vertexArrays[2] = {}, vertexBuffers[2] = {}, indexBuffer = 0;
     size_t indexedQuads = 0;
     std::vector<ParticleBatch::Corner> particleCorners;  // kept for their memory

@@ -7,6 +7,7 @@
 #include "engine/content/Assets.h"
 #include "engine/device/Log.h"
 #include "engine/drawing/Gl.h"
+#include "engine/drawing/MeshLevels.h"
 #include "engine/drawing/ModelText.h"
 
 Mesh::Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices) : name(std::move(name)) {
@@ -51,7 +52,15 @@ void Mesh::Replace(std::vector<Vertex> newVertices, std::vector<uint32_t> newInd
     indices = std::move(newIndices);
     bounds = {};
     for (const Vertex& vertex : vertices) bounds.Hold(vertex.position);
+    levels.reset();
     changed = true;
+}
+
+const Mesh& Mesh::SeenWith(float pixel) const {
+    if (pixel < MeshLevels::FinestPixel) return *this;
+    if (!levels) levels = std::make_unique<MeshLevels>(*this);
+    const Mesh* simpler = levels->For(pixel);
+    return simpler ? *simpler : *this;
 }
 
 unsigned Mesh::Handle() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -34,12 +35,16 @@ public:
 
     void Replace(std::vector<Vertex> vertices, std::vector<uint32_t> indices);
 
+    // For the renderer: this one or a simpler one that looks the same where a pixel is so wide, in its own units.
+    const Mesh& SeenWith(float pixel) const;
+
     unsigned Handle() const;  // for the renderer: the chip's name of the vertex array, up to date after this call
 
 private:
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
     Box bounds;
+    mutable std::unique_ptr<class MeshLevels> levels;  // made when it is first seen small
     mutable bool changed = true;
     mutable unsigned vertexArray = 0, buffers[2] = {};  // vertices, indices
     mutable int context = 0;                            // in which they are known

@@ -1,9 +1,13 @@
 #include "engine/drawing/MeshBatches.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/drawing/Frustum.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/SeenSize.h"
+#include "engine/drawing/View.h"
 
 static MeshBatches::PoseRows Rows(const Pose& pose) {
     const Vec3 x = pose.rotation.Right() * pose.scale.x, y = pose.rotation.Up() * pose.scale.y, z = pose.rotation.Forward() * pose.scale.z;
@@ -11,25 +15,33 @@ static MeshBatches::PoseRows Rows(const Pose& pose) {
     return {{x.x, y.x, z.x, at.x, x.y, y.y, z.y, at.y, x.z, y.z, z.z, at.z}};
 }
 
-std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const Frustum& seen, Vec3 eye, Order order, bool materials,
+// What has its own light is seen however small it is: a star, a lamp.
+static const Mesh& MeshOf(const DrawList::Item& item, const SeenSize& size) {
+    if (item.material->Shader()->surface >= Shader::Surface::Unlit) return *item.mesh;
+    const Vec3 scale = item.pose.scale;
+    return item.mesh->SeenWith(size.PixelAt(item.bounds) / std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}));
+}
+
+std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const View& view, int lines, Order order, bool materials,
                                                      const Choice& wanted) {
     struct Found {
         Batch batch;
-        int sortingOrder;
         float reach;  // distance of its far end: so the ground, which most things hide, comes after them
-        const Pose* pose;
+        const DrawList::Item* item;
     };
+    const Frustum seen(view);
+    const SeenSize size(view, lines);
     std::vector<Found> found;
     for (const DrawList::Item& item : list.Items())
         if (seen.Sees(item.bounds) && wanted(item)) {
-            const float reach = Distance(item.bounds.Centre(), eye) + item.bounds.Size().Length() / 2;
-            found.push_back({{item.mesh, materials ? item.material : nullptr, 0, 1, item.bounds}, item.sortingOrder, reach, &item.pose});
+            const float reach = Distance(item.bounds.Centre(), view.camera.position) + item.bounds.Size().Length() / 2;
+            found.push_back({{&MeshOf(item, size), materials ? item.material : nullptr, 0, 1}, reach, &item});
         }
 
     // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.
     if (order == Order::FarToNear)
         std::ranges::sort(found, {},
-                          [](const Found& f) { return std::tuple(f.batch.material->renderQueue, f.sortingOrder, -f.reach, f.pose); });
+                          [](const Found& f) { return std::tuple(f.batch.material->renderQueue, f.item->sortingOrder, -f.reach, f.item); });
     else
         std::ranges::sort(found, {}, [](const Found& f) { return std::tuple(f.batch.mesh, f.batch.material, f.reach); });
 
@@ -40,12 +52,12 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
             !batches.empty() && batches.back().batch.mesh == next.batch.mesh && batches.back().batch.material == next.batch.material;
         if (same) {
             batches.back().batch.count++;
-            batches.back().batch.bounds.Hold(next.batch.bounds);
         } else {
             next.batch.first = poses.size();
             batches.push_back(next);
         }
-        poses.push_back(Rows(*next.pose));
+        poses.push_back(Rows(next.item->pose));
+        bounds.push_back(next.item->bounds);
     }
 
     // 3. Near batches first: they save the work on what they hide.

@@ -1,11 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <vector>
 
 #include "engine/drawing/DrawList.h"
 
-class Frustum;
+struct View;
 
 // Finds what a camera sees and puts copies of a mesh with the same material together: each batch is one draw call.
 class MeshBatches {
@@ -14,7 +15,6 @@ public:
         const Mesh* mesh;
         const Material* material;
         size_t first, count;  // poses
-        Box bounds;           // of them all, in the world
     };
     struct PoseRows {
         float m[12];
@@ -22,13 +22,16 @@ public:
     enum class Order { NearToFar, FarToNear };
     using Choice = std::function<bool(const DrawList::Item&)>;
 
-    void Clear() { poses.clear(); }
+    void Clear() { poses.clear(), bounds.clear(); }
 
     // Without materials, as shadows need it, copies of a mesh always come together. `wanted` is asked only about what is seen.
-    std::vector<Batch> Collect(const DrawList& list, const Frustum& seen, Vec3 eye, Order order, bool materials, const Choice& wanted);
+    // What comes out small in a picture of so many `lines` gets a simpler mesh.
+    std::vector<Batch> Collect(const DrawList& list, const View& view, int lines, Order order, bool materials, const Choice& wanted);
 
     const std::vector<PoseRows>& Poses() const { return poses; }
+    std::span<const Box> Bounds(const Batch& batch) const { return std::span(bounds).subspan(batch.first, batch.count); }  // in the world
 
 private:
     std::vector<PoseRows> poses;
+    std::vector<Box> bounds;  // one for each
 };

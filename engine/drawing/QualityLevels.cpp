@@ -4,10 +4,10 @@
 
 static const Renderer::Quality Levels[] = {
     {.shadows = false, .shadowDistance = 0, .clouds = false, .sharpness = 0.6f},
-    {.shadowDistance = 60, .shadowMapSize = 1024, .clouds = false},
-    {.shadowDistance = 100, .shadowMapSize = 1024},
-    {.shadowDistance = 150, .shadowMapSize = 2048, .nearShadowMapSize = 1536},
-    {.shadowDistance = 250, .shadowMapSize = 2048, .nearShadowMapSize = 1536},
+    {.shadowDistance = 60, .shadowMapLines = 960, .clouds = false},
+    {.shadowDistance = 100, .shadowMapLines = 960},
+    {.shadowDistance = 150},
+    {.shadowDistance = 250},
 };
 
 static int current = 3;

@@ -18,9 +18,8 @@ class Renderer {
 public:
     struct Quality {
         bool shadows = true;
-        float shadowDistance = 150;    // world units
-        int shadowMapSize = 2048;      // texels on a side
-        int nearShadowMapSize = 1024;  // of the map round the player's vehicle; no larger than the other
+        float shadowDistance = 150;  // world units
+        int shadowMapLines = 1512;   // a multiple of three; with a round binary number rows would compete for a cache's lines
         bool clouds = true;
         float sharpness = 1;  // below 1 the world is drawn that much smaller and stretched; the interface stays sharp
     };

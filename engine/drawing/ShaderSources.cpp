@@ -5,10 +5,7 @@ namespace ShaderSources {
 const std::string_view Frame = R"(
 layout(std140) uniform Frame {
     mat4 projection;
-    mat4 nearShadow;
-    vec4 nearPart;              // of the texture: scale, offset
-    mat4 farShadow;
-    vec4 farPart;
+    mat4 nearShadow, farShadow;
     vec4 eye;
     vec4 toSun, sunLight;
     vec4 skyLight, groundLight;
@@ -79,9 +76,8 @@ uniform float reflection;
 
 out vec3 everywhere;
 #ifdef SHADOWS
-out vec3 direct;
-out vec3 nearPlace, farPlace;  // in the maps, from -1 to 1
-flat out vec4 nearScale, farScale;
+out vec4 direct;  // w: the depth in the maps
+out vec4 places;  // in the near map and the far one, from -1 to 1
 #endif
 #if defined(CAMOUFLAGE) || defined(TEXTURED)
 out vec3 haze;  // lies over what pictures colour
@@ -119,12 +115,10 @@ void main() {
 
     vec3 sun = own * sunLight.rgb * max(dot(up, toSun.xyz), 0.0);
 #ifdef SHADOWS
-    direct = sun;
-    vec3 lifted = world + up * 0.06;  // else a surface would shade itself
-    nearPlace = (nearShadow * vec4(lifted, 1)).xyz;
-    farPlace = (farShadow * vec4(lifted, 1)).xyz;
-    nearScale = nearPart;
-    farScale = farPart;
+    vec4 lifted = vec4(world + up * 0.06, 1);  // else a surface would shade itself
+    vec3 farPlace = (farShadow * lifted).xyz;
+    direct = vec4(sun, farPlace.z);
+    places = vec4((nearShadow * lifted).xy, farPlace.xy);
 #else
     everywhere += sun;
 #endif
@@ -146,9 +140,8 @@ void main() {
 const std::string_view SolidFragment = R"(
 in vec3 everywhere;
 #ifdef SHADOWS
-in vec3 direct, nearPlace, farPlace;
-flat in vec4 nearScale, farScale;
-uniform sampler2DShadow shadows;  // holds both maps
+in vec4 direct, places;
+uniform sampler2DShadow shadows;  // the near map in its left three sevenths, the far one in the rest
 #endif
 #if defined(CAMOUFLAGE) || defined(TEXTURED)
 in vec3 haze;
@@ -172,21 +165,21 @@ in float mirrorShare;
 out vec4 result;
 
 #ifdef SHADOWS
-bool Inside(vec3 place) { return max(max(abs(place.x), abs(place.y)), abs(place.z)) < 0.996; }
+bool Inside(vec2 place) { return max(abs(place.x), abs(place.y)) < 0.996; }
 
 float Sunlit() {
-    bool near = Inside(nearPlace);
-    vec3 place = near ? nearPlace : farPlace;
-    vec4 part = near ? nearScale : farScale;
-    if (!Inside(place)) return 1.0;
-    return textureLod(shadows, vec3(place.xy * part.xy + part.zw, place.z * 0.5 + 0.4994), 0.0);
+    bool near = Inside(places.xy);
+    vec2 place = near ? places.xy : places.zw;
+    if (!Inside(place) || abs(direct.w) >= 0.996) return 1.0;
+    float column = near ? 1.5 + 1.5 * place.x : 5.0 + 2.0 * place.x;
+    return textureLod(shadows, vec3(column / 7.0, vec2(place.y, direct.w) * 0.5 + 0.5), 0.0);
 }
 #endif
 
 void main() {
     vec3 light = everywhere;
 #ifdef SHADOWS
-    light += direct * Sunlit();
+    light += direct.rgb * Sunlit();
 #endif
 #ifdef CAMOUFLAGE
     vec3 shares = texture(mask, maskTexel.xy).rgb;
@@ -240,7 +233,10 @@ uniform vec4 waves[5];  // where it began, as a direction; w: its phase
 out vec4 result;
 
 void main() {
-    vec4 seen = texture(picture, mainTexel) * vec4(own.rgb * own.a, own.a);
+    vec4 seen = vec4(own.rgb * own.a, own.a);
+#ifdef TEXTURED
+    seen *= texture(picture, mainTexel);
+#endif
 #ifdef WAVES
     // Each is a ring that runs to the far side, and fades on its way.
     float lit = 0.0;
@@ -332,7 +328,13 @@ in vec2 place;
 in vec4 own;
 uniform sampler2D picture;
 out vec4 result;
-void main() { result = texture(picture, place) * own; }
+
+void main() {
+    result = own;
+#ifdef TEXTURED
+    result *= texture(picture, place);
+#endif
+}
 )";
 
 }

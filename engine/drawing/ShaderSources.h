@@ -8,11 +8,11 @@ namespace ShaderSources {
 extern const std::string_view Frame;  // matches FrameBlock in Renderer.cpp
 
 extern const std::string_view SolidVertex, SolidFragment;    // defines: SHADOWS, CAMOUFLAGE, TEXTURED, CUBE
-extern const std::string_view PlainVertex, PlainFragment;    // without light; defines: WAVES
+extern const std::string_view PlainVertex, PlainFragment;    // without light; defines: TEXTURED, WAVES
 extern const std::string_view ShadowVertex, ShadowFragment;  // depth only
 extern const std::string_view OutlineVertex, OutlineFragment;
 extern const std::string_view SkyVertex, SkyFragment;    // defines: CUBE
 extern const std::string_view ScanFragment;              // behind SkyVertex
-extern const std::string_view FlatVertex, FlatFragment;  // sprites and particles
+extern const std::string_view FlatVertex, FlatFragment;  // sprites and particles; defines: TEXTURED
 
 }

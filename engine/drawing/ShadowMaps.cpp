@@ -11,15 +11,17 @@
 
 namespace {
 
-constexpr float NearHalfWidth = 16;  // world units
+constexpr float NearHalfWidth = 16, AboveMap = 60;  // world units
+constexpr float BiasShare = 0.0006f;                // of the depth that a map needs
 
 constexpr float FewestPixels = 100;  // in the bounds of a thing whose shadow is missed
 
-// Texels between the maps. Rows whose length is a power of two would all compete for the same few lines of a cache.
-constexpr int Gap = 32;
+// The texture is cut into seven columns, three for the near map and four for the far one; the shader counts on that.
+// The far map can be less high than wide, because the sun sees the ground at a slant.
+constexpr int NearColumns = 3, FarColumns = 4;
 
-// The sun's camera over a square of ground ahead of the player's camera.
-View SunView(const View& view, Vec3 toSun, float halfWidth, int texels) {
+// The sun's camera over a piece of ground ahead of the player's camera.
+View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int lines) {
     // 1. The middle lies ahead, where most of the map is seen.
     const Vec3 forward = ProjectOnPlane(view.camera.rotation.Forward(), Vec3::Up).Normalised();
     Vec3 middle = view.camera.position + forward * (halfWidth * 0.8f);
@@ -30,16 +32,22 @@ View SunView(const View& view, Vec3 toSun, float halfWidth, int texels) {
     const Vec3 inLight = light.Inverse() * middle;
     middle = light * Vec3{std::floor(inLight.x / texel) * texel, std::floor(inLight.y / texel) * texel, inLight.z};
 
-    // 3. High trees and hills outside the square still throw their shadow into it.
-    const float height = halfWidth + 60;
+    // 3. High trees and hills outside that piece still throw their shadow into it.
+    const float height = halfWidth + AboveMap;
     View sun;
     sun.camera = {middle + toSun * height, light};
     sun.orthographic = true;
-    sun.halfHeight = halfWidth;
-    sun.aspect = 1;
+    sun.aspect = float(texels) / float(lines);
+    sun.halfHeight = halfWidth / sun.aspect;
     sun.nearest = 0;
     sun.farthest = 2 * height;
     return sun;
+}
+
+// What such a camera sees, in a world so turned that the light runs along z.
+Box LitBy(const View& sun) {
+    const Vec3 middle = sun.camera.rotation.Inverse() * sun.camera.position + Vec3::Forward * (sun.farthest / 2);
+    return Box::Around(middle, {2 * sun.halfHeight * sun.aspect, 2 * sun.halfHeight, sun.farthest});
 }
 
 }
@@ -57,13 +65,21 @@ ShadowMaps::~ShadowMaps() {
 
 void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun,
                       const Renderer::Quality& quality, MeshBatches& batches) {
-    assert(quality.nearShadowMapSize <= quality.shadowMapSize);
+    assert(quality.shadowMapLines > 0 && quality.shadowMapLines % NearColumns == 0);
 
-    // 1. Where the maps lie, in the world and in the texture.
-    const int nearSide = quality.nearShadowMapSize, farSide = quality.shadowMapSize;
-    near = {SunView(view, toSun, NearHalfWidth, nearSide), 0, nearSide};
-    far = {SunView(view, toSun, std::max(quality.shadowDistance / 2, NearHalfWidth), farSide), nearSide + Gap, farSide};
+    // 1. Where the maps lie, in the world and in the texture. The near one takes over the other's depth, so a surface needs only one.
+    lines = quality.shadowMapLines;
+    const auto map = [&](float halfWidth, int left, int width) {
+        const View sun = SunView(view, toSun, halfWidth, width, lines);
+        return Map{sun, left, width, sun.farthest * BiasShare};
+    };
+    near = map(NearHalfWidth, 0, lines);
+    far = map(std::max(quality.shadowDistance / 2, NearHalfWidth), lines, lines / NearColumns * FarColumns);
+    near.sun.camera.position += Project(far.sun.camera.position - near.sun.camera.position, toSun);
+    near.sun.farthest = far.sun.farthest;
     intoLight.rotation = far.sun.camera.rotation.Inverse();
+    covered = LitBy(near.sun);
+    covered.Hold(LitBy(far.sun));
     obstacles.clear();
     if (!quality.shadows) return;
 
@@ -76,22 +92,24 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
         obstacles.push_back(item.bounds.Moved(intoLight));
         return true;
     };
-    for (Map* map : {&near, &far})
-        map->casters = batches.Collect(list, Frustum(map->sun), map->sun.camera.position, MeshBatches::Order::NearToFar, false, casts);
+    near.casters = batches.Collect(list, near.sun, lines, MeshBatches::Order::NearToFar, false, casts);
+
+    // 3. Nothing asks the far map about a shadow that lies well inside the near one.
+    const Box inner = Box::Around(LitBy(near.sun).Centre(), LitBy(near.sun).Size() * 0.95f);
+    far.casters = batches.Collect(list, far.sun, lines, MeshBatches::Order::NearToFar, false, [&](const DrawList::Item& item) {
+        const Box lit = item.bounds.Moved(intoLight);
+        return !(inner.Contains(lit.min) && inner.Contains(lit.max)) && casts(item);
+    });
 }
 
 bool ShadowMaps::MayShade(const Box& box) const {
-    if (obstacles.empty() || !(Frustum(far.sun).Sees(box) || Frustum(near.sun).Sees(box))) return false;
+    if (obstacles.empty()) return false;
     const Box lit = box.Moved(intoLight);
+    if (!lit.Overlaps(covered)) return false;
     return std::ranges::any_of(obstacles, [&](const Box& obstacle) {
         return obstacle.min.z <= lit.max.z && obstacle.min.x <= lit.max.x && obstacle.max.x >= lit.min.x && obstacle.min.y <= lit.max.y &&
                obstacle.max.y >= lit.min.y;
     });
-}
-
-ShadowMaps::Lookup ShadowMaps::LookupOf(const Map& map) const {
-    const float half = float(map.side) / 2, width = float(Width()), height = float(far.side);
-    return {map.sun.Projection(), {half / width, half / height, (float(map.left) + half) / width, half / height}};
 }
 
 void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& drawBatch) {
@@ -100,9 +118,10 @@ void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& draw
     // 1. The texture is written and read in every frame, so its bytes count. Sixteen bits tell depths apart to 6 mm.
     glBindTexture(GL_TEXTURE_2D, texture);
     const GLuint screen = Gl::DrawInto(target);
-    if (textureWidth != Width()) {
-        textureWidth = Width();
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, textureWidth, far.side, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);
+    if (textureLines != lines) {
+        textureLines = lines;
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, far.left + far.width, lines, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT,
+                     nullptr);
         for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);  // of four texels, as it is smooth
@@ -115,8 +134,10 @@ void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& draw
     glPolygonOffset(1.5f, 2);
     program.Use();
     for (const Map* map : {&near, &far}) {
-        glViewport(map->left, 0, map->side, map->side);
-        glUniformMatrix4fv(light, 1, GL_FALSE, map->sun.Projection().m);
+        glViewport(map->left, 0, map->width, lines);
+        View sun = map->sun;
+        sun.camera.position -= sun.camera.rotation.Forward() * map->bias;
+        glUniformMatrix4fv(light, 1, GL_FALSE, sun.Projection().m);
         for (const auto& batch : map->casters) drawBatch(batch);
     }
     glDisable(GL_POLYGON_OFFSET_FILL);

@@ -26,29 +26,26 @@ public:
     // Leaves the texture bound to the active unit.
     void Draw(const std::function<void(const MeshBatches::Batch&)>& drawBatch);
 
-    // For the shaders: from the world to a map, -1 to 1, and from there to the texture: scale and offset of x, then of y.
-    struct Lookup {
-        Matrix projection;
-        float place[4];
-    };
-    Lookup Near() const { return LookupOf(near); }
-    Lookup Far() const { return LookupOf(far); }
+    // For the shaders: from the world to a map, -1 to 1. Depth is the same in both.
+    Matrix Near() const { return near.sun.Projection(); }
+    Matrix Far() const { return far.sun.Projection(); }
 
 private:
     struct Map {
         View sun;
-        int left = 0, side = 1;  // texels
+        int left = 0, width = 1;  // texels
+        float bias = 0;           // world units by which its casters lie further from the sun
         Batches casters;
     };
-    Lookup LookupOf(const Map& map) const;
-    int Width() const { return far.left + far.side; }
 
+    int lines = 0;  // of texels, in both maps
     Map near, far;
     Pose intoLight;              // turns the world so that the light runs along z
     std::vector<Box> obstacles;  // the casters, so turned
+    Box covered;                 // by the maps, so turned
 
     Gl::Program program;
     GLint light;
     GLuint texture = 0, target = 0;
-    int textureWidth = 0;
+    int textureLines = 0;
 };

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/drawing/Cubemap.h"
-#include "engine/drawing/Frustum.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/ShaderSources.h"
@@ -22,8 +21,7 @@ struct Vec4 {
 };
 
 struct FrameBlock {  // as in ShaderSources::Frame
-    Matrix projection;
-    ShadowMaps::Lookup nearShadow, farShadow;
+    Matrix projection, nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
     Vec4 lampPlaces[4], lampLights[4];
 };
@@ -80,21 +78,19 @@ SolidDrawer::~SolidDrawer() {
 }
 
 SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
-    auto& program = programs[size_t(variant)];
+    auto& program = programs[variant];
     if (program) return *program;
-    if (variant >= Plain) {
-        program = std::make_unique<SurfaceProgram>(ShaderSources::PlainVertex, ShaderSources::PlainFragment,
-                                                   variant == Waves ? "#define WAVES\n" : "");
-    } else {
-        std::string defines;
-        if (variant & Shadowed) defines += "#define SHADOWS\n";
-        if (variant & Camouflaged) defines += "#define CAMOUFLAGE\n";
-        if (variant & Reflective) defines += "#define REFLECTIVE\n";
-        if (variant & WithCube) defines += "#define CUBE\n";
-        if (variant & Textured) defines += "#define TEXTURED\n";
-        if (variant & CutOut) defines += "#define CUT_OUT\n";
-        program = std::make_unique<SurfaceProgram>(ShaderSources::SolidVertex, ShaderSources::SolidFragment, defines);
-    }
+    std::string defines;
+    if (variant & Shadowed) defines += "#define SHADOWS\n";
+    if (variant & Camouflaged) defines += "#define CAMOUFLAGE\n";
+    if (variant & Reflective) defines += "#define REFLECTIVE\n";
+    if (variant & WithCube) defines += "#define CUBE\n";
+    if (variant & Textured) defines += "#define TEXTURED\n";
+    if (variant & CutOut) defines += "#define CUT_OUT\n";
+    if (variant & Waves) defines += "#define WAVES\n";
+    using namespace ShaderSources;
+    program = variant & Plain ? std::make_unique<SurfaceProgram>(PlainVertex, PlainFragment, defines)
+                              : std::make_unique<SurfaceProgram>(SolidVertex, SolidFragment, defines);
     return *program;
 }
 
@@ -104,19 +100,19 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 1. Find what is seen, from the camera and from the sun.
     batches.Clear();
-    const Frustum seen(view);
     using Order = MeshBatches::Order;
     const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
     const SeenSize size(view, area.height);
     const auto plain = [&](const DrawList::Item& item) {
         return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item);
     };
-    const auto solid = batches.Collect(list, seen, eye, Order::NearToFar, true, plain);
-    const auto marked = batches.Collect(list, seen, eye, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
-    const auto glassy = batches.Collect(list, seen, eye, Order::FarToNear, true, shines);
+    const auto solid = batches.Collect(list, view, area.height, Order::NearToFar, true, plain);
+    const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
+    const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
     Box lit;
     for (const Batches* some : {&solid, &marked})
-        for (const auto& batch : *some) lit.Hold(batch.bounds);
+        for (const auto& batch : *some)
+            for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
     shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
     SendPoses();
 
@@ -242,57 +238,63 @@ static const Texture& FirstColourOnly() {
     return mask;
 }
 
+// Copies stand near to far, and the far ones mostly have nothing between themselves and the sun. Seen from the air, hardly any has.
 void SolidDrawer::DrawSurfaces(const Batches& surfaces) {
     for (const auto& batch : surfaces) {
-        const Material& material = *batch.material;
-        const Shader::Surface surface = material.Shader()->surface;
-        const Texture* picture = material.Texture("_MainTex").Pointer().get();
-        const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
-        const bool reflective = surface == Shader::Surface::Reflective;
-
-        // 1. The program has only what this surface needs. Seen from the air, most has nothing between itself and the sun.
-        const bool shaded = lit && shadows.MayShade(batch.bounds);
-        const bool cutOut = lit && picture && material.Sets("_Cutoff");
-        const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
-        const int variant = waves ? Waves
-                            : lit ? (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) | (picture ? Textured : 0) |
-                                        (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0)
-                                  : Plain;
-        const SurfaceProgram& program = ProgramFor(variant);
-        program.Use();
-
-        // 2. Colours and pictures.
-        const Colour tint = material.Colour("_Color");
-        const Vec3 linear = Linear(tint);
-        if (lit) {
-            glUniform4f(program.tint, linear.x, linear.y, linear.z, tint.a);
-        } else {
-            glUniform4f(program.tint, tint.r, tint.g, tint.b, surface == Shader::Surface::Unlit ? 1 : tint.a);
-            glUniform1f(program.glow, surface == Shader::Surface::Glowing);
-            glUniform1f(program.faded, surface == Shader::Surface::Faded);
-        }
-        if (picture || !lit) {
-            Bind(PictureUnit, picture ? *picture : Texture::White());
-            SetPlace(program.mainPlace, material, "_MainTex");
-        }
-        if (withCube) BindCube(material);
-        if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
-        if (waves) SetWaves(program.waves, material);
-        if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
-        if (camouflaged) {
-            const Texture* mask = material.Texture("_MaskTex").Pointer().get();
-            Bind(MaskUnit, mask ? *mask : FirstColourOnly());
-            SetPlace(program.maskPlace, material, "_MaskTex");
-            for (int i = 0; i < 3; i++) {
-                constexpr std::string_view keys[] = {"_Color1", "_Color2", "_Color3"};
-                const Vec3 paint = Linear(material.Colour(keys[i]));
-                glUniform3f(program.paints[i], paint.x, paint.y, paint.z);
-            }
-        }
-        glActiveTexture(GL_TEXTURE0);
-
-        DrawBatch(batch);
+        const auto bounds = batches.Bounds(batch);
+        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
+        while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
+        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded}, true);
+        if (shaded < batch.count) DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded}, false);
     }
+}
+
+void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded) {
+    const Material& material = *batch.material;
+    const Shader::Surface surface = material.Shader()->surface;
+    const Texture* picture = material.Texture("_MainTex").Pointer().get();
+    const bool lit = surface <= Shader::Surface::Camouflaged, camouflaged = surface == Shader::Surface::Camouflaged;
+    const bool reflective = surface == Shader::Surface::Reflective;
+
+    // 1. The program has only what this surface needs.
+    const bool cutOut = lit && picture && material.Sets("_Cutoff");
+    const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
+    const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
+                        (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0);
+    const SurfaceProgram& program = ProgramFor(variant);
+    program.Use();
+
+    // 2. Colours and pictures.
+    const Colour tint = material.Colour("_Color");
+    const Vec3 linear = Linear(tint);
+    if (lit) {
+        glUniform4f(program.tint, linear.x, linear.y, linear.z, tint.a);
+    } else {
+        glUniform4f(program.tint, tint.r, tint.g, tint.b, surface == Shader::Surface::Unlit ? 1 : tint.a);
+        glUniform1f(program.glow, surface == Shader::Surface::Glowing);
+        glUniform1f(program.faded, surface == Shader::Surface::Faded);
+    }
+    if (picture) {
+        Bind(PictureUnit, *picture);
+        SetPlace(program.mainPlace, material, "_MainTex");
+    }
+    if (withCube) BindCube(material);
+    if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
+    if (waves) SetWaves(program.waves, material);
+    if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
+    if (camouflaged) {
+        const Texture* mask = material.Texture("_MaskTex").Pointer().get();
+        Bind(MaskUnit, mask ? *mask : FirstColourOnly());
+        SetPlace(program.maskPlace, material, "_MaskTex");
+        for (int i = 0; i < 3; i++) {
+            constexpr std::string_view keys[] = {"_Color1", "_Color2", "_Color3"};
+            const Vec3 paint = Linear(material.Colour(keys[i]));
+            glUniform3f(program.paints[i], paint.x, paint.y, paint.z);
+        }
+    }
+    glActiveTexture(GL_TEXTURE0);
+
+    DrawBatch(batch);
 }
 
 void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <map>
 #include <memory>
 
 #include "engine/drawing/Gl.h"
@@ -23,16 +23,17 @@ public:
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, WithCube = 32, Plain = 64, Waves, Variants };
+    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, WithCube = 32, Plain = 64, Waves = 128 };
 
     void SendPoses();
     void DrawSurfaces(const Batches& batches);
+    void DrawSurface(const MeshBatches::Batch& batch, bool shaded);
     void DrawOutlines(const Batches& batches, const View& view);
     void DrawSky(const Material* clouds);
     void DrawBatch(const MeshBatches::Batch& batch);
     SurfaceProgram& ProgramFor(int variant);
 
-    std::array<std::unique_ptr<SurfaceProgram>, Variants> programs;  // made when first needed
+    std::map<int, std::unique_ptr<SurfaceProgram>> programs;  // made when first needed
     Gl::Program outline, sky, cloudySky;
     GLint outlineWidth, outlineTint;
     MeshBatches batches;

@@ -1,9 +1,10 @@
 #include "engine/sprites/SlicedSprite.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Texture.h"
 #include "engine/sprites/SpritePainter.h"
 
-SCENE_CLASS(SlicedSprite, BaseSprite, dimensions, keepsBorders)
+SCENE_CLASS(SlicedSprite, BaseSprite, dimensions, keepsBorders, plain)
 
 namespace {
 // Where the three pieces along one axis begin and end, in the sprite and in the picture, as shares of the whole.
@@ -30,6 +31,7 @@ void SlicedSprite::Paint(SpritePainter& to) {
     if (!texture || dimensions.x <= 0 || dimensions.y <= 0) return;
     const auto& whole = *Current();
     const Rect area = Area(), texels = TexelsOf(whole);
+    if (plain) return to.Quad(Texture::White(), area, texels, colour);
     if (!keepsBorders) return to.Quad(*texture, area, texels, colour);
     const Cuts x(whole.left, whole.right, whole.size.x, dimensions.x), y(whole.bottom, whole.top, whole.size.y, dimensions.y);
     for (int row = 0; row < 3; ++row)

@@ -7,6 +7,7 @@ class SlicedSprite : public BaseSprite {
 public:
     Vec2 dimensions;           // before scale
     bool keepsBorders = true;  // without them the whole picture is stretched
+    bool plain = false;        // only its colour is drawn, not its picture: half the work for a shade over a whole battle
 
     void Paint(SpritePainter& to) override;
 

@@ -1,6 +1,9 @@
 #include "engine/sprites/SpritePainter.h"
 
+#include <algorithm>
 #include <cmath>
+
+#include "engine/drawing/Texture.h"
 
 void SpritePainter::Enter(const Pose& object, float itsAlpha) {
     const Vec3 x = object.rotation * Vec3{object.scale.x, 0, 0}, y = object.rotation * Vec3{0, object.scale.y, 0};
@@ -35,6 +38,14 @@ void SpritePainter::Quad(const Texture& texture, const Rect& area, const Rect& t
     const Vec2 low = Whole(World({area.x, area.y})), high = Whole(World({area.Right(), area.Top()}));
     const Vec2 size{AtLeast(high.x - low.x, 1 / pixelsPerUnit.x), AtLeast(high.y - low.y, 1 / pixelsPerUnit.y)};
     Add(texture, low, {size.x, 0}, {0, size.y}, texels, colour);
+}
+
+void SpritePainter::Gradient(const Point (&points)[4]) const {
+    SpriteBatch::Corner corners[4];
+    std::ranges::transform(points, corners, [&](const Point& point) {
+        return SpriteBatch::Corner{World(point.at), {}, PackedColour::Premultiplied(point.colour.WithAlpha(point.colour.a * alpha))};
+    });
+    if (std::ranges::any_of(corners, [](const auto& corner) { return corner.colour.a > 0; })) layers.Add(Texture::White(), corners);
 }
 
 void SpritePainter::Letter(const FontData::Glyph& glyph, Vec2 pen, float stretch, Colour colour) const {

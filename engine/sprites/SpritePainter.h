@@ -15,6 +15,12 @@ public:
     // `texels` runs from the area's lower left corner to its upper right one, so its height is negative.
     void Quad(const Texture& texture, const Rect& area, const Rect& texels, Colour colour) const;
 
+    struct Point {
+        Vec2 at;
+        Colour colour;
+    };
+    void Gradient(const Point (&points)[4]) const;  // in turn round a quad without a picture
+
     Vec2 PixelSize() const;  // pixels that a unit of the object's frame covers
     void Letter(const FontData::Glyph& glyph, Vec2 pen, float stretch, Colour colour) const;
 

@@ -82,6 +82,25 @@ TEST(ModelText, BallsAreClosedAndSoAreLandAndSeaTogether) {
     for (Vec3 edge : OpenEdges(isles)) ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), 1190) << "only the rim is open";
 }
 
+TEST(MeshLevels, FarAwayBevelsAndCrumbsGoWhileFacesAndPolesStay) {
+    const struct {
+        const char* model;
+        size_t near, far;  // triangles
+    } cases[] = {{"box size 4 2 3 bevel 0.05", 44, 12},
+                 {"box size 4 2 3\nbox size 0.1 0.1 0.1 at 0 0 1.4 repeat 5 0.3 0 0", 72, 12},
+                 {"box size 4 0.04 3", 12, 12},
+                 {"box size 0.04 9 0.04", 12, 12},
+                 {"ground size 1 1 cell 1 tufts 0", 2, 2}};
+    for (const auto& [model, near, far] : cases) {
+        const auto mesh = ModelText::Read("model", model, "")[0].mesh;
+        EXPECT_EQ(mesh->SeenWith(0.01f).Indices().size() / 3, near) << model;
+        const Mesh& simple = mesh->SeenWith(0.21f);
+        EXPECT_EQ(simple.Indices().size() / 3, far) << model;
+        EXPECT_LT(Distance(simple.Bounds().min, mesh->Bounds().min) + Distance(simple.Bounds().max, mesh->Bounds().max), 0.01f) << model;
+        EXPECT_FALSE(mesh->SeenWith(INFINITY).Indices().empty()) << model;
+    }
+}
+
 TEST(MaterialText, ReadsEveryKindOfValue) {
     const Log::Record log;
     const auto material = MaterialText::Read("paint",

@@ -4,7 +4,6 @@
 #include "engine/sprites/ClippedSprite.h"
 #include "engine/sprites/Curtain.h"
 #include "engine/sprites/GroupAlpha.h"
-#include "engine/sprites/HollowSprite.h"
 #include "engine/sprites/InterfaceMask.h"
 #include "engine/sprites/LayoutContainer.h"
 #include "engine/sprites/ScrollableArea.h"
@@ -12,6 +11,7 @@
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/TiledSprite.h"
 #include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/sprites/Vignette.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 struct SpriteTest : InterfaceTest {
@@ -76,19 +76,21 @@ TEST_F(SpriteTest, TiledPicturesRepeatAndTheLastIsCut) {
     EXPECT_TRUE(Drawn().empty());
 }
 
-TEST_F(SpriteTest, AHollowPictureCoversAllButItsHoleExactlyOnce) {
-    const auto sprite = Make<HollowSprite>("plain");
-    sprite->dimensions = {170, 130};
+TEST_F(SpriteTest, AVignetteCoversAllButItsHoleAndGrowsToItsCorners) {
+    const auto sprite = Make<Vignette>("");
+    sprite->dimensions = {160, 120};
     sprite->hole = 0.8f;
-    const std::vector<Rect> quads = Drawn();
-    const Rect area = sprite->Area();
-    for (float y = 0.5f; y < area.height; ++y)
-        for (float x = 0.5f; x < area.width; ++x) {
-            const Vec2 pixel = Vec2{100 + area.x + x, 100 + area.y + y};
-            const auto covers = std::ranges::count_if(quads, [&](const Rect& quad) { return quad.Contains(pixel); });
-            const float far = 2 * Vec2{x / area.width - 0.5f, y / area.height - 0.5f}.Length();
-            if (far > 0.81f || far < 0.6f) ASSERT_EQ(covers, far > 0.81f ? 1 : 0) << x << " " << y;
-        }
+    SpriteBatch batch;
+    Sprites::Draw(batch);
+    const auto& corners = batch.Corners();
+    float covered = 0;
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Vec2 at = corners[i].position - Vec2{100, 100}, next = corners[i / 4 * 4 + (i + 1) % 4].position - Vec2{100, 100};
+        covered += (at.y * next.x - at.x * next.y) / 2;
+        const float far = Vec2{at.x / 80, at.y / 60}.Length();
+        EXPECT_NEAR(corners[i].colour.a, 255 * (far - 0.8f) / (1.414f - 0.8f), 1);
+    }
+    EXPECT_NEAR(covered, 160 * 120 - Pi * 64 * 48, 40);
 }
 
 TEST_F(SpriteTest, AClippedPictureStaysInItsPlace) {

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/sprites/BaseSprite.h"
+
+// A colour that grows from a clear oval to the corners of a rectangle. It has no picture, which halves the work.
+class Vignette : public BaseSprite {
+public:
+    Vec2 dimensions;  // before scale
+    float hole = 0;   // the oval, as a share of the width and height
+    Colour corners;   // times `colour`
+
+    void Paint(SpritePainter& to) override;
+
+protected:
+    Vec2 Size() override { return dimensions; }
+};
