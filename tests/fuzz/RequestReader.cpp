@@ -25,6 +25,7 @@ public:
         if (path.starts_with("/public/") ? PageStatus(path, count % 2 ? "POST" : "GET", *game) >= 500 : IsServerError(path))
             throw std::logic_error("the server has failed");
     }
+    std::string UploadAddress() const { return verifier.Address() + "/upload"; }
 
 private:
     // The player is number 1. Number 2 is in the clan that he commands and 3 has applied to it, or it is theirs and he is in none.
@@ -57,7 +58,9 @@ private:
     }
 
     bool IsServerError(const std::string& path) {
+        const int askedBefore = verifier.asked;
         const std::string answer = server->Answer(path, Digest({server->TheSettings().signingKey, game->body}), game->body).value().body;
+        if (path.starts_with("/upload/") && verifier.asked != askedBefore) return false;  // so it tells of a picture that wasn't taken
         return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(ErrorCode::ServerError);
     }
 
@@ -95,6 +98,7 @@ Reader GameServerRequests() {
     Reader reader{.read = [](const std::string& input) { requests.Send(input); }, .form = Damage::Form::Text};
     std::ifstream lines("tests/fuzz/requests.txt");
     for (std::string line; std::getline(lines, line);) reader.examples.push_back(Json::parse(line).dump());
+    reader.examples.push_back(Json::array({"/upload/ok/wall", {{"uploadUrl", requests.UploadAddress()}, {"image", "/9j/4AAQ"}}}).dump());
     return reader;
 }
 }
