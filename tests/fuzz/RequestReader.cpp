@@ -58,9 +58,9 @@ private:
     }
 
     bool IsServerError(const std::string& path) {
-        const int askedBefore = verifier.asked;
         const std::string answer = server->Answer(path, Digest({server->TheSettings().signingKey, game->body}), game->body).value().body;
-        if (path.starts_with("/upload/") && verifier.asked != askedBefore) return false;  // so it tells of a picture that wasn't taken
+        const bool isRelayed = path.starts_with("/upload/") && game->body.find(Encoded({{"uploadUrl", verifier.Address()}})) != answer.npos;
+        if (isRelayed) return false;  // that error also tells of a picture that its host hasn't taken
         return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(ErrorCode::ServerError);
     }
 
