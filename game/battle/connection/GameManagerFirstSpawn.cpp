@@ -132,7 +132,7 @@ void GameManager::OnFirstRequestToMaster(EventId, EventInfo* info) {
 }
 
 void GameManager::OnTeamIdReceived(EventId, EventInfo* info) {
-    if (const auto* answer = info->As<EventInfo_I>()) matchedTeam = answer->int1;
+    if (const auto* answer = info->As<EventInfo_I>()) matchedTeam = answer->int1 == 0 || answer->int1 == 1 ? answer->int1 : noTeam;
 }
 
 void GameManager::DisconnectFor(const std::string& cause) {

@@ -32,13 +32,16 @@ const NetValue& Content(const NetValue::Table& content, const char* key) {
     return found == content.end() ? none : found->second;
 }
 
+bool HasTeam(const TankData& data) {
+    return data.teamId == 0 || data.teamId == 1;
+}
+
 // An object of the room with the number that goes with it, of one of the two teams, in a bot's body of the catalogue.
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
-    return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID &&
-           (data.teamId == 0 || data.teamId == 1) && model != GameData::vehicleInfos.end() &&
-           templateName == model->second->TemplateNameBot();
+    return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
+           model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot();
 }
 }
 
@@ -65,6 +68,7 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
                                     int vehicleId, CallInfo call) {
     if (ViewIds::Owner(viewId) != call.sender || data.playerId != call.sender)
         return DT::LogWarning("Player {0} asked for a vehicle that isn't his own", call.sender);
+    if (!HasTeam(data)) return DT::LogWarning("Player {0} asked for a vehicle of neither team", call.sender);
     const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
     SpawnVehicle(templateName, {position, rotation}, viewId, "Vehicle_" + std::to_string(viewId), record.GetObjectArray());
 }

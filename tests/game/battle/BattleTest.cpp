@@ -268,6 +268,14 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              deliver();
              EXPECT_FALSE(BattleController::Vehicle(hostile));
          }},
+        {"a vehicle of a third team",
+         [&] {
+             const int team = std::exchange(his.teamId, INT_MIN);
+             spawn({0, 50, 0});
+             deliver();
+             EXPECT_FALSE(BattleController::Vehicle(hostile));
+             his.teamId = team;
+         }},
         {"the victim's profile in his own vehicle",
          [&] {
              spawn({0, 50, 0});
