@@ -270,7 +270,7 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
     const auto shows = [&](const TestGame& player, const std::string& page, const std::string& text) {
         return Get(player, page).find(text) != std::string::npos;
     };
-    EXPECT_TRUE(shows(applicant, "", "<dt>Place of all time</dt><dd>2</dd>"));
+    EXPECT_TRUE(shows(applicant, "", "<dt>All-time place</dt><dd>2</dd>"));
     ASSERT_EQ(Found(commander, "Wolves"), 0);
     EXPECT_TRUE(shows(applicant, "searchClans/OLV", "Wolves"));
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "Ask to join"));
@@ -278,7 +278,7 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
 
     EXPECT_EQ(Submit(applicant, "searchClans", {{"action", "apply"}, {"id", "1"}}), 0);
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "The commander has your request."));
-    EXPECT_TRUE(shows(commander, "myClan", "They ask to join"));
+    EXPECT_TRUE(shows(commander, "myClan", "Requests to join"));
     EXPECT_EQ(Submit(commander, "myClan", {{"action", "approve"}, {"id", "1"}}), 0);
     EXPECT_TRUE(shows(applicant, "myClan", "Wolves"));
     EXPECT_EQ(browser.Get("/public/files/pages.css")->get_header_value("Content-Type"), "text/css");

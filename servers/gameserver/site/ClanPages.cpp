@@ -46,7 +46,7 @@ static void AddMembers(Page& page, const Clan& clan) {
 static void AddApplications(Page& page, const Clan& clan) {
     std::vector<Application> applications = clan.Applications(page.request.database);
     if (applications.empty()) return;
-    page.Add("<section><h2>{}</h2><ul>", page.Say("They ask to join"));
+    page.Add("<section><h2>{}</h2><ul>", page.Say("Requests to join"));
     for (const Application& application : applications) {
         AddPlayer(page, application.player, "");
         page.AddButton(page.Say("Yes"), "main", "approve", "id", application.id);
@@ -57,7 +57,7 @@ static void AddApplications(Page& page, const Clan& clan) {
 
 static void AddFounding(Page& page) {
     static_assert(clanLevel == 4, "a phrase names the level");
-    page.Add("<section><h2>{}</h2>", page.Say("Found a clan"));
+    page.Add("<section><h2>{}</h2>", page.Say("Start a clan"));
     if (page.request.profile.Level() < clanLevel) return page.Add("<p>{}</p></section>", page.Say("Clans open at level 4."));
 
     page.Add(R"(<form method="post"><label>{}<input name="name" minlength="3" maxlength="16" required></label>)"
@@ -70,7 +70,7 @@ static void AddFounding(Page& page) {
         page.Add(R"(<label><input type="radio" name="emblem" value="{}" {}><img src="/public/files/{}" alt="{}"></label>)", emblem,
                  std::exchange(checked, ""), file, emblem);
     }
-    page.Add(R"(</div><button class="main" name="action" value="found">{}</button></form></section>)", page.Say("Found a clan"));
+    page.Add(R"(</div><button class="main" name="action" value="found">{}</button></form></section>)", page.Say("Start a clan"));
 }
 
 static void AddNoClan(Page& page) {
@@ -91,7 +91,7 @@ void ShowOwnClan(Page& page) {
     AddMembers(page, clan);
 
     const char* outcome = page.Say("Your score stays with the clan.");
-    if (clan.commander == request.profile.id) outcome = page.Say("The oldest member will be the commander.");
+    if (clan.commander == request.profile.id) outcome = page.Say("The longest-serving member will be the commander.");
     if (clan.members == 1) outcome = page.Say("You are its last member: the clan will be gone.");
     page.Add("<details><summary>{}</summary><p>{}</p>", page.Say("Leave the clan"), outcome);
     page.AddButton(page.Say("Yes, leave"), "danger", "leave");

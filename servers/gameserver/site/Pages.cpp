@@ -32,8 +32,8 @@ const struct Problem {
     ErrorCode code;
     Phrase text;
 } problems[] = {
-    {ErrorCode::BadRequest, "That didn't work. Please look again."},
-    {ErrorCode::BadFeedback, "A message has 1 to 300 characters, and ten a day are the most."},
+    {ErrorCode::BadRequest, "That didn't work. Please check and try again."},
+    {ErrorCode::BadFeedback, "A message can have 1 to 300 characters. You can send ten a day."},
     {ErrorCode::NotInClan, "You are in no clan."},
     {ErrorCode::BadClanName, "A clan's name has 3 to 16 characters."},
     {ErrorCode::BadClanSlogan, "A slogan has 60 characters at most."},

@@ -11,7 +11,7 @@ void ShowStatistics(Page& page) {
 
     page.Add("<section><h2>{}</h2><dl>", page.Say("Standing"));
     line("Experience", profile.experience);
-    line("Place of all time", place(Board::allTime));
+    line("All-time place", place(Board::allTime));
     line("Place this week", place(WeekOf(request.now)));
     line("Days in a row", profile.rewards.daysInARow);
     line("Vehicles", profile.vehicles.size());
@@ -22,7 +22,7 @@ void ShowStatistics(Page& page) {
     line("Fought", total("BattlesCount"));
     line("Destroyed", total("TotalFrags"));
     line("Lost", total("TotalDeaths"));
-    line("Longest series", total("MaxKillsInARow"));
+    line("Longest streak", total("MaxKillsInARow"));
     line("Shots", total("TotalShoots"));
     line("Hits", total("TotalHits"));
     line("Distance", total("TotalMileage"));
