@@ -4,6 +4,7 @@
 #include "engine/device/Files.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 
 #include <algorithm>
@@ -44,6 +45,11 @@ std::filesystem::path SignalFile(const std::string& name) {
 
 std::string SavePicture(const std::string& file) {
     return FrameLoop::current->Picture().SavePng(file) ? "" : "can't write " + file;
+}
+
+std::string Proofread(Words) {
+    for (const std::string& crowded : Sprites::CrowdedTexts()) Log::Error(crowded);
+    return {};
 }
 
 std::string HasSize(Words words) {
@@ -91,6 +97,7 @@ InputScript::Verbs ScriptVerbs::All() {
         {"expect signal", {1, [](Words words) { return exists(SignalFile(words[0])) ? "" : "nobody has signalled " + words[0]; }}},
         {"signal", {1, [](Words words) { return Files::Write(SignalFile(words[0]), ""); }}},
         {"expect size", {1, HasSize}},
+        {"proofread", {0, Proofread}},
         {"say", {1, Say}},
         {"point", {1, [this](Words words) { return PointAt(words[0]); }}},
         {"picture", {1, [](Words words) { return SavePicture(words[0]); }}},

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/math/Rect.h"
 
@@ -28,6 +29,10 @@ std::multimap<std::string, Vec2> TouchableItems();  // the same for all, by thei
 
 void TakeInput();               // what fingers and the mouse do to items and scroll areas
 void Draw(SpriteBatch& batch);  // adds everything that the interface cameras see
+
+// What a player can't read well: texts that are cut off, run into each other or stick out of their button or panel, a line for
+// each. Those that something covers don't count.
+std::vector<std::string> CrowdedTexts();
 
 extern bool inputOn;     // off: no item hears anything
 extern bool multiTouch;  // off: only one finger at a time counts

@@ -110,7 +110,7 @@ inline constexpr PhraseRow phraseTable[] = {
     {"All experience that a member earns counts for the clan. The week's award goes to those who fought for it.",
      "Весь опыт бойца идёт в зачёт клана. Награду недели получают те, кто за него сражался.",
      "Alle Erfahrung eines Mitglieds zählt für den Clan. Den Preis der Woche bekommt, wer dafür gekämpft hat.",
-     "Toute l'expérience d'un membre compte pour le clan. Le prix de la semaine va à ceux qui ont combattu.",
+     "Toute l'expérience d'un membre compte pour le clan. La récompense de la semaine va à ceux qui ont combattu.",
      "Tutta l'esperienza di un membro conta per il clan. Il premio della settimana va a chi ha combattuto.",
      "Toda la experiencia de un miembro cuenta para el clan. El premio semanal es para quienes lucharon.",
      "成员获得的所有经验都计入战队。每周奖品发给参战的成员。",

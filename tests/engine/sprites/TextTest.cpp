@@ -1,3 +1,4 @@
+#include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextInput.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
@@ -83,4 +84,33 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     input->width = Width("в конце") + 1;
     input->text = "Длинное сообщение, и это в конце";
     EXPECT_EQ(*label->text, "в конце");
+}
+
+// On a button of 200 by 80 at 500,500.
+TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
+    const auto button = Make("Button", {500, 500})->Add<SlicedSprite>();
+    button->dimensions = {200, 80};
+    label = Make("Own", {500, 500})->Add<TextMesh>();
+    const auto neighbour = Make("Other", {500, 600})->Add<TextMesh>();
+    neighbour->text = "Neighbour";
+
+    const auto crowded = [&](const std::string& text, Vec2 at) {
+        label->text = text;
+        label->object.pose.position = {at.x, at.y, 0};
+        std::string all;
+        for (const std::string& one : Sprites::CrowdedTexts()) all += one + ";";
+        return all;
+    };
+    const std::string wide = "Much wider than its button";
+    EXPECT_EQ(crowded("Short", {500, 500}), "");
+    EXPECT_EQ(crowded(wide, {500, 200}), "");
+    EXPECT_TRUE(crowded(wide, {500, 500}).starts_with("Page/Own '" + wide + "' sticks out of Page/Button by "));
+    EXPECT_EQ(crowded("Short", {500, 590}), "Page/Other 'Neighbour' runs into Page/Own 'Short';");
+    EXPECT_EQ(crowded("Short", {1910, 200}), "Page/Own 'Short' is cut off;");
+
+    // A window over it hides all this.
+    label->text = wide;
+    const auto window = Make("Window", {500, 500})->Add<SlicedSprite>();
+    window->dimensions = {900, 500};
+    EXPECT_EQ(crowded(wide, {500, 590}), "");
 }

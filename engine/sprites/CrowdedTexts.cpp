@@ -1,0 +1,100 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/DrawingOrder.h"
+#include "engine/sprites/ShownInterface.h"
+#include "engine/sprites/Sprites.h"
+#include "engine/sprites/TextMesh.h"
+
+namespace {
+constexpr float Slack = 3;             // units by which letters may miss: nobody sees it
+constexpr float LeastGround = 100;     // narrower pictures are symbols, which a text may pass
+constexpr float Visible = 0.4f;        // what is fainter neither covers nor must be read
+constexpr float LettersOfLine = 0.6f;  // the part of a line's height that most letters fill
+
+struct Drawn {
+    FlatRenderer* renderer;
+    Rect area;                        // in the interface's units
+    std::vector<std::string> faults;  // of a text
+};
+
+Rect AreaOnScreen(FlatRenderer& renderer) {
+    const Box box = renderer.Bounds();
+    return {box.min.x, box.min.y, box.Size().x, box.Size().y};
+}
+
+// Without the room above and below the letters.
+Rect LettersOf(TextMesh& text) {
+    const Rect area = AreaOnScreen(text), own = text.Area();
+    const float line = std::min(own.height, text.size * std::abs(text.scale->y)) * area.height / own.height;
+    const float spare = line * (1 - LettersOfLine) / 2;
+    return {area.x, area.y + spare, area.width, area.height - 2 * spare};
+}
+
+// By how much a text leaves a frame, to the side or upwards and downwards.
+float Excess(const Rect& text, const Rect& frame) {
+    return std::max({frame.x - text.x, text.Right() - frame.Right(), frame.y - text.y, text.Top() - frame.Top()});
+}
+
+bool Meet(const Rect& a, const Rect& b) {
+    return std::min(a.Right(), b.Right()) - std::max(a.x, b.x) > Slack && std::min(a.Top(), b.Top()) - std::max(a.y, b.y) > Slack;
+}
+
+// Its rectangle says little then.
+bool IsTurned(const FlatRenderer& renderer) {
+    const Pose world = renderer.object.World();
+    const Vec3 right = world.Point({1, 0, 0}) - world.position;
+    return right.x <= 0 || std::abs(right.y) > 0.01f;
+}
+
+std::string Name(const FlatRenderer& renderer) {
+    const auto text = dynamic_cast<const TextMesh*>(&renderer);
+    return renderer.object.Path() + (text ? " '" + *text->text + "'" : "");
+}
+}
+
+std::vector<std::string> Sprites::CrowdedTexts() {
+    std::vector<Drawn> texts, grounds;  // so far, from the lowest up
+    const SeenBranches branches;
+    const int lowest = DrawingOrder::Lowest();
+    for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
+        const Seen seen = branches.Of(renderer->object);
+        if (camera < lowest || seen.Nothing() || seen.alpha * renderer->colour.a < Visible || IsTurned(*renderer)) continue;
+
+        // 1. A picture hides the texts below it and is the ground of those above it.
+        const auto text = dynamic_cast<TextMesh*>(renderer);
+        if (!text) {
+            const Rect area = AreaOnScreen(*renderer);
+            std::erase_if(texts, [&](const Drawn& below) { return area.Contains(below.area.Centre()); });
+            for (Drawn& below : texts)
+                if (Meet(below.area, area)) below.faults.push_back(Name(*below.renderer) + " runs below " + Name(*renderer));
+            grounds.push_back({renderer, area, {}});
+            continue;
+        }
+        if (text->text->empty()) continue;
+
+        // 2. The edges of the screen. What a list's edge cuts comes wholly into view when one scrolls, unless it is too wide.
+        const Rect letters = LettersOf(*text);
+        std::vector<std::string> faults;
+        if (seen.window && Excess(letters, *seen.window) > Slack && letters.width < seen.window->width) continue;
+        if (Excess(letters, seen.window.value_or(VisibleArea())) > Slack) faults.push_back(Name(*text) + " is cut off");
+
+        // 3. What it stands on: the nearest picture, unless this is only a symbol.
+        const auto ground = std::find_if(grounds.rbegin(), grounds.rend(), [&](const Drawn& below) {
+            return below.area.Contains(letters.Centre()) && (below.area.width >= LeastGround || Excess(letters, below.area) <= Slack);
+        });
+        if (ground != grounds.rend())
+            if (const float excess = Excess(letters, ground->area); excess > Slack)
+                faults.push_back(Name(*text) + " sticks out of " + Name(*ground->renderer) + " by " + std::to_string(std::lround(excess)));
+
+        // 4. Its neighbours.
+        for (const Drawn& other : texts)
+            if (Meet(letters, other.area)) faults.push_back(Name(*text) + " runs into " + Name(*other.renderer));
+        texts.push_back({text, letters, std::move(faults)});
+    }
+
+    std::vector<std::string> found;
+    for (const Drawn& text : texts) found.insert(found.end(), text.faults.begin(), text.faults.end());
+    return found;
+}

@@ -1,0 +1,30 @@
+#include "engine/sprites/DrawingOrder.h"
+
+#include <algorithm>
+
+#include "engine/sprites/Curtain.h"
+#include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/ShownInterface.h"
+
+const std::vector<DrawingOrder::Entry>& DrawingOrder::Make() {
+    auto& renderers = ShownInterface::renderers;
+    static std::vector<Entry> entries;
+    entries.clear();
+    for (FlatRenderer* renderer : renderers) {
+        const InterfaceCamera* camera = ShownInterface::CameraOf(renderer->object);
+        entries.push_back({camera ? camera->order : Nowhere, renderer->sortingOrder, renderer->object.TreeOrder(), renderer});
+    }
+
+    if (!std::ranges::is_sorted(entries, {}, &Entry::Height)) {
+        std::ranges::sort(entries, {}, &Entry::Height);
+        for (size_t i = 0; i < entries.size(); ++i) {
+            renderers[i] = entries[i].renderer;
+            renderers[i]->place = i;
+        }
+    }
+    return entries;
+}
+
+int DrawingOrder::Lowest() {
+    return Curtain::Highest().value_or(Nowhere + 1);
+}
