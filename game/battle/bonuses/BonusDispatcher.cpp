@@ -5,6 +5,7 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -23,6 +24,12 @@ constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::B
 bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Ref<BonusItem>& item) {
     constexpr double clocksDiffer = 1;  // seconds
     return vehicle && IsWithinReach(*vehicle, item->object.Position()) && item->info.appearanceTime <= Realtime().Time() + clocksDiffer;
+}
+
+// The master gives it to the first whose request goes by way of the room, even when this device's own vehicle has touched it, too.
+void WitnessTaking(const Ref<BonusItem>& item, const Ref<VehicleController>& getter) {
+    if (item->bonusType != BonusType::Experience || getter->IsMine() || std::exchange(item->isSeenTaken, true)) return;
+    ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience()));
 }
 }
 
@@ -101,9 +108,12 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     const auto [networkId, getterId] = std::pair(info->As<EventInfo_II>()->int1, info->As<EventInfo_II>()->int2);
     const auto view = NetworkView::Find(networkId);
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
-    if (!item || item->IsTaken()) return;
-    if (!CouldHaveTouched(BattleController::Vehicle(getterId), item))
-        return DT::LogWarning("Player {0} asked for a bonus that he cannot have touched", getterId);
+    const auto getter = BattleController::Vehicle(getterId);
+    if (!item) return;
+    const bool isAtIt = CouldHaveTouched(getter, item);
+    if (isAtIt) WitnessTaking(item, getter);
+    if (item->IsTaken()) return;
+    if (!isAtIt) return DT::LogWarning("Player {0} asked for a bonus that he cannot have touched", getterId);
     item->IsTaken(true);
 
     // 2. The master grants what is his to decide; the rest each device grants to its own vehicle.

@@ -4,11 +4,13 @@
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -42,7 +44,7 @@ Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker
 Drop DropThePot() {
     const int pot = GoldRush::TotalStake();
     GoldRush::Leader(0);
-    Realtime().SetRoomProperties({{"goldLeader", 0}});
+    Realtime().SetRoomProperties({{RoomKey::goldLeader, 0}});
     return {"Bonus_GoldRush", pot};
 }
 }
@@ -75,6 +77,15 @@ int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
     const BonusAmounts& amounts = GameData::BonusAmountsData;
     const float luck = std::lerp(amounts.minRandomCoefficient, amounts.maxRandomCoefficient, MiscTools::RandomBetween(0.f, 1.f));
     return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, false, luck), 20), MIN_SILVER_AMOUNT);
+}
+
+// A fully improved vehicle has up to twice the catalogue's armour.
+int BonusDispatcher::MostExperience() {
+    constexpr int highestGroupDelta = 5;
+    float armor = 0;
+    for (const auto& [id, model] : GameData::vehicleInfos) armor = std::max(armor, model->baseParams[VehicleInfo::VehicleParameter::Armor]);
+    const float divider = GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, false, false);
+    return static_cast<int>(2 * armor / std::max(divider, 1.f));
 }
 
 int BonusDispatcher::ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant) {

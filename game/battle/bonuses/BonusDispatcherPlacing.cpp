@@ -1,10 +1,10 @@
-// The master keeps the map's bonus points filled. Two room properties let the next master go on: "bc", how many bonuses stand,
-// and "nbr", when the next ones come.
+// The master keeps the map's bonus points filled, and tells the room when the next ones come, so that the next master goes on.
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/EventInfo.h"
@@ -15,26 +15,12 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/VehicleController.h"
 
-namespace {
-// Anybody in the room can write its properties.
-int StandingBonuses() {
-    const NetValue& count = Realtime().RoomProperty("bc");
-    return count.Is<int>() ? std::clamp(count.As<int>(), 0, BonusDispatcher::MAX_BONUSES_IN_ROOM) : 0;
-}
-
-double PlannedPass(double interval) {
-    const NetValue& time = Realtime().RoomProperty("nbr");
-    const bool isPlausible = time.Is<double>() && time.As<double>() > 0 && time.As<double>() <= Realtime().Time() + interval;
-    return isPlausible ? time.As<double>() : Realtime().Time();
-}
-}
-
 const Http::BonusDispatcher& BonusDispatcher::Options() {
     return Http::Manager::BattleServer()->options.bonusDispatcher;
 }
 
 void BonusDispatcher::CountMapBonuses(int change) {
-    Realtime().SetRoomProperties({{"bc", StandingBonuses() + change}});
+    Realtime().SetRoomProperties({{RoomKey::bonuses, RoomProperties::Here().Bonuses() + change}});
 }
 
 void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
@@ -44,10 +30,12 @@ void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
     placing = Run(CheckRoomBonuses(info->As<EventInfo_B>()->bool1));
 }
 
-// What the last master left before he could remove it.
+// What the last master left before he could remove it. He may have told another number than there are, too.
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
         if (item->IsTaken()) RemoveForAll(item);
+    const auto standing = std::ranges::count_if(bonusItems, [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); });
+    Realtime().SetRoomProperties({{RoomKey::bonuses, static_cast<int>(standing)}});
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
@@ -58,14 +46,14 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     const double interval = std::max<double>(MIN_BONUS_REFRESH_INTERVAL, Options().bonusRefreshInterval);
 
     // 2. The schedule begins now, or goes on. Passes that were missed are made up, one a second.
-    double nextPass = iAmCreator ? Realtime().Time() : PlannedPass(interval);
-    if (iAmCreator) Realtime().SetRoomProperties({{"nbr", nextPass}});
+    double nextPass = iAmCreator ? Realtime().Time() : RoomProperties::Here().NextBonuses(interval);
+    if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
     while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
         if (Realtime().Time() >= nextPass) {
             if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
-                GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - StandingBonuses());
+                GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - RoomProperties::Here().Bonuses());
             nextPass += interval;
-            Realtime().SetRoomProperties({{"nbr", nextPass}});
+            Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
         }
         co_await Seconds(1);
     }

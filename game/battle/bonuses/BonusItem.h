@@ -36,6 +36,7 @@ public:
     Shared<AudioClip> takenSound;
 
     BonusInfo info;
+    bool isSeenTaken = false;  // by another player's vehicle
 
     void OnNetInstantiate();  // when its network view has id and data
     Ref<NetworkView> GetNetView() const { return netView; }

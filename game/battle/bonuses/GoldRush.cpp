@@ -1,9 +1,9 @@
 #include "game/battle/bonuses/GoldRush.h"
 
 #include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/TopPanelValues.h"
 
@@ -22,11 +22,11 @@ void OnPlayerStakes(EventId, EventInfo* info) {
     NetValue::Table changed;
     if (currentStake == 0) {
         leader = FindLeader(BattleController::GameStat());
-        changed = {{"goldLeader", leader}, {"awardPermission", false}};
+        changed = {{RoomKey::goldLeader, leader}, {RoomKey::awardPermission, false}};
     }
     const int stake = std::clamp(info->As<EventInfo_I>()->int1, 0, MAX_AWARD);  // nobody takes gold out
     currentStake = std::min(currentStake + stake, MAX_AWARD);
-    changed["stake"] = currentStake;
+    changed[RoomKey::stake] = currentStake;
     Realtime().SetRoomProperties(changed);
 }
 
@@ -35,7 +35,7 @@ void OnVehicleOutOfTime(EventId, EventInfo* info) {
     if (currentStake == 0 || playerId != leader) return;
     if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
-        Realtime().SetRoomProperties({{"stake", 0}});
+        Realtime().SetRoomProperties({{RoomKey::stake, 0}});
     } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // another who may keep it has emptied it by now
         BonusDispatcher::GenerateKillBonus(vehicle, {});
     }
@@ -43,21 +43,7 @@ void OnVehicleOutOfTime(EventId, EventInfo* info) {
 
 // The room tells only of changes, and the pot may have been filled before the player came.
 void OnMainTankAppeared(EventId, EventInfo*) {
-    if (const Room* room = Realtime().CurrentRoom()) RoomPropertiesChanged(room->properties, Realtime().MasterNumber());
-}
-
-// Besides the master, the leader may empty the pot, and who picks it up may name himself.
-bool MayWrite(int sender, const std::string& key, const NetValue& value) {
-    if (key == "awardPermission") return value.Is<bool>() && sender == Realtime().MasterNumber();
-    if (!value.Is<int>()) return false;
-    if (sender == Realtime().MasterNumber()) return true;
-    return key == "stake" ? sender == leader && value.As<int>() == 0 : leader == 0 && value.As<int>() == sender;
-}
-
-// The room has kept it all the same, and who joins later would believe it. A permission is set anew with each leader.
-void Refuse(int sender, const std::string& key) {
-    DT::LogWarning("Player {0} may not set {1} to that", sender, key);
-    if (Realtime().IsMaster() && key != "awardPermission") Realtime().SetRoomProperties({{key, key == "stake" ? currentStake : leader}});
+    if (const Room* room = Realtime().CurrentRoom()) RoomPropertiesChanged(room->properties);
 }
 }
 
@@ -77,18 +63,18 @@ void Disactivate() {
     Dispatcher::Unsubscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
-void RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
-    for (const auto& [key, value] : changed) {
-        if (key != "stake" && key != "goldLeader" && key != "awardPermission") continue;
-        if (!MayWrite(sender, key, value))
-            Refuse(sender, key);
-        else if (key == "stake")
-            TotalStake(value.As<int>());
-        else if (key == "goldLeader")
-            Leader(value.As<int>());
-        else
-            AwardPermission(value.As<bool>());
-    }
+// The leader may empty the pot, and who picks it up may name himself.
+bool MayWrite(int sender, std::string_view key, const NetValue& value) {
+    const int* number = value.Get<int>();
+    if (!number) return false;
+    return (key == RoomKey::stake && sender == leader && *number == 0) || (key == RoomKey::goldLeader && leader == 0 && *number == sender);
+}
+
+void RoomPropertiesChanged(const NetValue::Table& changed) {
+    const RoomProperties room = RoomProperties::Here();
+    if (changed.contains(RoomKey::awardPermission)) AwardPermission(room.AwardPermission());
+    if (changed.contains(RoomKey::goldLeader)) Leader(room.GoldLeader());
+    if (changed.contains(RoomKey::stake)) TotalStake(room.Stake());
 }
 
 void PlayerStake(int stake) {

@@ -15,7 +15,8 @@ inline constexpr int MAX_AWARD = 90;
 
 void ActivateForBattle();
 void Disactivate();
-void RoomPropertiesChanged(const NetValue::Table& changed, int sender);
+bool MayWrite(int sender, std::string_view key, const NetValue& value);  // without being the master
+void RoomPropertiesChanged(const NetValue::Table& changed);
 
 void PlayerStake(int stake);
 int TotalStake();  // gold

@@ -25,6 +25,7 @@ SCENE_CLASS(BattleConnectManager, Component)
 
 void BattleConnectManager::WhenWoken() {
     Instance = this;
+    RoomGuard::End();
     ClearNetMessageTargets();
     AddNetMessageTarget(&object);
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleConnectManager::OnMainTankAppeared});
@@ -72,11 +73,13 @@ void BattleConnectManager::RoomListUpdated() {
 }
 
 void BattleConnectManager::RoomCreated() {
+    RoomGuard::Begin();
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(true));
 }
 
 void BattleConnectManager::RoomJoined() {
     state = CatcherState::InRoom;
+    RoomGuard::Begin();
     Dispatcher::Send(EventId::NetJoinedRoom);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
+#include "game/battle/connection/RoomGuard.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventId.h"
@@ -70,6 +71,8 @@ public:
     int LastMasterId = 0;                                                         // a master who left on purpose
 
     void WhenWoken() override;
+    void EachFrame() override { RoomGuard::PutBack(); }
+    void WhenDestroyed() override { RoomGuard::End(); }
     void WhenQuitting() override;
 
     void Connected() override;

@@ -8,6 +8,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -143,8 +144,10 @@ void GameManager::OnRoomListReceived() {
     Realtime().FetchTimeStamp();
 
     // 1. In the lobby during the battle: the master has put him out.
-    if (connection->FirstConnect && BattleController::PlayerInBattle())
+    if (connection->FirstConnect && BattleController::PlayerInBattle()) {
+        Matchmaking::MatchMaker::refusingRooms.insert(connection->LastRoomName);
         return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
+    }
 
     // 2. After a drop the player returns to his battle, as long as it is there.
     if (!connection->FirstConnect && ReturnToLastRoom()) return;
@@ -166,7 +169,23 @@ bool GameManager::ReturnToLastRoom() {
 // When none suits, one is made, which the player enters by himself. That is his last chance.
 void GameManager::JoinNewRoom() {
     triedRoom.clear();
+    if (IsOneOpening()) return;
     if (const auto room = SelectNewRoom(mapId, true, vehicleGroup)) JoinRoom(*room);
+}
+
+// Where no bots fill up, two who come at the same time shall meet. A new room opens as soon as the game server has taken its battle,
+// and the list that tells of it leads here again.
+bool GameManager::IsOneOpening() {
+    constexpr double patience = 3;
+    if (GameData::isBotsEnabled || Matchmaking::MatchMaker::OpeningRooms(mapId).empty()) return false;
+    if (!IsCallPending(&GameManager::WaitNoLonger)) CallAfter(patience, &GameManager::WaitNoLonger);
+    return true;
+}
+
+void GameManager::WaitNoLonger() {
+    if (!Realtime().IsInLobby()) return;
+    for (const std::string& room : Matchmaking::MatchMaker::OpeningRooms(mapId)) Matchmaking::MatchMaker::refusingRooms.insert(room);
+    JoinNewRoom();
 }
 
 void GameManager::JoinRoom(const std::string& name) {
@@ -215,8 +234,10 @@ void GameManager::OnImMaster(EventId, EventInfo* info) {
     const auto* created = info->As<EventInfo_B>();
     if (created && created->bool1) {
         isRoomCreator = true;
-        Realtime().SetRoomProperties({{"ct", Realtime().Time()}});
+        Realtime().SetRoomProperties({{RoomKey::created, Realtime().Time()}});
         if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // made after a drop: the game server has taken the battle long ago
+    } else {
+        RecalcCountryMembers();  // the last master may have told anything
     }
     Run(CheckIfRoomIsOld());
 }
@@ -225,7 +246,7 @@ void GameManager::OnImMaster(EventId, EventInfo* info) {
 Routine GameManager::CheckIfRoomIsOld() {
     const Room* room = Realtime().CurrentRoom();
     if (!room || !room->visible) co_return;
-    const double created = room->Property("ct").As<double>();
+    const double created = RoomProperties::Here().Created();
     for (; Realtime().CurrentRoom() && BattleConnectManager::IsMasterClient(); co_await Seconds(1)) {
         const double age = Realtime().Time() - created;
         if (age >= 0 && age <= GameData::BattleRoomLifetime() * 60) continue;
@@ -236,10 +257,9 @@ Routine GameManager::CheckIfRoomIsOld() {
 }
 
 void GameManager::RecalcCountryMembers() {
-    const auto* teams = Realtime().RoomProperty("cntr").Get<std::vector<Matchmaking::RoomCountryInfo>>();
-    if (!BattleConnectManager::IsMasterClient() || !teams) return;
-    auto changed = *teams;
+    if (!BattleConnectManager::IsMasterClient() || !Realtime().CurrentRoom()) return;
+    auto teams = RoomProperties::Here().Teams();
     const auto counts = Matchmaking::MatchMaker::CountTeamMembers();
-    for (size_t team = 0; team < std::min(changed.size(), counts.size()); ++team) changed[team].players = counts[team];
-    Realtime().SetRoomProperties({{"cntr", changed}});
+    for (size_t team = 0; team < teams.size(); ++team) teams[team].players = counts[team];
+    Realtime().SetRoomProperties({{RoomKey::teams, teams}});
 }

@@ -62,6 +62,8 @@ private:
     void OnRoomListReceived();
     bool ReturnToLastRoom();
     void JoinNewRoom();
+    bool IsOneOpening();
+    void WaitNoLonger();
     Routine JoinRoom_Routine(std::string name);
     void OnJoinRoomFailed();
     void OnImMaster(EventId id, EventInfo* info);

@@ -47,10 +47,18 @@ Routine GameManager::OwnFirstSpawn() {
     } else {
         matchedTeam = askedForTeam;
         co_await NextFrame;
-        Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
-        const double latest = Now::time + MAX_ENTER_ROOM_WAITING;
-        while (matchedTeam == askedForTeam && Now::time < latest) co_await NextFrame;
+        int asked = 0;
+        for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
+            if (asked != Realtime().MasterNumber()) {  // also when the one who was asked has gone
+                asked = Realtime().MasterNumber();
+                latest = Now::time + MAX_ENTER_ROOM_WAITING;
+                Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
+            } else if (Now::time >= latest) {
+                break;
+            }
+        }
         if (matchedTeam < 0) {
+            if (const Room* room = Realtime().CurrentRoom()) Matchmaking::MatchMaker::refusingRooms.insert(room->name);
             DisconnectFor(matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
             connection->ForcedDisconnect();
             co_return;

@@ -1,28 +1,23 @@
 #include <algorithm>
 
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/requests/HttpManager.h"
 
-// The master keeps the places of players who dropped, in the room's property "bs" with their number in "rp".
+// The master keeps the places of players who dropped, and tells their number in the lobby.
 using Disconnect::BattleConnectManager;
 using Disconnect::PlayerDisconnectInfo;
 
-namespace {
 using BusyList = std::vector<PlayerDisconnectInfo>;
-
-BusyList CurrentList() {
-    const auto* list = Realtime().RoomProperty("bs").Get<BusyList>();
-    return list ? *list : BusyList{};
-}
-}
 
 void BattleConnectManager::SetBusyList(BusyList list) {
     FillDisconnectDictionary(list);
     const int count = static_cast<int>(list.size());
-    Realtime().SetRoomProperties({{"bs", list.empty() ? NetValue() : NetValue(std::move(list))}, {"rp", count}});
+    Realtime().SetRoomProperties(
+        {{RoomKey::busyList, list.empty() ? NetValue() : NetValue(std::move(list))}, {RoomKey::reservedPlaces, count}});
 }
 
 void BattleConnectManager::FillDisconnectDictionary(const BusyList& list) {
@@ -39,7 +34,7 @@ const PlayerDisconnectInfo* BattleConnectManager::GetDisconnectInfoForPlayer(int
 void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
     if (normalDisconnect.erase(data.playerId) || kicked.erase(data.profileId)) return;
-    BusyList list = CurrentList();
+    BusyList list = RoomProperties::Here().BusyList();
     list.push_back({data.profileId, static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout, data.teamId});
     SetBusyList(std::move(list));
 }
@@ -49,7 +44,7 @@ void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
     const auto* joined = info->As<EventInfo_I>();
     const auto data = BattleController::vehicleData.find(joined ? joined->int1 : 0);
     if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
-    BusyList list = CurrentList();
+    BusyList list = RoomProperties::Here().BusyList();
     if (list.empty()) return;
 
     const int profileId = data->second->profileId;
@@ -63,16 +58,19 @@ void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
     Http::Manager::ReportStats("battle", "KickedByMaster", {{"tankId", std::to_string(profileId)}, {"DisconnectCause", "Excess in room"}});
 }
 
-// A new master goes on with the list as it stands.
+// A new master goes on with the list of the last one, as far as it can be true: it never had more than the room's free places.
 void BattleConnectManager::OnImMaster() {
-    FillDisconnectDictionary(CurrentList());
+    BusyList list = RoomProperties::Here().BusyList();
+    const auto free = std::max<ptrdiff_t>(GameData::maxPlayers - std::ssize(Realtime().CurrentRoom()->players), 0);
+    if (std::ssize(list) > free) list.resize(free);
+    SetBusyList(std::move(list));
     Run(CheckBusyList());
 }
 
 Routine BattleConnectManager::CheckBusyList() {
     constexpr double firstAfter = 0.5, every = 2;
     for (co_await Seconds(firstAfter); IsMasterClient() && Realtime().CurrentRoom(); co_await Seconds(every)) {
-        BusyList list = CurrentList();
+        BusyList list = RoomProperties::Here().BusyList();
         const auto isOver = [now = Realtime().Time()](const PlayerDisconnectInfo& kept) { return kept.ReconnectTill < now; };
         if (std::erase_if(list, isOver) == 0) continue;
         SetBusyList(std::move(list));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -78,18 +79,9 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
 // ---- The room
 
 namespace {
-const NetValue& Property(const RoomEntry& room, std::string_view key) {
-    static const NetValue none;
-    const auto found = room.properties.find(key);
-    return found == room.properties.end() ? none : found->second;
+RoomProperties Of(const RoomEntry& room) {
+    return RoomProperties(room.properties);
 }
-
-int NumberOrZero(const RoomEntry& room, std::string_view key) {
-    const int* number = Property(room, key).Get<int>();
-    return number ? *number : 0;
-}
-
-using Countries = std::vector<RoomCountryInfo>;
 
 bool DoesForCountry(const RoomCountryInfo& team, const std::string& country) {
     return team.IsShared() || team.countryName == country;
@@ -100,23 +92,22 @@ std::string MyCountry() {
 }
 
 bool RoomIsOpenForMe(const RoomEntry& room) {
-    if (Property(room, "gm").As<int>() == static_cast<int>(GameData::GameMode::Deathmatch)) return true;
-    return std::ranges::any_of(Property(room, "cntr").As<Countries>(), [](const RoomCountryInfo& team) {
+    if (Of(room).Mode() == GameData::GameMode::Deathmatch) return true;
+    return std::ranges::any_of(Of(room).Teams(), [](const RoomCountryInfo& team) {
         return DoesForCountry(team, MyCountry()) && team.players < MatchMaker::MaxPlayersPerTeam();
     });
 }
 
 bool Suits(const RoomEntry& room, MapId map) {
-    return Property(room, "mp").As<int>() == static_cast<int>(map) && room.open && !MatchMaker::refusingRooms.contains(room.name) &&
-           Property(room, "gm").As<int>() == static_cast<int>(GameData::Mode()) &&
-           MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
+    return Of(room).Map() == static_cast<int>(map) && !MatchMaker::refusingRooms.contains(room.name) &&
+           Of(room).Mode() == GameData::Mode() && MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
 }
 
 // The lower, the better. In a team battle the player's team should be the smaller one.
 int CalcCountryMajorityForRoom(const RoomEntry& room, const std::string& country) {
     if (!GameData::IsTeamMode()) return MatchMaker::TotalPlacesBusyInRoom(room);
     int mine = GameData::maxPlayers, others = 0;
-    for (const RoomCountryInfo& team : Property(room, "cntr").As<Countries>())
+    for (const RoomCountryInfo& team : Of(room).Teams())
         if (DoesForCountry(team, country))
             mine = std::min(mine, team.players);
         else
@@ -132,7 +123,7 @@ const RoomEntry* GetBestRoomFromMatched(const std::vector<const RoomEntry*>& roo
 }
 
 int MatchMaker::GetPlaceReserve(const RoomEntry& room) {
-    return NumberOrZero(room, "rp");
+    return Of(room).ReservedPlaces();
 }
 
 int MatchMaker::TotalPlacesBusyInRoom(const RoomEntry& room) {
@@ -140,17 +131,25 @@ int MatchMaker::TotalPlacesBusyInRoom(const RoomEntry& room) {
 }
 
 int MatchMaker::TrimmedVehicleCountInRoom(const RoomEntry& room) {
-    return std::min(room.playerCount + GetPlaceReserve(room) + NumberOrZero(room, "bcn"), GameData::maxPlayers - 1);
+    return std::min(room.playerCount + GetPlaceReserve(room) + Of(room).Bots(), GameData::maxPlayers - 1);
 }
 
 std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& name) {
     for (const RoomEntry& room : Realtime().RoomList()) {
         if (room.name != name) continue;
-        const bool suits = room.open && !refusingRooms.contains(name) && NumberOrZero(room, "gm") == static_cast<int>(GameData::Mode()) &&
+        const bool suits = room.open && !refusingRooms.contains(name) && Of(room).Mode() == GameData::Mode() &&
                            TotalPlacesBusyInRoom(room) < GameData::maxPlayers;
         return suits ? std::optional(name) : std::nullopt;
     }
     return {};
+}
+
+// An old one is closed, too, but not listed any more.
+std::vector<std::string> MatchMaker::OpeningRooms(MapId map) {
+    std::vector<std::string> names;
+    for (const RoomEntry& room : Realtime().RoomList())
+        if (!room.open && Suits(room, map)) names.push_back(room.name);
+    return names;
 }
 
 std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount) {
@@ -162,11 +161,11 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
     for (const RoomEntry& room : Realtime().RoomList()) rooms.push_back(&room);
     std::ranges::stable_sort(rooms, {}, [](const RoomEntry* room) { return TotalPlacesBusyInRoom(*room); });
     std::map<int, std::vector<const RoomEntry*>> byLevel;
-    for (const RoomEntry* room : rooms) try {
-            if (Suits(*room, map)) byLevel[Property(*room, "lv").As<int>()].push_back(room);
-        } catch (const WrongType&) {
+    for (const RoomEntry* room : rooms)
+        if (!Of(*room).AreComplete())
             DT::LogError("Matchmaker.SelectRoom(): room has invalid parameters. Skipping.");
-        }
+        else if (room->open && Suits(*room, map))
+            byLevel[Of(*room).Level()].push_back(room);
 
     // 2. The best of the level that is drawn now, or a new one.
     const int roomLevel = GetMatchmakingGroup(vehicleGroup);
@@ -190,22 +189,22 @@ bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
     options.open = false;
     options.mostPlayers = GameData::maxPlayers;
     options.properties = {
-        {"mp", static_cast<int>(map)},
-        {"lv", roomLevel},
-        {"gm", static_cast<int>(GameData::Mode())},
-        {"rp", 0},                  // places kept for those who dropped
-        {"cntr", Countries(2)},     // the teams
-        {"bcn", 0},                 // bots
-        {"ct", Realtime().Time()},  // when it was made
-        {"nbr", 0.0},               // when the next bonuses come
-        {"bc", 0},                  // bonuses on the map
-        {"eid", 1},
-        {"stake", 0},  // the gold rush
-        {"goldLeader", 0},
-        {"awardPermission", false},
-        {"lm", -1},  // the last master who left on purpose
+        {RoomKey::map, static_cast<int>(map)},
+        {RoomKey::level, roomLevel},
+        {RoomKey::mode, static_cast<int>(GameData::Mode())},
+        {RoomKey::reservedPlaces, 0},
+        {RoomKey::teams, std::vector<RoomCountryInfo>(2)},
+        {RoomKey::bots, 0},
+        {RoomKey::created, Realtime().Time()},
+        {RoomKey::nextBonuses, 0.0},
+        {RoomKey::bonuses, 0},
+        {RoomKey::always1, 1},
+        {RoomKey::stake, 0},
+        {RoomKey::goldLeader, 0},
+        {RoomKey::awardPermission, false},
+        {RoomKey::lastMaster, -1},
     };
-    options.lobbyProperties = {"mp", "lv", "gm", "rp", "cntr", "bcn"};
+    options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
     return Realtime().CreateRoom(options);
 }
 }

@@ -3,6 +3,7 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -18,22 +19,9 @@ int TeamIndex(int teamId) {
     return teamId == 0 ? 0 : 1;
 }
 
-// The teams as the room has them; a null pointer and an error when it hasn't two.
-const Countries* Teams() {
-    const auto* teams = Realtime().RoomProperty("cntr").Get<Countries>();
-    if (!teams)
-        DT::LogError("RoomCountryInfo[] is NULL");
-    else if (teams->size() < 2)
-        DT::LogError("Incorrect RoomCountryInfo[] length");
-    else
-        return teams;
-    return nullptr;
-}
-
 // A bot goes when there are more than the room must have.
 bool KickBotFromTeam(int team) {
-    const int* bots = Realtime().RoomProperty("bcn").Get<int>();
-    if (!bots || *bots <= GameData::minBotCount) return false;
+    if (RoomProperties::Here().Bots() <= GameData::minBotCount) return false;
     for (const auto& [id, data] : BattleController::vehicleData)
         if (BotDispatcher::IsBotId(id) && data->teamId == team) {
             BotDispatcher::RemoveBot(BattleController::Vehicle(id), true);
@@ -50,16 +38,14 @@ int ChooseTeam(const TankData& data) {
     if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return TeamIndex(kept->TeamId);
 
     // 2. A bot goes to the smaller team.
-    if (Realtime().RoomProperty("cntr").IsNone()) return 0;
-    const Countries* teams = Teams();
-    if (!teams) return -1;
     const auto counts = MatchMaker::CountTeamMembers();
     const int smaller = counts[1] < counts[0] ? 1 : 0;
     if (BotDispatcher::IsBotId(data.playerId)) return smaller;
 
     // 3. A player goes to a team of his country, the smaller one if both are.
     const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
-    const auto isForHim = [&](int team) { return (*teams)[team].IsShared() || (*teams)[team].countryName == country; };
+    const Countries teams = RoomProperties::Here().Teams();
+    const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };
     const auto hasPlace = [&](int team) { return counts[team] < MatchMaker::MaxPlayersPerTeam() || KickBotFromTeam(team); };
     if (MatchMaker::IfCountryIsSpecial(data.country)) {
         const int team = isForHim(0) ? 0 : 1;
@@ -97,12 +83,11 @@ std::string MatchMaker::GetCorrectCountryForTeam(const std::string& country) {
 // The first player in a team settles for which country it is.
 int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
     const int team = ChooseTeam(data);
-    if (team < 0 || Realtime().RoomProperty("cntr").IsNone()) return team;
-    const Countries* teams = Teams();
-    if (teams && (*teams)[team].IsShared() && !BotDispatcher::IsBotId(data.playerId)) {
-        Countries changed = *teams;
-        changed[team].countryName = GetCorrectCountryForTeam(data.country);
-        Realtime().SetRoomProperties({{"cntr", changed}});
+    if (team < 0 || !GameData::IsTeamMode() || BotDispatcher::IsBotId(data.playerId)) return team;
+    Countries teams = RoomProperties::Here().Teams();
+    if (teams[team].IsShared()) {
+        teams[team].countryName = GetCorrectCountryForTeam(data.country);
+        Realtime().SetRoomProperties({{RoomKey::teams, teams}});
     }
     return team;
 }
@@ -111,8 +96,7 @@ int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
 std::array<int, 2> MatchMaker::CountTeamMembers() {
     std::array<int, 2> counts{};
     for (const auto& [id, data] : BattleController::vehicleData) ++counts[TeamIndex(data->teamId)];
-    if (const auto* kept = Realtime().RoomProperty("bs").Get<std::vector<Disconnect::PlayerDisconnectInfo>>())
-        for (const auto& player : *kept) ++counts[TeamIndex(player.TeamId)];
+    for (const auto& player : RoomProperties::Here().BusyList()) ++counts[TeamIndex(player.TeamId)];
     return counts;
 }
 }

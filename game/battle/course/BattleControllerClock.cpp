@@ -6,6 +6,7 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -66,8 +67,7 @@ int BattleController::TimeRemaining() {
 }
 
 double BattleController::RoomTime() {
-    if (roomCreationTime == 0)
-        if (const double* created = Realtime().RoomProperty("ct").Get<double>()) roomCreationTime = *created;
+    if (roomCreationTime == 0) roomCreationTime = RoomProperties::Here().Created();
     return Realtime().Time() - roomCreationTime;
 }
 

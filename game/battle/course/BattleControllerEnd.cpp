@@ -1,5 +1,6 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
@@ -78,7 +79,7 @@ void BattleController::ExitToHangar(bool normalExit) {
     Instance->NormalDisconnect = normalExit;
 
     // A master who leaves on purpose says so, or a place would be kept for him.
-    if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{"lm", myPlayerId}});
+    if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{RoomKey::lastMaster, myPlayerId}});
     if (Realtime().IsConnected())
         BattleConnectManager::Instance->ForcedDisconnect(&BattleController::ExitToHangarAfterDisconnect);
     else

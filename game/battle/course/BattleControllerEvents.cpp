@@ -34,7 +34,7 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
         return;
     }
     if (victim->IsMine()) CountDeath(victim, attacker);
-    if (attacker && attacker->IsMine()) CountKill(victim, attacker);
+    if (attacker) CountKill(victim, attacker);
 }
 
 void BattleController::CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
@@ -47,6 +47,8 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
+    ScoreCounter::Witness(attacker, experience);
+    if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     ScoreCounter::KillInto(attacker, 1);
     ScoreCounter::ScoreInto(attacker, experience);
@@ -65,7 +67,9 @@ void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
 void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
     const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
-    if (!victim || !victim->IsAvailable() || attacker == victim) return;
+    if (!victim || attacker == victim) return;
+    if (attacker && !attacker->IsMine()) CountKill(victim, attacker);
+    if (!victim->IsAvailable()) return;
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {

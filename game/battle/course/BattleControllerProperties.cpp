@@ -2,7 +2,8 @@
 
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
-#include "game/battle/connection/RoomCountryInfo.h"
+#include "game/battle/connection/RoomGuard.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -11,42 +12,23 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// What vehicles' owners publish: players as properties of their own, the master for bots as properties of the room, whose keys
-// are "bt", the player's key, and the bot's number.
+// What vehicles' owners publish: players as properties of their own, the master for bots as properties of the room.
 
 void BattleController::PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) {
     OnPlayerPropertiesChanged(player.number, changed);
 }
 
-// The room keeps whatever anybody writes, and who joins later reads these values there. So the master writes them anew.
-static void RestoreBotValues(const NetValue::Table& forged) {
-    for (const auto& [id, bot] : BattleController::allVehicles) {
-        if (!bot || !bot->IsBot() || !bot->IsMine()) continue;
-        const PlayerStat& row = *bot->statistics;
-        for (const auto& [key, value] : {std::pair(bot->KeyForHealth, bot->Armor()),
-                                         {bot->KeyForScore, row.score},
-                                         {bot->KeyForKills, row.kills},
-                                         {bot->KeyForDeaths, row.deaths}})
-            if (forged.contains(key)) bot->Publish(key, value);
-    }
-}
-
-void BattleController::RoomPropertiesChanged(const NetValue::Table& changed, int sender) {
-    GoldRush::RoomPropertiesChanged(changed, sender);
+void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int sender) {
+    const NetValue::Table changed = RoomGuard::Heed(written, sender);
+    GoldRush::RoomPropertiesChanged(changed);
     std::map<int, NetValue::Table> bots;
-    for (const auto& [key, value] : changed) {
-        if (value.IsNone() || !key.starts_with("bt")) continue;
-        if (sender == Realtime().MasterNumber())
-            ConvertBotsPropertyToPlayers(key, value, bots);
-        else
-            DT::LogWarning("Player {0} may not speak for bots", sender);
-    }
-    if (sender != Realtime().MasterNumber()) RestoreBotValues(changed);
+    for (const auto& [key, value] : changed)
+        if (!value.IsNone() && key.starts_with(RoomKey::ofBot)) ConvertBotsPropertyToPlayers(key, value, bots);
 
     // No place is kept for a master who leaves on purpose, so nobody may say that of another.
-    if (const int* leaving = Realtime().RoomProperty("lm").Get<int>(); changed.contains("lm") && leaving && *leaving == sender)
+    if (changed.contains(RoomKey::lastMaster) && RoomProperties::Here().LastMaster() == sender)
         Disconnect::BattleConnectManager::Instance->LastMasterId = sender;
-    if (changed.contains("goldLeader") && StatTable::OnScreen()) StatTable::Refresh(gameStat);
+    if (changed.contains(RoomKey::goldLeader) && StatTable::OnScreen()) StatTable::Refresh(gameStat);
     for (const auto& [id, properties] : bots) OnPlayerPropertiesChanged(id, properties);
     if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);
 }
@@ -100,8 +82,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     } else if (key == "rg") {
         if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());
     } else if (key == "sc") {
-        row->score = ScoreCounter::Bounded(value.As<int>());
-        ScoreCounter::CountForTeam(*row);
+        ScoreCounter::TakeScore(vehicle, value.As<int>());
     } else if (key == "kl") {
         row->kills = ScoreCounter::Bounded(value.As<int>());
     } else if (key == "dt") {
@@ -122,6 +103,5 @@ void BattleController::ShowRoomInfo() {
 
 void BattleController::ShowRoomCountryInfo() {
     DT::Log("Room COUNTRY INFO:");
-    if (const auto* teams = Realtime().RoomProperty("cntr").Get<std::vector<Matchmaking::RoomCountryInfo>>())
-        for (const auto& team : *teams) DT::Log(team.ToString());
+    for (const auto& team : RoomProperties::Here().Teams()) DT::Log(team.ToString());
 }

@@ -1,6 +1,7 @@
 #include "game/battle/course/ScoreCounter.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -8,18 +9,57 @@
 
 SCENE_CLASS(ScoreCounter, Component)
 
+namespace {
+struct Points {
+    int told = 0;         // by the vehicle's owner, last
+    int64_t all = 0;      // that he has told in all battles of his in this room
+    int64_t known = 0;    // what has been seen of him
+    int64_t counted = 0;  // for his team
+};
+
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
-static std::map<int, int> countedScores;
+std::map<int, Points> points;
+
+// What others did while this game wasn't there it can only guess: so much at most.
+constexpr double mostPerMinute = 600;
+double unseenMinutes = 0, lastSeen = 0;
+
+Points& PointsOf(const PlayerStat& row) {
+    return points[row.profileId > 0 ? row.profileId : -row.playerId];
+}
+
+void Count(PlayerStat& row) {
+    Points& his = PointsOf(row);
+    const int64_t most = his.known + static_cast<int64_t>(unseenMinutes * mostPerMinute);
+    row.score = static_cast<int>(std::min<int64_t>(his.told, most));
+    const int64_t counted = std::min(his.all, most);
+    if (!BattleController::MyVehicle() || counted <= his.counted) return;
+    ScoreCounter::RecalcTeamScore(row.teamId, ScoreCounter::Bounded(static_cast<int>(counted - std::exchange(his.counted, counted))));
+}
+}
 
 void ScoreCounter::WhenWoken() {
     FriendTeamScore = EnemyTeamScore = 0;
-    countedScores.clear();
+    points.clear();
+    unseenMinutes = lastSeen = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &ScoreCounter::OnDropped});
+}
+
+void ScoreCounter::OnJoined() {
+    const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
+    const double begin = lastSeen > 0 ? lastSeen : RoomProperties::Here().Created();
+    unseenMinutes += std::clamp((Realtime().Time() - begin) / 60, 0.0, longest);
+}
+
+void ScoreCounter::OnDropped() {
+    lastSeen = Realtime().Time();
 }
 
 // Until now the player had no team to count for.
 void ScoreCounter::OnMainTankAppeared() {
-    for (const auto& [id, row] : BattleController::GameStat()) CountForTeam(*row);
+    for (const auto& [id, row] : BattleController::GameStat()) Count(*row);
 }
 
 int ScoreCounter::Bounded(int figure) {
@@ -40,10 +80,18 @@ void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount)
         attacker->Publish(attacker->KeyForScore, attacker->statistics->score + amount);
 }
 
-void ScoreCounter::CountForTeam(const PlayerStat& row) {
-    if (!BattleController::MyVehicle()) return;
-    const int counted = std::exchange(countedScores[row.profileId > 0 ? row.profileId : -row.playerId], row.score);
-    RecalcTeamScore(row.teamId, row.score >= counted ? row.score - counted : row.score);  // less: he has begun anew
+// Less than before: he has begun anew.
+void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int told) {
+    Points& his = PointsOf(*vehicle->statistics);
+    const int before = std::exchange(his.told, Bounded(told));
+    his.all += his.told >= before ? his.told - before : his.told;
+    if (vehicle->IsMine()) his.known = std::max(his.known, his.all);
+    Count(*vehicle->statistics);
+}
+
+void ScoreCounter::Witness(const Ref<VehicleController>& vehicle, int amount) {
+    PointsOf(*vehicle->statistics).known += Bounded(amount);
+    Count(*vehicle->statistics);
 }
 
 void ScoreCounter::RecalcTeamScore(int teamId, int scoreDelta) {

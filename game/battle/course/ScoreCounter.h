@@ -17,11 +17,17 @@ public:
     static void DeathInto(const Ref<VehicleController>& vehicle, int amount);
     static void KillInto(const Ref<VehicleController>& vehicle, int amount);
     static void ScoreInto(const Ref<VehicleController>& attacker, int amount);
-    static void CountForTeam(const PlayerStat& row);  // what its team hasn't got of its score yet
+
+    // A vehicle has the points that its owner tells, as far as this game knows what they are for.
+    static void TakeScore(const Ref<VehicleController>& vehicle, int told);
+    static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much before everybody's eyes
+
     static void RecalcTeamScore(int teamId, int scoreDelta);
 
     void WhenWoken() override;
 
 private:
     void OnMainTankAppeared();
+    void OnJoined();
+    void OnDropped();
 };

@@ -5,6 +5,7 @@
 #include "engine/objects/Now.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
@@ -116,7 +117,7 @@ void BattleServer::PrepareToBattle() {
 void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                                const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> callback) {
     isBattleBegin = roomWasFulled;
-    const int mapId = room.Property("mp").As<int>();
+    const int mapId = RoomProperties(room.properties).Map();
     Json inBattle = Json::object();
     for (const auto& [id, amount] : consumables) inBattle[std::to_string(id)] = std::to_string(amount);
     const Json report = {{"tank", vehicleUpgrades.ToDictionary()},
@@ -124,8 +125,8 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
                          {"map", ToString(static_cast<MapId>(mapId))},
                          {"mapId", mapId},
                          {"player", DescribePlayer(vehicleParameters)},
-                         {"level", room.Property("lv").As<int>()},
-                         {"mode", room.Property("gm").As<int>()},
+                         {"level", RoomProperties(room.properties).Level()},
+                         {"mode", static_cast<int>(RoomProperties(room.properties).Mode())},
                          {"fuel", ProfileInfo::FuelRequired},
                          {"punVersion", "1.87"},
                          {"protocolVersion", GameManager::NetRoomVersion()},

@@ -5,6 +5,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -133,7 +134,7 @@ void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
 }
 
 void BattleStatisticsManager::OnMainTankAppeared() {
-    if (const int* level = Realtime().RoomProperty("lv").Get<int>()) BattleStats()["RoomLevel"] = *level;
+    BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
 }
 
 void BattleStatisticsManager::OnLeftRoom() {

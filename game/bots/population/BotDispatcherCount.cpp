@@ -4,6 +4,7 @@
 
 #include "engine/navigation/NavigationSurface.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -13,14 +14,9 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-int RoomNumber(const char* key) {
-    const int* number = Realtime().RoomProperty(key).Get<int>();
-    return number ? std::clamp(*number, 0, GameData::maxPlayers) : 0;  // any player can write it
-}
-
 // Below 0 in an overfull room. Places that are kept for dropped players are not free.
 int FreePlaces() {
-    return GameData::maxPlayers - static_cast<int>(BattleController::allVehicles.size()) - RoomNumber("rp");
+    return GameData::maxPlayers - static_cast<int>(BattleController::allVehicles.size()) - RoomProperties::Here().ReservedPlaces();
 }
 
 bool IsSomebodyJoining() {
@@ -95,7 +91,7 @@ Task<bool> BotDispatcher::AddBot() {
 }
 
 void BotDispatcher::RefreshBotCounter() {
-    if (IsInCharge()) Realtime().SetRoomProperties({{"bcn", static_cast<int>(botDict.size())}});
+    if (IsInCharge()) Realtime().SetRoomProperties({{RoomKey::bots, static_cast<int>(botDict.size())}});
 }
 
 // ---- Out

@@ -2,6 +2,7 @@
 
 #include "engine/math/Maths.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/course/TankDataOf.h"
@@ -95,8 +96,8 @@ BotBehaviours BotDispatcher::SelectRandomBotType() {
 Shared<VehicleInfo> BotDispatcher::ChooseVehicle() const {
     if (ProfileInfo::IsBattleTutorial()) return GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
     if (vehicleInfos.empty()) throw std::runtime_error("the catalogue has no vehicle for it");
-    const int* level = Realtime().RoomProperty("lv").Get<int>();
-    const auto above = vehicleInfos.upper_bound(!level || *level == Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP ? 1 : *level);
+    const int level = RoomProperties::Here().Level();
+    const auto above = vehicleInfos.upper_bound(level <= 0 || level == Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP ? 1 : level);
     return GetRandomItem((above == vehicleInfos.begin() ? above : std::prev(above))->second);
 }
 

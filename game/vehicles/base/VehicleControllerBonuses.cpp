@@ -2,6 +2,7 @@
 
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -75,6 +76,6 @@ void VehicleController::TakeGoldRushBonus() {
         }
         GoldRush::AwardPermission(true);
     }
-    Realtime().SetRoomProperties({{"goldLeader", data->playerId}});
+    Realtime().SetRoomProperties({{RoomKey::goldLeader, data->playerId}});
     if (IsAvailable()) MakeRespawn(false);  // destroyed while the master decided, he would come back without armour
 }

@@ -6,6 +6,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/rooms/Rooms.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -120,7 +121,7 @@ void VehicleController::StoreVehiclePosition() {
 
 // Changes of regeneration and shield are not told.
 void VehicleController::SetPropertyKeys() {
-    const std::string before = IsBot() ? "bt" : "", after = IsBot() ? std::to_string(data->playerId) : "";
+    const std::string before(IsBot() ? RoomKey::ofBot : ""), after = IsBot() ? std::to_string(data->playerId) : "";
     const auto key = [&](const char* name) { return before + name + after; };
     KeyForDeaths = key("dt");
     KeyForKills = key("kl");
@@ -157,16 +158,16 @@ void VehicleController::FillVehicleData() {
 
 void VehicleController::CheckAllBotStats() {
     const auto number = [](const std::string& key) {
-        const int* value = Realtime().RoomProperty(key).Get<int>();
+        const int* value = RoomProperties::Here().OfBot(key).Get<int>();
         return value ? ScoreCounter::Bounded(*value) : 0;
     };
-    statistics->score = number(KeyForScore);
+    ScoreCounter::TakeScore(this, number(KeyForScore));
     statistics->deaths = number(KeyForDeaths);
     statistics->kills = number(KeyForKills);
 }
 
 void VehicleController::TryGetBotParams() {
-    const NetValue& armor = Realtime().RoomProperty(KeyForHealth);
+    const NetValue& armor = RoomProperties::Here().OfBot(KeyForHealth);
     if (!armor.IsNone() && BattleController::Instance)
         BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{"hl", armor}});
 }

@@ -28,6 +28,7 @@
 
 namespace {
 using Disconnect::BattleConnectManager;
+using Disconnect::PlayerDisconnectInfo;
 
 // Frames run as fast as they go, messages between processes take their time.
 template <class Condition>
@@ -256,8 +257,11 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&peer})); };
     int marks = 0;
     const auto deliver = [&] {  // the room keeps the order of what he sends
-        peer.SetRoomProperties({{"mark", ++marks}});
-        await([&] { return Realtime().RoomProperty("mark").ToString() == NetValue(marks).ToString(); });
+        peer.SetPlayerProperties({{"mark", ++marks}});
+        await([&] {
+            const NetValue::Table& told = Realtime().CurrentRoom()->players.at(hostile).properties;
+            return told.contains("mark") && told.at("mark").As<int>() == marks;
+        });
     };
 
     // 2. His attempts.
@@ -305,15 +309,36 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         {"a hit of five items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1}); }},
         {"a hit at no place", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1, Vec3{NAN, 0, 0}}); }},
         {"a shell at no place", [&] { hit(EventId::ShellHit, {victim, 9999, hostile, 0, 1, Vec3{0, INFINITY, 0}}); }},
-        {"a place kept in a team that doesn't exist",
+        {"a room that is full of kept places, and has no teams",
          [&] {
-             // The master takes the list over when he drops the entry that has run out.
-             peer.SetRoomProperties({{"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{66, 1e9f, 1 << 28}, {67, 0, 0}}}});
-             await([] { return BattleConnectManager::Instance->GetDisconnectInfoForPlayer(66) != nullptr; });
-             his.profileId = 66;
-             send(EventId::FirstRequestToMaster, EventInfo_U({his}));
+             std::vector<PlayerDisconnectInfo> kept(20, {66, 1e9f, 0});
+             for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
+             peer.SetRoomProperties({{"bs", kept}, {"rp", 20}, {"cntr", {}}});
              deliver();
-             EXPECT_EQ(Matchmaking::MatchMaker::GetTeamForNewPlayer(his), 1);
+             EXPECT_EQ(BattleConnectManager::Instance->GetDisconnectInfoForPlayer(66), nullptr);
+             his.profileId = 67;
+             EXPECT_GE(Matchmaking::MatchMaker::GetTeamForNewPlayer(his), 0);
+             await([] { return Realtime().RoomProperty("bs").IsNone() && !Realtime().RoomProperty("cntr").IsNone(); });
+             EXPECT_EQ(Realtime().RoomProperty("rp").As<int>(), 0) << "for those who look for a room";
+         }},
+        {"so many forgeries that the master's corrections would have him dropped",
+         [&] {
+             struct : RealtimeListener {
+                 void RoomPropertiesChanged(const NetValue::Table&, int sender) override { mine += sender == victim; }
+                 int mine = 0;
+             } corrections;
+             Realtime().AddListener(&corrections);
+             for (int i = 0; i < 100; ++i) peer.SetRoomProperties({{"stake", 90}, {"bthl901", 1}});
+             deliver();
+             await([] { return Realtime().RoomProperty("stake").As<int>() == 0; });
+             Realtime().RemoveListener(&corrections);
+             EXPECT_LT(corrections.mine, 10);
+         }},
+        {"a battle that he has won by his word",
+         [&] {
+             peer.SetPlayerProperties({{"sc", 9'000'000}});
+             deliver();
+             EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
          }},
     };
     for (const auto& [what, attack] : attacks) {
@@ -331,6 +356,80 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     deliver();
     EXPECT_EQ(me->MaxSpeedPure(), 55);
     EXPECT_EQ(me->Armor(), 400);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(victim, hostile, 0));
+    EXPECT_EQ(ScoreCounter::EnemyTeamScore, BonusDispatcher::ExperienceBonusAmount(me, BattleController::Vehicle(hostile), true));
+}
+
+// Another has made a room, and the player looks for a battle.
+struct RoomOfAnother : BattleWithServers {
+    void Begin(GameData::GameMode mode, bool open) {
+        GameData::isBotsEnabled = false;
+        GameData::gameModes = {mode};
+        GameData::Mode(mode);
+        other.applicationId = "Drovane";
+        other.Connect(GameManager::NetRoomVersion());
+        ASSERT_TRUE(Until({&other}, [&] { return other.IsInLobby(); }));
+        RoomOptions options;
+        options.open = open;
+        options.properties = {{"mp", 2}, {"lv", Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP}, {"gm", static_cast<int>(mode)}};
+        options.lobbyProperties = {"mp", "lv", "gm"};
+        other.CreateRoom(options);
+        ASSERT_TRUE(Until({&other}, [&] { return other.CurrentRoom(); }));
+        room = other.CurrentRoom()->name;
+        Load();
+    }
+    // With time for news from the servers, while the game's own clock runs ahead.
+    template <class Condition>
+    bool InSlowBattle(const Condition& isSo) {
+        return InBattle(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(2));
+                return isSo();
+            },
+            {&other});
+    }
+    bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
+
+    TestClient other{rooms.region};
+    std::string room;
+};
+
+TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamCatchesNobodyTwice) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    ASSERT_TRUE(InBattle([&] { return HasCome(); }, {&other}));
+    ASSERT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }, {&other}));
+    EXPECT_TRUE(Matchmaking::MatchMaker::refusingRooms.contains(room));
+}
+
+TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
+    std::vector<PlayerDisconnectInfo> kept(20, {66, 1e9f, 0});
+    for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
+    other.SetRoomProperties({{"bs", kept}, {"rp", 20}, {"bc", 1000}});
+    other.Disconnect();
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); })) << "he was asked for a team";
+    const auto left = Realtime().RoomProperty("bs").As<std::vector<PlayerDisconnectInfo>>();
+    EXPECT_LT(std::ssize(left), GameData::maxPlayers);
+    EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
+    EXPECT_LT(Realtime().RoomProperty("bc").As<int>(), 1000);
+}
+
+// Without bots two who come at the same time would drive about alone. He waits, but not for ever.
+TEST_F(RoomOfAnother, IsWaitedForWhileItOpens) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false));
+    ASSERT_TRUE(InSlowBattle([] { return Realtime().IsInLobby(); }));
+    const double since = Now::time;
+    ASSERT_TRUE(InSlowBattle([&] { return Now::time > since + 1; }));
+    EXPECT_FALSE(Realtime().CurrentRoom());
+    other.SetRoomOpen(true);
+    EXPECT_TRUE(InSlowBattle([&] { return HasCome(); }));
+}
+
+TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false));
+    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
+    EXPECT_NE(Realtime().CurrentRoom()->name, room);
 }
 
 // The other way round they would work the effect into a value that holds it already.
@@ -477,18 +576,21 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
-    const auto teamsScoreAfter = [](const Guest& guest, int score) {
+    const auto teamsScoreAfter = [](const Guest& guest, int seen, int score) {
+        ScoreCounter::Witness(guest.vehicle, seen);
         BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{"sc", score}});
         return ScoreCounter::FriendTeamScore;
     };
 
     const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // one player, and the same after a drop
     after.vehicle->statistics->profileId = before.vehicle->statistics->profileId;
-    EXPECT_EQ(teamsScoreAfter(before, 40), 40);
-    EXPECT_EQ(teamsScoreAfter(after, 40), 40);
-    EXPECT_EQ(teamsScoreAfter(after, 50), 50);
-    EXPECT_EQ(teamsScoreAfter(after, INT_MIN), 50);
-    EXPECT_GT(teamsScoreAfter(after, INT_MAX), 50);
+    EXPECT_EQ(teamsScoreAfter(before, 40, 40), 40);
+    EXPECT_EQ(teamsScoreAfter(after, 0, 40), 40);
+    EXPECT_EQ(teamsScoreAfter(after, 10, 50), 50);
+    EXPECT_EQ(teamsScoreAfter(after, 0, INT_MIN), 50);
+    EXPECT_EQ(teamsScoreAfter(after, 0, 50), 50);
+    EXPECT_EQ(teamsScoreAfter(after, 0, INT_MAX), 50);
+    EXPECT_EQ(after.vehicle->statistics->score, 50);
 }
 
 TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {

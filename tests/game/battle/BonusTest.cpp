@@ -159,12 +159,15 @@ TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
         {other, {{"stake", 0}}},    {other, {{"goldLeader", other}}}, {leader, {{"stake", 90}}}, {leader, {{"awardPermission", true}}},
         {leader, {{"stake", 0.f}}},
     };
-    for (const auto& [sender, changed] : forgeries) GoldRush::RoomPropertiesChanged(changed, sender);
+    const auto write = [](const NetValue::Table& changed, int sender) {
+        BattleController::Instance->RoomPropertiesChanged(changed, sender);
+    };
+    for (const auto& [sender, changed] : forgeries) write(changed, sender);
     EXPECT_EQ(std::tuple(GoldRush::TotalStake(), GoldRush::Leader(), GoldRush::AwardPermission()), std::tuple(40, leader, false));
 
     Realtime().SetRoomProperties({{"goldLeader", 0}});
-    GoldRush::RoomPropertiesChanged({{"goldLeader", other}}, other);
-    GoldRush::RoomPropertiesChanged({{"stake", 0}}, other);
+    write({{"goldLeader", other}}, other);
+    write({{"stake", 0}}, other);
     EXPECT_EQ(GoldRush::TotalStake(), 0) << "he has picked it up and kept it";
 }
 
@@ -174,6 +177,7 @@ TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForThoseWhoComeLate)
     const NetValue::Table forged = {{enemy->KeyForHealth, 1}, {enemy->KeyForScore, {}}, {"stake", 90}, {"goldLeader", 5}};
     for (const auto& [key, value] : forged) const_cast<Room*>(Realtime().CurrentRoom())->properties[key] = value;
     BattleController::Instance->RoomPropertiesChanged(forged, 3);
+    BattleFrame();
     EXPECT_EQ(NetValue(Realtime().CurrentRoom()->properties).ToString(), NetValue(before).ToString());
 }
 

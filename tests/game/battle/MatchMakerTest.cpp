@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -111,6 +114,45 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, true, 3)) << "a new one is made";
     ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
     EXPECT_FALSE(own.CurrentRoom()->open) << "until the game server has taken the battle";
+}
+
+// Whoever makes a room writes there what he likes.
+TEST_F(MatchMaking, WhateverIsWrittenARoomReadsAsOneThatCouldBe) {
+    const NetValue strange[] = {{},
+                                -2'000'000'000,
+                                2'000'000'000,
+                                1e300,
+                                -1e300,
+                                NAN,
+                                "text",
+                                NetValue::Array{},
+                                std::vector<RoomCountryInfo>(1, {"xx", -9}),
+                                std::vector<RoomCountryInfo>(9, {"**", 1 << 30}),
+                                std::vector<Disconnect::PlayerDisconnectInfo>(99, {1, NAN, -5})};
+    const auto isIn = [](double value, double least, double most) { return value >= least && value <= most; };
+    const int places = GameData::maxPlayers;
+    for (const NetValue& value : strange) {
+        SCOPED_TRACE(value.ToString());
+        NetValue::Table written;
+        for (const char* key :
+             {"mp", "lv", "gm", "rp", "cntr", "bcn", "ct", "nbr", "bc", "stake", "goldLeader", "awardPermission", "lm", "bs"})
+            written[key] = value;
+        const RoomProperties room(written);
+        EXPECT_TRUE(isIn(room.ReservedPlaces(), 0, places));
+        EXPECT_TRUE(isIn(room.Bots(), 0, places));
+        EXPECT_TRUE(isIn(room.Bonuses(), 0, 15));
+        EXPECT_TRUE(isIn(room.Stake(), 0, 90));
+        EXPECT_TRUE(isIn(room.Created(), 0, Realtime().Time()));
+        EXPECT_TRUE(isIn(room.NextBonuses(60), 0, Realtime().Time() + 60));
+        EXPECT_EQ(room.Teams().size(), 2u);
+        for (const auto& team : room.Teams()) EXPECT_TRUE(isIn(team.players, 0, places) && team.countryName != "xx");
+        EXPECT_LE(std::ssize(room.BusyList()), places);
+        for (const auto& kept : room.BusyList())
+            EXPECT_TRUE(isIn(kept.ReconnectTill, -1e9, Realtime().Time() + GameData::reconnectTimeout + 1) && isIn(kept.TeamId, 0, 1));
+
+        const RoomEntry entry{.playerCount = 1, .properties = written};
+        EXPECT_TRUE(isIn(MatchMaker::TotalPlacesBusyInRoom(entry), 1, 1 + places + GameData::minBotCount)) << "or it would catch everybody";
+    }
 }
 
 TEST_F(MatchMaking, TeamsAreForCountries) {

@@ -1,0 +1,118 @@
+#include "game/battle/connection/RoomProperties.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomGuard.h"
+#include "game/foundation/options/GameData.h"
+
+using Disconnect::PlayerDisconnectInfo;
+using Matchmaking::RoomCountryInfo;
+
+RoomProperties RoomProperties::Here() {
+    static const NetValue::Table none;
+    if (const NetValue::Table* heeded = RoomGuard::Heeded()) return RoomProperties(*heeded);
+    const Room* room = Realtime().CurrentRoom();
+    return RoomProperties(room ? room->properties : none);
+}
+
+const NetValue& RoomProperties::At(std::string_view key) const {
+    static const NetValue none;
+    const auto found = written->find(key);
+    return found == written->end() ? none : found->second;
+}
+
+template <class T>
+T RoomProperties::Or(std::string_view key, T otherwise) const {
+    const T* value = At(key).Get<T>();
+    return value ? *value : otherwise;
+}
+
+int RoomProperties::Count(std::string_view key, int most) const {
+    return std::clamp(Or(key, 0), 0, most);
+}
+
+bool RoomProperties::AreComplete() const {
+    return At(RoomKey::map).Is<int>() && At(RoomKey::level).Is<int>() && At(RoomKey::mode).Is<int>();
+}
+
+int RoomProperties::Map() const {
+    return Or(RoomKey::map, 0);
+}
+
+int RoomProperties::Level() const {
+    return Or(RoomKey::level, 0);
+}
+
+GameDataModes::GameMode RoomProperties::Mode() const {
+    using enum GameDataModes::GameMode;
+    const auto mode = static_cast<GameDataModes::GameMode>(Or(RoomKey::mode, 0));
+    return mode == Deathmatch || mode == Team ? mode : Unknown;
+}
+
+int RoomProperties::ReservedPlaces() const {
+    return Count(RoomKey::reservedPlaces, GameData::maxPlayers);
+}
+
+int RoomProperties::Bots() const {
+    return Count(RoomKey::bots, GameData::maxPlayers);
+}
+
+// A team that is kept for a country which has none of its own would keep everybody out.
+std::vector<RoomCountryInfo> RoomProperties::Teams() const {
+    using namespace Matchmaking::MatchMaker;
+    const auto* found = At(RoomKey::teams).Get<std::vector<RoomCountryInfo>>();
+    std::vector<RoomCountryInfo> teams = found ? *found : std::vector<RoomCountryInfo>();
+    teams.resize(2);
+    for (RoomCountryInfo& team : teams) {
+        team.players = std::clamp(team.players, 0, GameData::maxPlayers);
+        if (team.countryName != REGULAR_TEAM_COUNTRY_SYMBOL && !IfCountryIsSpecial(team.countryName)) team.countryName.clear();
+    }
+    return teams;
+}
+
+double RoomProperties::Created() const {
+    const double now = Realtime().Time(), time = Or(RoomKey::created, now);
+    return time > 0 && time < now ? time : now;
+}
+
+double RoomProperties::NextBonuses(double interval) const {
+    const double now = Realtime().Time(), time = Or(RoomKey::nextBonuses, now);
+    return time > 0 && time <= now + interval ? time : now;
+}
+
+int RoomProperties::Bonuses() const {
+    return Count(RoomKey::bonuses, BonusDispatcher::MAX_BONUSES_IN_ROOM);
+}
+
+int RoomProperties::Stake() const {
+    return Count(RoomKey::stake, GoldRush::MAX_AWARD);
+}
+
+int RoomProperties::GoldLeader() const {
+    return std::max(Or(RoomKey::goldLeader, 0), 0);
+}
+
+bool RoomProperties::AwardPermission() const {
+    return Or(RoomKey::awardPermission, false);
+}
+
+int RoomProperties::LastMaster() const {
+    return Or(RoomKey::lastMaster, -1);
+}
+
+std::vector<PlayerDisconnectInfo> RoomProperties::BusyList() const {
+    const auto* found = At(RoomKey::busyList).Get<std::vector<PlayerDisconnectInfo>>();
+    std::vector<PlayerDisconnectInfo> list = found ? *found : std::vector<PlayerDisconnectInfo>();
+    if (std::ssize(list) > GameData::maxPlayers) list.resize(GameData::maxPlayers);
+    const float latest = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
+    for (PlayerDisconnectInfo& kept : list) {
+        kept.ReconnectTill = kept.ReconnectTill < latest ? kept.ReconnectTill : latest;  // also when it is no number
+        kept.TeamId = kept.TeamId == 0 ? 0 : 1;
+    }
+    return list;
+}

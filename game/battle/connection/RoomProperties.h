@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/net/NetValue.h"
+#include "game/battle/connection/PlayerDisconnectInfo.h"
+#include "game/battle/connection/RoomCountryInfo.h"
+#include "game/foundation/options/GameDataModes.h"
+
+// What all players of a room agree on. The room's creator writes these, then its master; of the gold rush others write, too.
+namespace RoomKey {
+inline constexpr const char *map = "mp",                                 // a MapId
+    *level = "lv",                                                       // of the vehicles that fight there
+        *mode = "gm",                                                    // a GameMode
+            *reservedPlaces = "rp",                                      // how many places are kept for players who dropped
+                *teams = "cntr",                                         // for each of the two its country and size
+                    *bots = "bcn",                                       // how many there are
+                        *created = "ct",                                 // when, on the battle service's clock
+                            *nextBonuses = "nbr",                        // when the map gets its next ones, on the same clock
+                                *bonuses = "bc",                         // how many of the map's lie there
+                                    *always1 = "eid",                    // nobody reads it
+                                        *stake = "stake",                // the gold rush's pot
+                                            *goldLeader = "goldLeader",  // whose the pot is: a player's number, 0 for nobody's
+                                                *awardPermission = "awardPermission",  // whether he may keep it
+                                                    *lastMaster = "lm",                // the master who has left on purpose
+                                                        *busyList = "bs";              // for whom places are kept; absent when for nobody
+inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; the key that a player has for it and its number follow
+}
+
+// Reads them. A changed game can write anything, as the master or in a room of its own, so nobody reads a property but here: each
+// reader gives a value in its range, whatever is written.
+class RoomProperties {
+public:
+    explicit RoomProperties(const NetValue::Table& written) : written(&written) {}  // of a room that the lobby lists
+    static RoomProperties Here();  // of the room that the player is in, as those have left them who may write them
+
+    // A room without these three isn't one of this game's.
+    bool AreComplete() const;
+    int Map() const;
+    int Level() const;
+    GameDataModes::GameMode Mode() const;
+
+    int ReservedPlaces() const;
+    int Bots() const;
+    std::vector<Matchmaking::RoomCountryInfo> Teams() const;  // always two
+    double Created() const;                                   // not in the future
+    double NextBonuses(double interval) const;                // not later than an interval from now
+    int Bonuses() const;
+    int Stake() const;
+    int GoldLeader() const;
+    bool AwardPermission() const;
+    int LastMaster() const;
+    std::vector<Disconnect::PlayerDisconnectInfo> BusyList() const;  // as many as the room has places, none for longer than from now on
+    const NetValue& OfBot(std::string_view key) const { return At(key); }  // bounded where it is applied, like a player's
+
+private:
+    const NetValue& At(std::string_view key) const;
+    template <class T>
+    T Or(std::string_view key, T otherwise) const;
+    int Count(std::string_view key, int most) const;  // 0 when there is none
+
+    const NetValue::Table* written;
+};
