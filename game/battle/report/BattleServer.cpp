@@ -9,6 +9,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -233,6 +234,7 @@ void BattleServer::OnEventsAnswered(const Response& answer) {
 
     UpdateQuest(answer.Prefs);
     if (!std::exchange(isEndSending, false)) return;
+    KeptReports::Forget(battleId);
     result = BattleResult::FromPrefs(answer.Prefs);
     FinishEnd(true);
 }
@@ -290,6 +292,7 @@ void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> f
     m_canSendEvents = -1;
     m_sendEventsRetryCount = sendEventsRetryCount;
     Enqueue("/battle/end", std::move(report));
+    KeptReports::Keep(battleId, m_events);  // until the server has it
 }
 
 void BattleServer::FinishEnd(bool success) {

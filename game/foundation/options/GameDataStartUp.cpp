@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
+#include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/options/StartUpMessages.h"
@@ -38,6 +39,7 @@ Task<Shared<Http::Response>> AskServer() {
         Log::Info("[GameData] /options/load");
         const auto request = Http::Manager::CreateRequest("/options/load");
         request->Form.Add("SystemInfo", ToJsonString(SystemInfo()));
+        if (const std::string battles = Http::KeptReports::Battles(); !battles.empty()) request->Form.Add("keptBattles", battles);
         const WebRequest call = request->CreateWWW();
 
         const double start = Now::realTime;

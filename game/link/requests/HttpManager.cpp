@@ -5,6 +5,7 @@
 #include "engine/net/Digest.h"
 #include "engine/objects/SceneObject.h"
 #include "game/battle/report/BattleServer.h"
+#include "game/battle/report/KeptReports.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpResponse.h"
@@ -56,7 +57,7 @@ void Manager::WhenWoken() {
     if (instance) return object.Destroy();
     instance = this;
     object.KeepAcrossScenes();
-    if (!object.Get<Http::BattleServer>()) object.Add<Http::BattleServer>();
+    if (!object.Get<Http::BattleServer>()) object.Add<Http::BattleServer>()->object.Add<KeptReports>();
 }
 
 Shared<Request> Manager::CreateRequest(const std::string& path) {

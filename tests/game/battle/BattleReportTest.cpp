@@ -2,6 +2,7 @@
 
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/battle/report/KeptReports.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "tests/game/link/TestServer.h"
@@ -115,12 +116,26 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     Start();
     ended.reset();
     answers["/battle/events"].status = 500;
+    report->Kill(-901, 20);
     report->EndBattle("cause", finished);
     ASSERT_TRUE(AwaitLong([&] { return ended.has_value(); }));
     Wait(5);
     EXPECT_FALSE(*ended);
     EXPECT_EQ(Bodies().size(), 5u);
     EXPECT_EQ(report->result.place, 100);
+
+    // Then it is kept, and told once when the server is there again.
+    EXPECT_EQ(Http::KeptReports::Battles(), "5");
+    Http::Manager::SessionToken("of this run");
+    ASSERT_TRUE(Asked(6));
+    EXPECT_EQ(Http::KeptReports::Battles(), "5");
+    answers["/battle/events"].status = 200;
+    ASSERT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
+    const size_t told = Bodies().size();
+    Wait(12);
+    Http::Manager::SessionToken("");
+    EXPECT_EQ(Events(told - 1), "/battle/kill 0 /battle/end 1 ");
+    EXPECT_EQ(Bodies().size(), told);
 }
 
 // What an earlier battle left, or its late answer, does nothing to the next one.

@@ -1,0 +1,89 @@
+#include "game/battle/report/KeptReports.h"
+
+#include <algorithm>
+
+#include "engine/device/Preferences.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/DT.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
+
+namespace Http {
+namespace {
+constexpr const char* preference = "KeptReports";  // a list of {"player", "battle", "events"}, the oldest first
+
+Json Load() {
+    try {
+        const Json list = Preferences::Has(preference) ? ParseJson(Preferences::GetText(preference)) : Json::array();
+        if (list.is_array()) return list;
+    } catch (const std::exception& error) {
+        DT::LogError("The kept battle reports can't be read: {0}", error.what());
+    }
+    return Json::array();
+}
+
+void Store(const Json& list) {
+    list.empty() ? Preferences::Delete(preference) : Preferences::SetText(preference, ToJsonString(list));
+    Preferences::Flush();
+}
+
+Json Without(Json list, int battleId) {
+    Json others = Json::array();
+    for (Json& report : list)
+        if (report.value("battle", 0) != battleId) others.push_back(std::move(report));
+    return others;
+}
+}
+
+void KeptReports::WhenWoken() {
+    constexpr double interval = 5;
+    CallEvery(interval, &KeptReports::SendOldest, interval);
+}
+
+// A player has a few at most: without the server no battle begins.
+void KeptReports::Keep(int battleId, const std::vector<std::string>& events) {
+    constexpr size_t most = 10;
+    Json list = Without(Load(), battleId);
+    if (list.size() >= most) list.erase(list.begin());
+    list.push_back({{"player", ProfileInfo::profileId}, {"battle", battleId}, {"events", events}});
+    Store(list);
+}
+
+void KeptReports::Forget(int battleId) {
+    if (Preferences::Has(preference)) Store(Without(Load(), battleId));
+}
+
+std::string KeptReports::Battles() {
+    std::string ids;
+    for (const Json& report : Load()) ids += (ids.empty() ? "" : ",") + std::to_string(report.value("battle", 0));
+    return ids;
+}
+
+// While a battle's own report still goes out, this one would only be in its way.
+void KeptReports::SendOldest() {
+    if (sending || !Preferences::Has(preference) || Manager::SessionToken().empty() || Manager::BattleServer()->IsWaitingForBattleEnd())
+        return;
+    const Json list = Load();
+    const auto own = std::ranges::find_if(list, [](const Json& report) { return report.value("player", 0) == ProfileInfo::profileId; });
+    if (own == list.end()) return;
+
+    sending = own->value("battle", 0);
+    const auto request = Manager::CreateRequest("/battle/events");
+    request->Form.Add("timestamp", std::to_string(static_cast<long long>(GameData::CurrentTimeStamp())));
+    request->Form.Add("battleId", std::to_string(sending));
+    for (const Json& event : own->value("events", Json::array())) request->Form.Add("events[]", event.get<std::string>());
+    Manager::StartAsyncRequest(request, {this, &KeptReports::OnAnswered}, {this, &KeptReports::OnFailed});
+}
+
+void KeptReports::OnAnswered() {
+    Forget(std::exchange(sending, 0));
+}
+
+// The server is still away, or doesn't know the battle, and never will.
+void KeptReports::OnFailed(const Response& answer) {
+    const int battleId = std::exchange(sending, 0);
+    if (answer.status == 0 && answer.ServerError == Error::InternalInvalidParameters) Forget(battleId);
+}
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/Component.h"
+
+namespace Http {
+class Response;
+
+// What the game server wasn't there to hear of a battle that has ended. The device keeps it and tells it as soon as the server
+// answers, after the game's next start at the latest, so that nothing earned is lost.
+class KeptReports : public Component {
+public:
+    static void Keep(int battleId, const std::vector<std::string>& events);
+    static void Forget(int battleId);
+    static std::string Battles();  // "12,15". The server ends whatever else the last run has left open
+
+    void WhenWoken() override;
+
+private:
+    void SendOldest();
+    void OnAnswered();
+    void OnFailed(const Response& answer);
+
+    int sending = 0;  // the battle that is being told; 0: none
+};
+}
