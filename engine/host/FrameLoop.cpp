@@ -5,6 +5,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/Uptime.h"
 #include "engine/drawing/ShaderWarmUp.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
@@ -27,7 +28,6 @@
 #include <thread>
 
 namespace {
-using Clock = std::chrono::steady_clock;
 constexpr double frameLength = 1 / 60.0;
 
 volatile std::sig_atomic_t interrupted = 0;
@@ -99,14 +99,14 @@ void FrameLoop::SpendAbsence() {
     if (options.fast)
         Now::realTime += seconds;
     else
-        for (const auto end = Clock::now() + std::chrono::duration<double>(seconds); Clock::now() < end && !interrupted;) WaitPaused();
+        for (const double end = Device::Uptime() + seconds; Device::Uptime() < end && !interrupted;) WaitPaused();
     Pause(false);
     Frame::Focused(true);
     isBack = true;
 }
 
 void FrameLoop::Run() {
-    Clock::time_point last = Clock::now();
+    double last = Device::Uptime();  // real time goes on while the device sleeps, or all that waits for the server's time would be late
     while (!MayEnd()) {
         if (absence) SpendAbsence();
         if (paused) {
@@ -117,10 +117,10 @@ void FrameLoop::Run() {
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
-        const Clock::time_point now = Clock::now();
-        Step(options.fast ? frameLength : std::chrono::duration<double>(now - last).count());
+        const double now = Device::Uptime();
+        Step(options.fast ? frameLength : now - last);
         last = now;
-        if (!options.fast) std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
+        if (!options.fast) std::this_thread::sleep_for(std::chrono::duration<double>(now + frameLength - Device::Uptime()));
     }
 }
 
