@@ -55,13 +55,17 @@ std::string Fact(const std::string& text, const std::string& name) {
     return at == std::string::npos || colon >= end ? "" : text.substr(std::min(colon + 2, end), end - std::min(colon + 2, end));
 }
 
-bool IsLink(std::string address) {
+// An address for another program, whichever that is: the web, a store, a mail. What names a file of this device, or is a script
+// itself, could do harm, and a dash in front would be read as an option.
+bool IsLink(const std::string& address) {
     const auto isPlain = [](unsigned char c) { return c > ' ' && c != 127; };
-    if (!std::all_of(address.begin(), address.end(), isPlain)) return false;
-    std::transform(address.begin(), address.end(), address.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    for (const char* start : {"http://", "https://", "market://", "amzn://"})
-        if (address.starts_with(start) && address != start) return true;
-    return false;
+    const auto isOfScheme = [](unsigned char c) { return std::isalnum(c) || c == '+' || c == '-' || c == '.'; };
+    const size_t colon = std::min(address.find(':'), address.size());
+    std::string scheme = address.substr(0, colon);
+    std::ranges::transform(scheme, scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    return std::ranges::all_of(address, isPlain) && std::ranges::all_of(scheme, isOfScheme) && !scheme.empty() &&
+           std::isalpha(static_cast<unsigned char>(scheme[0])) && address.find_first_not_of(":/", colon) != std::string::npos &&
+           scheme != "file" && scheme != "javascript";
 }
 }
 
@@ -191,7 +195,7 @@ void OnlyLogLinks() {
 
 bool OpenLink(const std::string& address) {
     const std::string shown = address.substr(0, address.find('?'));  // what follows may hold the player's token
-    if (!IsLink(address)) return Log::Warning("Not opened, since it is no link to the web or a store: " + shown), false;
+    if (!IsLink(address)) return Log::Warning("Not opened, since it is no address for another program: " + shown), false;
     Log::Info("Opening " + shown);
     if (StartPackage({}, {}, address) || onlyLogLinks) return true;
     // Goes to the system as one argument and never through a shell.

@@ -134,7 +134,8 @@ TEST_F(DeviceTest, OpensLinksToTheWebAndTheStoresOnly) {
     EXPECT_FALSE(log.Has(Log::Level::Info, "token=t"));
 
     Device::OnlyLogLinks();
-    for (const char* link : {"HTTP://example.com", "market://details?id=a.b"}) EXPECT_TRUE(Device::OpenLink(link)) << link;
+    for (const char* link : {"HTTP://example.com", "market://details?id=a.b", "mailto:crew@example.com"})
+        EXPECT_TRUE(Device::OpenLink(link)) << link;
     for (const char* link : {"", "https://", "file:///etc/passwd", "--help", "javascript:alert(1)", "http://a b", "http://a\nb"})
         EXPECT_FALSE(Device::OpenLink(link)) << link;
 }
