@@ -3,8 +3,12 @@
 #include "engine/web/DownloadHandlerFile.h"
 
 namespace {
-// A long file may take its time, as long as something comes.
-constexpr WebLimits limits{.seconds = 0, .bytes = std::size_t{2} << 30, .silentSeconds = 10};
+constexpr int patience = 10;  // seconds
+
+// A long file may take its time, as long as something comes. What is only looked at is a short list, for which somebody waits.
+WebLimits LimitsFor(const std::filesystem::path& target) {
+    return {.seconds = target.empty() ? patience : 0.0, .bytes = std::size_t{2} << 30, .silentSeconds = patience};
+}
 
 std::string Finish(DownloadHandlerFile& file, const std::filesystem::path& target, const FileDownload::Check& check) try {
     if (!file.CompleteContent()) return "The device doesn't take the file";
@@ -20,7 +24,7 @@ FileDownload::FileDownload(const std::string& address, std::filesystem::path tar
     : target(std::move(target)), check(std::move(check)) {
     try {
         file = std::make_shared<DownloadHandlerFile>();
-        request = WebRequest::Download(address, file, limits);
+        request = WebRequest::Download(address, file, LimitsFor(this->target));
     } catch (const std::filesystem::filesystem_error& failure) {
         error = failure.what();
         done = true;

@@ -11,6 +11,10 @@ using ContentBundles::ContentBundleManager;
 namespace {
 constexpr int triesForABundle = 4;
 
+// How long a player waits for a host, in real seconds since the start: first for its lists, then for all of its bundles.
+// What has come stays in the cache, so the next start goes on from there.
+constexpr double patienceForLists = 10, patienceForAll = 60;
+
 // Behind the splash's progress bar. False when the host doesn't hand out all that it lists.
 Task<bool> FillCache() {
     const auto holder = SceneObject::Create("ContentBundleCacher");
@@ -19,7 +23,9 @@ Task<bool> FillCache() {
     cacher->quitsOnFailure = false;
 
     BravikSplashScreen::IsBundlesLoaded = false;
-    while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle) {
+    const double start = Now::realTime;
+    while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
+           Now::realTime - start < (cacher->IsLoading() ? patienceForAll : patienceForLists)) {
         BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;
