@@ -39,7 +39,8 @@ std::string wantedScene, previousScene;
 }
 
 void Loading::LoadScene(const std::string& sceneName) {
-    wantedScene = previousScene = sceneName;
+    wantedScene = sceneName;
+    previousScene = Scenes::ActiveName();
     GotoLoadingScene();
 }
 
@@ -116,21 +117,23 @@ Task<> Loading::MakeLastingObjects() {
     BravikSplashScreen::SetActive(true, !HangarController::FirstEnter());
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 
-    // 2. Content and texts, once.
+    // 2. Who reports the region, which is chosen as soon as there are texts.
+    if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
+
+    // 3. Content and texts, once.
     if (!m_isAssetsManagerLoaded) {
         if (!co_await InitializeBundles()) throw std::runtime_error("There is no list of bundles");
         m_isAssetsManagerLoaded = true;
         GameData::instance->object.Add<Localizer>();
     }
 
-    // 3. The rest.
+    // 4. The rest.
     if (!AtlasesManager::Instance) co_await MakeFromBundle("AtlasesManager");
     if (!AdviceManager::Instance) co_await MakeFromBundle("Advices");
     if (!Alive()) co_return;
     if (!MusicBox::Instance()) musicBoxTemplate->Copy();
     if (!AppsFlyerImpl::Instance && appsFlyerTemplate) appsFlyerTemplate->Copy();
     if (!DeepLinks::Instance) MakeFromResources("Common/DeepLinks", "DeepLinks");
-    if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 }
 
 // True when the hangar may open: the game server has told all that it needs and has this device's profile.

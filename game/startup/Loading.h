@@ -13,7 +13,7 @@ public:
 
     static void LoadScene(const std::string& sceneName);  // an empty name: the hangar
     static void GotoLoadingScene();                       // on to the scene that was asked for last, else to the hangar
-    static const std::string& PreviousScene();            // the last one that was asked for
+    static const std::string& PreviousScene();            // that was left last: after a battle, its map
 
     Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;
     Ref<InterfaceCamera> GuiCamera;  // on its own object

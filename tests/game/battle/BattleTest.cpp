@@ -76,6 +76,10 @@ struct BattleWithServers : TestServer, BattleScene {
     ServerProcess rooms;
 };
 
+bool GoesHome() {
+    return Scenes::ActiveName() == "LoadingScene";
+}
+
 // The connection to a battle of two has just dropped.
 struct WayBack : BattleWithServers {
     void SetUp() override {
@@ -92,7 +96,6 @@ struct WayBack : BattleWithServers {
     }
 
     void NobodyAnswers() { Realtime().regions[0].port = silent.Port(); }
-    static bool GoesHome() { return Loading::PreviousScene() == GameData::HangarSceneName(); }
     std::string Shown() const { return MessageBox::IsShown() ? std::string(box->textMesh->text) : "nothing"; }
 
     // Why it has ended, and what the player is told, in messages that he can close.
@@ -154,7 +157,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_GE(stats["Deaths"], 1);  // the bots went on shooting
     EXPECT_LE(StatTable::MyVehicleRank, 5);
     BattleController::ExitToHangar(true);
-    EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
+    EXPECT_TRUE(InBattle(GoesHome));
 }
 
 // The same battle with the real game server: what is destroyed there is paid at home.
@@ -565,7 +568,7 @@ TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
     GameData::Mode(GameData::GameMode::Deathmatch);
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {&*GameData::instance, [] { Realtime().Disconnect(); }}, Dispatcher::PRIORITY_COUNT - 1);
     Load();
-    EXPECT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }));
+    EXPECT_TRUE(InBattle(GoesHome));
     EXPECT_FALSE(GameManager::BattleOptionsReceived());
 }
 

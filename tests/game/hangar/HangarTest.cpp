@@ -78,7 +78,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
                                                            }});
     Loading::LoadScene("");
     ASSERT_TRUE(Await([] { return Scenes::ActiveName() == "scnh_dv_premium" && HangarController::IsReady(); })) << Errors();
-    EXPECT_EQ(Loading::PreviousScene(), "scnh_dv_premium");
+    EXPECT_EQ(Loading::PreviousScene(), "scnh_dv_standart");
     EXPECT_EQ(Scenes::FindAll<BravikSplashScreen>(true).size(), 1);
     EXPECT_EQ(Scenes::FindAll<MessageBox>(true).size(), 1);
     EXPECT_EQ(Scenes::FindAll<GameData>(true).size(), 1);
