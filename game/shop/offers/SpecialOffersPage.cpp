@@ -69,9 +69,10 @@ void SpecialOffersPage::AddShopOffers() {
 }
 
 void SpecialOffersPage::OffersEndTimeHandler() {
-    // Who has followed a card to its shop mustn't come back to a page that is gone.
+    // Who has followed a card to its shop stays there, and mustn't come back to a page that is gone.
+    const bool isOpen = GUIPager::ActivePageName() == PAGE;
     std::erase_if(GUIPager::PagesHistory, [](const auto& visited) { return visited.PageName == PAGE; });
-    GUIPager::Back();
+    if (isOpen) GUIPager::Back();
     object.Active(false);
     object.Destroy();
 }

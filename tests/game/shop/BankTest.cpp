@@ -187,5 +187,7 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     Pass(63);
     EXPECT_FALSE(page);
     EXPECT_TRUE(Scenes::FindAll<SalesButton>(true).empty());
+    EXPECT_EQ(GUIPager::ActivePageName(), "VehicleShopWindow");
+    GUIPager::Back();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
