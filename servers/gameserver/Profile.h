@@ -65,6 +65,8 @@ struct Profile {
 
     Json clientSettings = Json::object();  // what the game alone decides: options, tutorials, panels (ClientSettings.h)
     long long savedAt = 1;                 // the game's own time stamp of the last save that was taken over
+    long long savedOnto = 0;               // that of the copy which the save had built on,
+    std::string savedBy;                   // and the run of a game that sent it
 
     double paidUntil = 0;                // battles have paid for the time up to here
     std::deque<std::string> carriedOut;  // the last requests that changed something, so that none does so twice

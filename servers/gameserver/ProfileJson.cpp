@@ -111,6 +111,8 @@ std::string Profile::Stored() const {
     Json stored = Belongings();
     stored["ClientSettings"] = clientSettings;
     stored["SavedAt"] = savedAt;
+    stored["SavedOnto"] = savedOnto;
+    stored["SavedBy"] = savedBy;
     stored["PaidUntil"] = paidUntil;
     stored["CarriedOut"] = carriedOut;
     stored["Rewards"] = StoredState(rewards);
@@ -142,6 +144,8 @@ Profile Profile::FromStored(int id, std::string_view text) {
 
     profile.clientSettings = std::move(stored.at("ClientSettings"));
     profile.savedAt = stored.at("SavedAt");
+    profile.savedOnto = stored.value("SavedOnto", 0LL);
+    profile.savedBy = stored.value("SavedBy", "");
     profile.paidUntil = stored.at("PaidUntil");
     for (auto& request : stored.at("CarriedOut")) profile.carriedOut.push_back(request);
     profile.rewards = StateFrom<RewardState>(stored, "Rewards");

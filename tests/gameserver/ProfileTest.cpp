@@ -38,10 +38,11 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
 }
 
 TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
-    // 1. The first save of a run knows nothing yet.
-    Json answer = game.Save({{"Gold", 5}, {"Invert", true}}, 100, 0);
+    // 1. The first save of a run knows nothing yet, but a newcomer's language.
+    Json answer = game.Save({{"Gold", 5}, {"Invert", true}, {"LanguageIndex", 3}}, 100, 0);
     EXPECT_EQ(answer["profile"]["data"]["Gold"], 20);
     EXPECT_FALSE(answer["profile"]["data"].contains("Invert"));
+    EXPECT_EQ(answer["profile"]["data"]["LanguageIndex"], 3);
 
     // 2. Later ones count, but not for money, and not with values that can't be.
     Json save = {{"Gold", 1000000},
@@ -64,13 +65,19 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
     EXPECT_EQ(profile["AvatarOption"], 3);
     EXPECT_EQ(profile["ConsumableInventoryPanelItems"], Json({1, -1}));
     EXPECT_EQ(profile["CompletedTutorials"]["enterName"], false);
-    for (auto* key : {"LanguageIndex", "HideMyFlag", "Achievements"}) EXPECT_FALSE(profile.contains(key)) << key;
+    EXPECT_EQ(profile["LanguageIndex"], 3);
+    for (auto* key : {"HideMyFlag", "Achievements"}) EXPECT_FALSE(profile.contains(key)) << key;
 
     // 3. A save that builds on an old copy gets the new one.
     answer = game.Save({{"Invert", false}}, 300, 100);
     EXPECT_EQ(answer["profile"]["timestamp"], 200);
     EXPECT_EQ(answer["profile"]["data"]["Invert"], true);
     EXPECT_EQ(game.Save({{"Invert", false}}, 300, 200), Json({{"status", 1}}));
+
+    // 4. Whoever missed the answer to that one builds on the same copy again; from another run this would undo it.
+    EXPECT_EQ(game.Save({{"Invert", true}}, 400, 200), Json({{"status", 1}}));
+    game.Start();
+    EXPECT_EQ(game.Save({{"Invert", false}}, 500, 200)["profile"]["data"]["Invert"], true);
 }
 
 TEST_F(GameServerTest, TakesGoodNicknamesOnly) {

@@ -9,6 +9,7 @@
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
 
 namespace ProfileInfo {
@@ -86,7 +87,7 @@ std::string PrepareForSave() {
                        {"AvatarOption", avatarOption},
                        {"ControlOption", controlOption},
                        {"AutoAimingType", autoAimingType},
-                       {"LanguageIndex", languageIndex},
+                       {"LanguageIndex", languageIndex > 0 ? languageIndex : static_cast<int>(Localizer::Language())},
                        {"GameMode", static_cast<int>(GameData::Mode())},
                        {"LastMapId", lastMapId},
                        {"LastSessionVipStatus", isPlayerVIP}};

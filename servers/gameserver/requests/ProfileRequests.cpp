@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "servers/gameserver/ClientSettings.h"
+#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Quests.h"
@@ -44,14 +45,24 @@ Json SaveProfile(Request& request) {
     }
     LinkLogin(request);
 
-    // 2. The first save of a run has nothing to say yet, and one that builds on another copy is out of date: both get ours.
-    if (lastTimestamp != profile.savedAt) return {{"profile", ProfileEnvelope(request)}};
+    // 2. A newcomer's first save tells the language in which the copy speaks to him.
+    const Json save = request.form.Has("data") ? ParseJson(request.form.Text("data", 200000)) : Json();
+    const char* const language = "LanguageIndex";
+    if (!profile.clientSettings.contains(language) && save.is_object() && save.contains(language))
+        TakeClientSettings({{language, save[language]}}, profile.clientSettings);
 
-    // 3. Otherwise the game's part of the profile is taken over.
-    Json save = ParseJson(request.form.Text("data", 200000));
+    // 3. All else that the first save of a run says is a beginner's, and one that builds on another copy is out of date: both get ours.
+    // But a game that missed the answer to its last save goes on from the copy before it, and knows all that it has sent.
+    const std::string run = Digest({request.form.Shared("token")}).substr(0, 16);
+    const bool hasMissedAnswer = run == profile.savedBy && lastTimestamp == profile.savedOnto;
+    if (lastTimestamp != profile.savedAt && !hasMissedAnswer) return {{"profile", ProfileEnvelope(request)}};
+
+    // 4. Otherwise the game's part of the profile is taken over.
     if (!save.is_object()) throw Refusal(ErrorCode::BadRequest, "data is no object");
     TakeClientSettings(save, profile.clientSettings);
     profile.savedAt = std::max(timestamp, 1LL);
+    profile.savedOnto = lastTimestamp;
+    profile.savedBy = run;
     return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
 }
 
