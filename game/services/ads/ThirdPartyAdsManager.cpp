@@ -1,7 +1,5 @@
 #include "game/services/ads/ThirdPartyAdsManager.h"
 
-#include <set>
-
 #include "engine/data/SceneClass.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
@@ -12,17 +10,12 @@
 SCENE_CLASS(ThirdPartyAdsManager, Component, services)
 
 Event<> ThirdPartyAdsManager::Closing;
-static std::set<std::string> declined;  // parsing keys of services that didn't start: settings for them are no mistake
 
 void ThirdPartyAdsManager::WhenWoken() {
     if (instance) return object.Destroy();
     instance = this;
     object.KeepAcrossScenes();
-    std::erase_if(services, [](const auto& service) {
-        if (service->Initialize()) return false;
-        declined.insert(service->parsingKey);
-        return true;
-    });
+    std::erase_if(services, [](const auto& service) { return !service->Initialize(); });
 }
 
 void ThirdPartyAdsManager::WhenDestroyed() {
@@ -42,7 +35,6 @@ Ref<ThirdPartyAdsService> ThirdPartyAdsManager::GetServiceWithName(const std::st
 void ThirdPartyAdsManager::SetupService(const std::string& name, const Json& settings) {
     JsonPrefs(settings).Read("freeAdsDays", GameData::adsFreeDaysQuantity);
     if (const auto service = GetServiceWithName(name)) return service->Setup(ThirdPartyAdsService::AdsSettings::Parse(settings));
-    if (declined.contains(name)) return;
     DT::LogWarning(
         "All referenced ThirdPartyAdsService doesn't match received settings key \"{0}\"! Try to assign proper parsing key for suitable "
         "ThirdPartyAdsService in ThirdPartyAdsManager or check incoming data.",

@@ -1,9 +1,10 @@
 #include "servers/gameserver/catalogue/Promotions.h"
 
 #include <algorithm>
+#include <cstdio>
 
 static void ReadAds(const Section& ads, Promotions& promotions, Json& options) {
-    promotions.videoNetwork = ads.OneOf("network", {adNetworks[0], adNetworks[1]});
+    promotions.videoNetwork = ads.OneOf("network", {adNetworks[0]});
     promotions.videosADay = ads.Int("videosADay", 0, 1000);
     promotions.videoDeliverySeconds = ads.Int("deliverySeconds", 0, 1000000);
     promotions.adFreeDays = ads.Int("freeDaysAfterPurchase", 0, 1000);
@@ -38,6 +39,8 @@ static OfferEntry ReadOffer(const Section& section, Json& games) {
                        {"url", section.Text("url")},
                        {"price", PriceForGame(offer.reward)}};
     section.NothingElse();
+    if (offer.enabled && std::string_view(" " OFFER_ICONS).find(" " + offer.id + ".svg") == std::string::npos)
+        std::fprintf(stderr, "promotions.json: %s has no icon in content/sprites/OfferIcons, and is shown to nobody\n", offer.id.c_str());
     return offer;
 }
 

@@ -6,8 +6,8 @@
 #include "servers/gameserver/catalogue/Reward.h"
 #include "servers/gameserver/wording/Language.h"
 
-// The game's names for the networks of ads, and for the places where one may show an ad unasked.
-inline constexpr const char* adNetworks[] = {"VideoAds", "ChartBoost"};
+// The game's names for the networks of ads that work, and for the places where one may show an ad unasked.
+inline constexpr const char* adNetworks[] = {"ChartBoost"};
 inline constexpr const char* adPlaces[] = {"beforeBattle", "afterBattle", "onQuit"};
 
 // A text in English, and in as many other languages as its writer knows.
