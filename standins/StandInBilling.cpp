@@ -45,9 +45,9 @@ std::optional<Billing::InitializationFailureReason> StandInBilling::Stock(const 
     for (const ProductDefinition& definition : wanted) {
         const auto alias = definition.storeIds.find(configuration.store);
         Product& product = products[definition.id] = {definition.id, alias == definition.storeIds.end() ? definition.id : alias->second};
-        if (!shelf.contains(product.id)) continue;
+        if (!shelf.contains(product.storeSpecificId)) continue;
 
-        const Json& offer = shelf.at(product.id);
+        const Json& offer = shelf.at(product.storeSpecificId);
         const Culture& culture = Device::CurrentCulture();
         product.localizedPrice = offer.at("price");
         product.isoCurrencyCode = offer.at("currency");
@@ -93,7 +93,7 @@ Task<> StandInBilling::Purchase(std::string id) {
 
 Task<bool> StandInBilling::Deliver(Product product, std::string key) {
     WebForm form;
-    form.Add("product", product.id);
+    form.Add("product", product.storeSpecificId);
     form.Add("key", key);
     const auto request = WebRequest::Post(address + "/store/buy", form, {}, limits);
     co_await request;

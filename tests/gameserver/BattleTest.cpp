@@ -24,7 +24,7 @@ static Json End(int id, int place = 1) {
 }
 
 TEST_F(GameServerTest, ChargesFuelForABattle) {
-    for (auto [map, fuel] : {std::pair(2, 1), {3, 1}, {5, 1}, {4, 2}})  // too little, level 5, not released, unknown
+    for (auto [map, fuel] : {std::pair(2, 1), {3, 1}, {5, 1}, {4, 2}})  // too little, level 5, coming soon, unknown
         EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], 1000) << map;
 
     // The same request again is about the same battle.

@@ -15,8 +15,11 @@ TEST(Catalogue, OfTheGameIsSound) {
 TEST(Catalogue, ReachesTheGame) {
     Json options = Catalogue::Load("tests/gameserver/content/catalogues").Options();
     Json &tanks = options["TanksData"]["tanks"], &rule = options["MatchmakerSettings"]["rules"][0];
-    EXPECT_EQ(tanks.size(), 6);
+    EXPECT_EQ(tanks.size(), 7);
     EXPECT_EQ(tanks[1]["position"], 2);
+    EXPECT_EQ(tanks[6]["comingSoon"], 1);
+    EXPECT_EQ(options["Maps"][2]["isEnabled"], false);
+    EXPECT_EQ(options["DonateCatalog"][3]["aliases"], Json::parse(R"([{"market": "google", "alias": "seven_days"}])"));
     EXPECT_EQ(tanks[1]["cannonUpgrades"],
               Json::parse(R"([{"primaryGain": 5, "secondaryGain": 10}, {"primaryGain": 10, "secondaryGain": 20}])"));
     EXPECT_EQ(options["TanksData"]["modules"][0]["armorInfo"]["prices"], Json({100, 200}));

@@ -61,7 +61,7 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     // 2. What has ended is neither listed nor given.
     now = offers["endTime"];
     EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
-    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 week"))["profileChanges"]["VipExpiration"], now + 7 * day);
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
 }
 
 TEST(Sale, BeginsAnewAtItsEnd) {

@@ -10,8 +10,9 @@ TEST_F(GameServerTest, SellsVehicles) {
     const struct {
         const char *id, *why;
         int error;
-    } refusals[] = {{"1", "owned", 1000},     {"3", "level 2", 1000},      {"4", "for VIP players", 1000}, {"5", "too dear", 3000},
-                    {"6", "not alone", 1000}, {"7", "not released", 1000}, {"99", "unknown", 1000},        {"2;3", "no number", 1000}};
+    } refusals[] = {{"1", "owned", 1000},       {"3", "level 2", 1000},   {"4", "for VIP players", 1000},
+                    {"5", "too dear", 3000},    {"6", "not alone", 1000}, {"7", "not released", 1000},
+                    {"8", "coming soon", 1000}, {"99", "unknown", 1000},  {"2;3", "no number", 1000}};
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], 1000);
 

@@ -65,7 +65,8 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
 
     // 2. Draw among the levels from 1 to two above the highest group.
     int highestGroup = 0;
-    for (const auto& [id, info] : GameData::vehicleInfos) highestGroup = std::max(highestGroup, info->vehicleGroup);
+    for (const auto& [id, info] : GameData::vehicleInfos)
+        if (!info->isComingSoon) highestGroup = std::max(highestGroup, info->vehicleGroup);
     std::vector<int> weights;
     for (int level = 1; level <= highestGroup + 2; ++level) weights.push_back(CalcGroupPriority(*rule, vehicleGroup, level));
     const int roomLevel = MiscTools::GetRandomIndex(weights) + 1;

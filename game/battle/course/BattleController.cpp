@@ -97,6 +97,7 @@ Task<> BattleController::LoadAllVehicles() {
         names = {GameManager::vehicleTemplateName, GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID)->TemplateNameBot()};
     else
         for (const auto& [id, info] : GameData::vehicleInfos) {
+            if (info->isComingSoon) continue;
             names.push_back(info->TemplateNameBattle());
             if (!GameData::IsGame(Game::Zentrik)) names.push_back(info->TemplateNameBot());  // no bot drives a car
         }

@@ -83,7 +83,9 @@ std::string BodykitData::GetBonusesText() const {
          {Parameter::Armor, Parameter::Damage, Parameter::RocketDamage, Parameter::Speed, Parameter::RoF, Parameter::IRCMRoF}) {
         const float gain = Gain(parameter);
         if (gain <= 0) continue;
-        if (parameter == Parameter::RocketDamage && gain == Gain(Parameter::Damage)) continue;  // the same words again
+        const bool hasSameWords = (parameter == Parameter::RocketDamage && gain == Gain(Parameter::Damage)) ||
+                                  (parameter == Parameter::IRCMRoF && gain == Gain(Parameter::RoF));
+        if (hasSameWords) continue;
         text += Format("{0}+{1}% {2}", text.empty() ? "" : "\n", RoundToInt(gain * 100),
                        Localizer::GetText(VehicleInfo::GetParameterLocKey(parameter)));
     }

@@ -26,6 +26,7 @@ void SalesButton::WhenWoken() {
     if (GameData::isBlackFriday) {
         sprBlackFriday->object.Active(true);
         if (remainsLayout) remainsLayout->Active(false);
+        if (lblTimeLimitedSales) lblTimeLimitedSales->object.pose.position.y = sprBlackFriday->object.pose.position.y;  // the only line
     } else if (lblRemains) {
         Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});
     }

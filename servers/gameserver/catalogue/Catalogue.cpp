@@ -6,7 +6,7 @@
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/Rules.h"
 
-static const char* const released = "released";
+static const char *const released = "released", *const comingSoon = "comingSoon";
 
 // The keys that everything in the shops has.
 static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry) {
@@ -18,17 +18,21 @@ static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry
 }
 
 // Reads the list `name` of the file `name`.json. An entry that is not released stays out: its model or picture isn't made yet.
+// What is coming soon can be announced in some of the shops.
 template <class Entry>
-static std::map<int, Entry> ReadShop(const std::filesystem::path& folder, const char* name, Entry (*read)(const Section&)) {
+static std::map<int, Entry> ReadShop(const std::filesystem::path& folder, const char* name, Entry (*read)(const Section&),
+                                     std::map<int, Entry>* announced = nullptr) {
     std::map<int, Entry> shop;
     Section file(folder / (std::string(name) + ".json"));
     auto list = file.List(name);
     for (size_t i = 0; i < list.size(); i++) {
         Entry entry = read(list[i]);
         ReadShopEntry(list[i], i, entry);
-        bool isReleased = list[i].Flag(released, true);
+        bool isReleased = list[i].Flag(released, true), isAnnounced = announced && list[i].Flag(comingSoon, false);
         list[i].NothingElse();
-        if (isReleased && !shop.emplace(entry.id, entry).second) list[i].Fail("id", "stands twice in this list");
+        if (!isReleased && !isAnnounced) continue;
+        if (shop.contains(entry.id) || !(isAnnounced ? *announced : shop).emplace(entry.id, entry).second)
+            list[i].Fail("id", "stands twice in this list");
     }
     file.NothingElse();
     return shop;
@@ -47,6 +51,7 @@ static VehicleEntry ReadVehicle(const Section& section) {
     vehicle.rateOfFire = section.Number("rateOfFire", 0.1, 1000);
     vehicle.flaresAMinute = section.Number("flaresAMinute", 0, 60, 0);
     vehicle.moduleLevels = section.Int("moduleLevels", 0, 50);
+    vehicle.ignoringCritHits = section.Flag("ignoringCritHits", false);
     return vehicle;
 }
 
@@ -138,6 +143,18 @@ static int ReadProductsVehicle(const Section& section, const Catalogue& catalogu
     return int(*id);
 }
 
+bool ProductEntry::IsCalled(const std::string& name) const {
+    return name == id || std::ranges::any_of(aliases, [&](auto& alias) { return alias.second == name; });
+}
+
+static void ReadAliases(const Section& section, ProductEntry& product) {
+    if (!section.Has("aliases")) return;
+    const Section aliases = section.Part("aliases");
+    for (auto* market : {"google", "amazon", "appstore", "appstore_mac", "winstore"})
+        if (aliases.Has(market)) product.aliases[market] = aliases.Text(market);
+    aliases.NothingElse();
+}
+
 static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalogue& catalogue) {
     std::vector<ProductEntry> products;
     for (auto& section : file.List("products")) {
@@ -160,9 +177,13 @@ static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalog
         product.picture = section.Text("picture", "");
         product.cost = section.Number("cost", 0, 1e6);
         product.currency = section.Text("currency");
+        ReadAliases(section, product);
         section.NothingElse();
-        for (auto& other : products)
-            if (other.id == product.id) section.Fail("id", "stands twice in this list");
+        for (auto& other : products) {
+            if (other.IsCalled(product.id)) section.Fail("id", "stands twice in this list");
+            for (auto& [market, alias] : product.aliases)
+                if (other.IsCalled(alias)) section.Fail("aliases", "has the name of another product");  // which a receipt could mean
+        }
         products.push_back(product);
     }
     file.NothingElse();
@@ -170,13 +191,13 @@ static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalog
 }
 
 static void ReadModules(const Section& file, Catalogue& catalogue) {
+    const std::initializer_list<const char*> parameters = {"Armor", "Damage", "RocketDamage", "Speed", "RoF", "IRCMRoF"};
     for (size_t i = 0; i < moduleNames.size(); i++) {
         Section section = file.Part(moduleNames[i]);
         ModuleEntry& module = catalogue.modules[i];
-        module.primary = section.OneOf("primary", {"Armor", "Damage", "RocketDamage", "Speed", "RoF"});
+        module.primary = section.OneOf("primary", parameters);
         module.primaryGain = section.Number("primaryGain", 0, 10);
-        module.secondary =
-            section.Has("secondary") ? section.OneOf("secondary", {"Armor", "Damage", "RocketDamage", "Speed", "RoF"}) : "None";
+        module.secondary = section.Has("secondary") ? section.OneOf("secondary", parameters) : "None";
         module.secondaryGain = section.Number("secondaryGain", 0, 10, 0);
         module.priceRatio = section.Number("priceRatio", 0.01, 100, 1);
         section.NothingElse();
@@ -282,9 +303,9 @@ int Catalogue::HighestGroup() const {
 
 Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     Catalogue catalogue;
-    catalogue.vehicles = ReadShop(folder, "vehicles", ReadVehicle);
-    catalogue.camouflages = ReadShop(folder, "camouflages", ReadOutfit);
-    catalogue.decals = ReadShop(folder, "decals", ReadOutfit);
+    catalogue.vehicles = ReadShop(folder, "vehicles", ReadVehicle, &catalogue.announced.vehicles);
+    catalogue.camouflages = ReadShop(folder, "camouflages", ReadOutfit, &catalogue.announced.camouflages);
+    catalogue.decals = ReadShop(folder, "decals", ReadOutfit, &catalogue.announced.decals);
     catalogue.consumables = ReadShop(folder, "consumables", ReadConsumable);
     catalogue.kits = ReadShop(folder, "kits", ReadKit);
     catalogue.products = ReadProducts(Section(folder / "products.json"), catalogue);

@@ -27,7 +27,8 @@ struct VehicleEntry : ShopEntry {
     int group = 1;
     Price price;
     double armor = 0, damage = 0, rocketDamage = 0, speed = 0, rateOfFire = 0, flaresAMinute = 0;
-    int moduleLevels = 0;  // how far each of its modules can be improved
+    int moduleLevels = 0;           // how far each of its modules can be improved
+    bool ignoringCritHits = false;  // a hit on a weak spot is like any other
 };
 
 // One kind of module for all vehicles. The gains are shares of the vehicle's base value at the highest level of all.
@@ -41,7 +42,8 @@ struct ModuleEntry {
 struct OutfitEntry : ShopEntry {
     double lifetime = 0;        // hours
     std::vector<Price> prices;  // by vehicle group
-    double armorGain = 0, damageGain = 0, rocketDamageGain = 0, speedGain = 0, rateOfFireGain = 0;
+    double armorGain = 0, damageGain = 0, rocketDamageGain = 0, speedGain = 0;
+    double rateOfFireGain = 0;  // also of the flares
 };
 
 struct ConsumableEntry : ShopEntry {
@@ -69,8 +71,11 @@ struct ProductEntry {
     int offerDays = 0;  // a kit is offered for so long from a player's first visit
     double cost = 0;
     std::string currency;
-    std::string picture;  // empty: the game chooses one
-    int onSale = 0;       // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
+    std::string picture;                         // empty: the game chooses one
+    int onSale = 0;                              // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
+    std::map<std::string, std::string> aliases;  // its id in a store that has another one, by market
+
+    bool IsCalled(const std::string& name) const;  // anywhere
 };
 
 // The map id that stands for any of the others.
@@ -79,7 +84,7 @@ constexpr int randomMap = 1000;
 struct MapEntry {
     int id = 0;
     int level = 1, fuel = 1;
-    bool tutorial = false;
+    bool tutorial = false, comingSoon = false;
 };
 
 // What a battle pays, and how much at most: kills and pick-ups are the player's own word.
@@ -93,6 +98,7 @@ struct Earnings {
 
 struct Rules {
     double refuellingTime = 60;                // seconds a can
+    int fuelForInvite = 10;                    // cans, once a day
     int gold = 0, silver = 0, experience = 0;  // of a new player
     static constexpr int tutorialCount = 6;
     int tutorialsDone = tutorialCount;                  // the first so many
@@ -112,6 +118,10 @@ struct Catalogue {
     std::array<ModuleEntry, 5> modules;  // in the order of `moduleNames`
     std::vector<double> modulePrices, deliveryMinutes, deliveryGold;
     std::map<int, OutfitEntry> camouflages, decals;
+    struct {  // what the shops announce as coming soon; nobody can have it yet
+        std::map<int, VehicleEntry> vehicles;
+        std::map<int, OutfitEntry> camouflages, decals;
+    } announced;
     std::map<int, ConsumableEntry> consumables;
     std::map<int, KitEntry> kits;
     std::vector<ProductEntry> products;

@@ -30,6 +30,7 @@ static Json VehicleForGame(const VehicleEntry& vehicle, const Catalogue& catalog
     sent["baseSpeed"] = vehicle.speed;
     sent["baseROF"] = vehicle.rateOfFire;
     sent["baseIrcmRof"] = vehicle.flaresAMinute;
+    sent["ignoringCritHits"] = int(vehicle.ignoringCritHits);
 
     // Each level's entry holds the whole gain up to it. All vehicles gain alike by level; better ones have more levels.
     auto baseValue = [&](const std::string& parameter) {
@@ -37,6 +38,7 @@ static Json VehicleForGame(const VehicleEntry& vehicle, const Catalogue& catalog
         if (parameter == "Damage") return vehicle.damage;
         if (parameter == "RocketDamage") return vehicle.rocketDamage;
         if (parameter == "Speed") return vehicle.speed;
+        if (parameter == "IRCMRoF") return vehicle.flaresAMinute;
         return parameter == "RoF" ? vehicle.rateOfFire : 0;
     };
     for (size_t i = 0; i < moduleNames.size(); i++) {
@@ -75,8 +77,7 @@ static Json OutfitForGame(const OutfitEntry& outfit) {
     sent["damageGain"] = outfit.damageGain;
     sent["rocketDamageGain"] = outfit.rocketDamageGain;
     sent["speedGain"] = outfit.speedGain;
-    sent["rofGain"] = outfit.rateOfFireGain;
-    sent["ircmRofGain"] = 0;
+    sent["rofGain"] = sent["ircmRofGain"] = outfit.rateOfFireGain;
     sent["pricesToGroups"] = Json::array();
     for (auto& price : outfit.prices) sent["pricesToGroups"].push_back(PriceForGame(price));
     return sent;
@@ -119,6 +120,7 @@ static Json ProductForGame(const ProductEntry& product) {
         sent["price"] = PriceForGame(product.gives);
         sent["bonusPrice"] = PriceForGame(product.bonus);
     }
+    for (auto& [market, alias] : product.aliases) sent["aliases"].push_back({{"market", market}, {"alias", alias}});
     return sent;
 }
 
@@ -150,6 +152,7 @@ Json Catalogue::SalesForGame(double now) const {
 Json Catalogue::Options() const {
     Json options = rules.options;
     options["GameData"]["changeNickPrice"] = PriceForGame(rules.nicknameChange);
+    options["GameData"]["fuelForInvite"] = rules.fuelForInvite;
     options["HangarController"]["refuellingTime"] = int(rules.refuellingTime);
 
     Json& shops = options["TanksData"];
@@ -157,14 +160,24 @@ Json Catalogue::Options() const {
     for (auto& [id, vehicle] : vehicles) shops["tanks"].push_back(VehicleForGame(vehicle, *this));
     for (auto& [id, camouflage] : camouflages) shops["patterns"].push_back(OutfitForGame(camouflage));
     for (auto& [id, decal] : decals) shops["decals"].push_back(OutfitForGame(decal));
+    auto announce = [](Json entry, Json& shop) {
+        entry["comingSoon"] = 1;
+        shop.push_back(std::move(entry));
+    };
+    for (auto& [id, vehicle] : announced.vehicles) announce(VehicleForGame(vehicle, *this), shops["tanks"]);
+    for (auto& [id, camouflage] : announced.camouflages) announce(OutfitForGame(camouflage), shops["patterns"]);
+    for (auto& [id, decal] : announced.decals) announce(OutfitForGame(decal), shops["decals"]);
     for (auto& [id, consumable] : consumables) shops["consumables"].push_back(ConsumableForGame(consumable));
     for (auto& [id, kit] : kits) shops["kits"].push_back(KitForGame(kit));
     shops["modules"] = ModulesForGame(*this);
 
     options["Maps"] = Json::array();
     for (auto& map : maps)
-        options["Maps"].push_back(
-            {{"mapId", map.id}, {"isEnabled", true}, {"mapLevel", map.level}, {"tutorMap", map.tutorial}, {"fuelRequired", map.fuel}});
+        options["Maps"].push_back({{"mapId", map.id},
+                                   {"isEnabled", !map.comingSoon},
+                                   {"mapLevel", map.level},
+                                   {"tutorMap", map.tutorial},
+                                   {"fuelRequired", map.fuel}});
 
     options["DonateCatalog"] = Json::array();
     for (auto& product : products) options["DonateCatalog"].push_back(ProductForGame(product));

@@ -15,10 +15,11 @@ static const NumberRule battleNumbers[] = {
     {"maxMasterPing", 50, 10000, true},  {"battleRoomLifetime", 0.1, 60}, {"prolongTimeAddition", 10, 3600},
     {"prolongTimeShow", 0, 3600},        {"goldRushMinTime", 0, 3600},    {"hastenPrice", 0, 1000, true},
     {"playerSandboxLevel", 0, 50, true}, {"reconnectTimeout", 1, 600},    {"critDamageRatio", 0.1, 10},
-    {"normDamageRatio", 0.1, 10},
+    {"normDamageRatio", 0.1, 10},        {"pingDetectionPeriod", 1, 120}, {"pingDetectionInterval", 0.1, 10},
+    {"shellHitSyncInterval", 0.05, 2},   {"speedRatio", 1, 50},           {"odometerRatio", 0.01, 100},
 };
-static const char* const battleFlags[] = {"isFreeSandboxRespawn", "isProlongTimeEnabled", "isGoldRushEnabled",
-                                          "isReconnectEnabled",   "isConsumableEnabled",  "countryFlagsIsOn"};
+static const char* const battleFlags[] = {"isFreeSandboxRespawn", "isProlongTimeEnabled", "isGoldRushEnabled",  "isReconnectEnabled",
+                                          "isConsumableEnabled",  "countryFlagsIsOn",     "divideMobilePlayers"};
 
 static const NumberRule dropNumbers[] = {
     {"minPlayersForBonusesSpawn", 1, 20, true},
@@ -78,6 +79,7 @@ Rules ReadRules(const Section& file) {
 
     // 2. The hangar.
     rules.refuellingTime = file.Int("refuellingTime", 1, 86400);
+    rules.fuelForInvite = file.Int("fuelForInvite", 1, 100, 10);
     rules.nicknameChange = file.PriceOf("nicknameChange");
 
     // 3. The battle.
@@ -134,13 +136,14 @@ std::vector<MapEntry> ReadMaps(const Section& file) {
         map.level = section.Int("level", 1, 50);
         map.fuel = section.Int("fuel", 0, 10);
         map.tutorial = section.Flag("tutorial", false);
-        bool isReleased = section.Flag("released", true);
+        map.comingSoon = section.Flag("comingSoon", false);
+        bool isReleased = section.Flag("released", true) || map.comingSoon;
         section.NothingElse();
         for (auto& other : maps)
             if (other.id == map.id) section.Fail("id", "stands twice in this list");
         if (isReleased) maps.push_back(map);
     }
-    if (std::ranges::none_of(maps, [](auto& map) { return map.level == 1 && map.id != randomMap; }))
+    if (std::ranges::none_of(maps, [](auto& map) { return map.level == 1 && map.id != randomMap && !map.comingSoon; }))
         file.Fail("maps", "must have a released one from level 1 on");
     file.NothingElse();
     return maps;

@@ -30,7 +30,8 @@ Json StartBattle(Request& request) {
     // 1. The map, for this player. Who lets chance choose the map pays what chance costs.
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
-    if (map == maps.end() || profile.Level() < map->level) throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
+    if (map == maps.end() || map->comingSoon || profile.Level() < map->level)
+        throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
     auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
     if (fuel != map->fuel && (chance == maps.end() || fuel != chance->fuel)) throw Refusal(ErrorCode::BadRequest, "another amount of fuel");
 

@@ -78,7 +78,7 @@ Json GiveFuelForInvite(Request& request) {
     CheckLinked(profile);
     if (profile.rewards.inviteDay >= profile.rewards.day) throw Refusal(ErrorCode::BadRequest, "today's fuel is taken");
     profile.rewards.inviteDay = profile.rewards.day;
-    profile.fuel = profile.MaxFuel(request.now);
+    profile.fuel = std::min(profile.fuel + request.catalogue.rules.fuelForInvite, double(profile.MaxFuel(request.now)));
     return {};
 }
 

@@ -69,7 +69,8 @@ Json CreditPurchase(Request& request) {
     std::string order = request.outside.value("order", "");
     if (order.empty()) throw Refusal(ErrorCode::BadRequest, "the receipt isn't confirmed");
     auto& products = request.catalogue.products;
-    auto product = std::ranges::find(products, request.outside.value("product", ""), &ProductEntry::id);
+    const std::string name = request.outside.value("product", "");
+    auto product = std::ranges::find_if(products, [&](const ProductEntry& each) { return each.IsCalled(name); });
     if (product == products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
 
     // 2. A store tells of an order until it is confirmed, so the same one comes again; it counts once, and for one player.

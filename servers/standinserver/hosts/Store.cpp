@@ -17,11 +17,14 @@ Json ReadShelf(const std::filesystem::path& content) {
     const Json catalogue = Json::parse(file, nullptr, true, true);
     for (const Json& product : catalogue.at("products")) {
         const auto amountOf = [&](const char* key) { return std::atoll(product.value(key, "0").c_str()); };  // "220 gold"
-        shelf[product.at("id").get<std::string>()] = {
+        const Json offer = {
             {"price", product.value("cost", 0.0)},
             {"currency", product.value("currency", "EUR")},
             {"type", product.value("type", "Silver")},
             {"amount", product.value("type", "") == "Vip" ? product.value("days", 0LL) : amountOf("gives") + amountOf("bonus")}};
+        shelf[product.at("id").get<std::string>()] = offer;
+        const Json aliases = product.value("aliases", Json::object());
+        for (const Json& alias : aliases) shelf[alias.get<std::string>()] = offer;
     }
     return shelf;
 }
