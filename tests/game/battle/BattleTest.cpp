@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/net/UdpSocket.h"
+#include "engine/objects/Scenes.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
