@@ -5,6 +5,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/time/Allowance.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -119,4 +120,22 @@ TEST(Clock, TellsDurationsInTwoUnits) {
     EXPECT_EQ(Clock::GetTimerString(86400, true), "1 TimeDays");
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(1900))), 1);
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(-100))), -1);
+}
+
+TEST_F(Timers, AnAllowanceComesBackAndALongFrameCountsAsTheTimeThatItTook) {
+    constexpr Allowance::Pace pace{.atOnce = 3, .perSecond = 1};
+    Allowance shots;
+    const auto left = [&] {
+        int taken = 0;
+        while (shots.Take(pace)) ++taken;
+        return taken;
+    };
+    StepFrame(0.1);
+    EXPECT_EQ(left(), 3);
+    EXPECT_FALSE(shots.Take(pace, NAN));
+    for (int i = 0; i < 21; ++i) StepFrame(0.1);
+    EXPECT_FALSE(shots.Take(pace, 2.5));
+    EXPECT_EQ(left(), 2);
+    StepFrame(10);
+    EXPECT_EQ(left(), 13);
 }
