@@ -10,21 +10,21 @@
 
 // What all players of a room agree on. The room's creator writes these, then its master; of the gold rush others write, too.
 namespace RoomKey {
-inline constexpr const char *map = "mp",                                 // a MapId
-    *level = "lv",                                                       // of the vehicles that fight there
-        *mode = "gm",                                                    // a GameMode
-            *reservedPlaces = "rp",                                      // how many places are kept for players who dropped
-                *teams = "cntr",                                         // for each of the two its country and size
-                    *bots = "bcn",                                       // how many there are
-                        *created = "ct",                                 // when, on the battle service's clock
-                            *nextBonuses = "nbr",                        // when the map gets its next ones, on the same clock
-                                *bonuses = "bc",                         // how many of the map's lie there
-                                    *always1 = "eid",                    // nobody reads it
-                                        *stake = "stake",                // the gold rush's pot
-                                            *goldLeader = "goldLeader",  // whose the pot is: a player's number, 0 for nobody's
-                                                *awardPermission = "awardPermission",  // whether he may keep it
-                                                    *lastMaster = "lm",                // the master who has left on purpose
-                                                        *busyList = "bs";              // for whom places are kept; absent when for nobody
+inline constexpr const char* map = "mp";                           // a MapId
+inline constexpr const char* level = "lv";                         // of the vehicles that fight there
+inline constexpr const char* mode = "gm";                          // a GameMode
+inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who dropped
+inline constexpr const char* teams = "cntr";                       // for each of the two its country and size
+inline constexpr const char* bots = "bcn";                         // how many there are
+inline constexpr const char* created = "ct";                       // when, on the battle service's clock
+inline constexpr const char* nextBonuses = "nbr";                  // when the map gets its next ones, on the same clock
+inline constexpr const char* bonuses = "bc";                       // how many of the map's lie there
+inline constexpr const char* always1 = "eid";                      // nobody reads it
+inline constexpr const char* stake = "stake";                      // the gold rush's pot
+inline constexpr const char* goldLeader = "goldLeader";            // whose the pot is: a player's number, 0 for nobody's
+inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
+inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
+inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; the key that a player has for it and its number follow
 }
 
