@@ -46,9 +46,11 @@ $(home_and_be_paid)
 END
 }
 
-# play_duel MAP: where there are no bots, Anna and Boris destroy each other in a room of the room server, in real time.
+# play_duel MAP: where there are no bots, Anna and Boris destroy each other in a room of the room server, in real time. Their guns are
+# strong by the catalogue, since neither's game believes more of the other's.
 play_duel() {
     pay_only_for_kills
+    edit_catalogue vehicles 's/"damage": [0-9]+/"damage": 5000/'
     play_meanwhile anna <<END
 0 expect page MainMenu within 120
 $(into_battle_and_move "$1")

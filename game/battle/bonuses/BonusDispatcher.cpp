@@ -8,6 +8,7 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -21,9 +22,25 @@ SCENE_CLASS(BonusDispatcher, Component)
 namespace {
 constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
 
-bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Ref<BonusItem>& item) {
+bool CouldHaveTouched(const Ref<VehicleController>& vehicle, Vec3 place, double appearanceTime) {
     constexpr double clocksDiffer = 1;  // seconds
-    return vehicle && IsWithinReach(*vehicle, item->object.Position()) && item->info.appearanceTime <= Realtime().Time() + clocksDiffer;
+    return vehicle && IsWithinReach(*vehicle, place) && appearanceTime <= Realtime().Time() + clocksDiffer;
+}
+
+// What the master has put on the map. A bonus takes some frames to be built, and may be given away before that.
+struct Announced {
+    std::string name;  // "Silver"
+    Vec3 place;
+    int amount = 0;
+    double appearanceTime = 0;
+    bool isGiven = false;
+};
+std::map<int, Announced> announced;  // by network id
+
+BonusType KindOf(int networkId, const Announced& bonus) {
+    const auto view = NetworkView::Find(networkId);
+    const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
+    return item ? item->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
 // The master gives it to the first whose request goes by way of the room, even when this device's own vehicle has touched it, too.
@@ -36,6 +53,7 @@ void WitnessTaking(const Ref<BonusItem>& item, const Ref<VehicleController>& get
 void BonusDispatcher::WhenWoken() {
     if (Instance) DT::LogError("There are more than one BonusDispatcher on the scene");
     Instance = this;
+    announced.clear();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
     Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
     Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
@@ -62,6 +80,7 @@ void BonusDispatcher::RegisterBonusItem(const Ref<BonusItem>& item) {
 }
 
 void BonusDispatcher::UnRegisterBonusItem(const Ref<BonusItem>& item) {
+    announced.erase(item->Id());
     if (Instance) std::erase(Instance->bonusItems, item);
 }
 
@@ -75,22 +94,26 @@ void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, b
 }
 
 void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info) {
+    const std::string prefix = GameManager::TemplateNamePrefix() + "Bonus_";
     const bool isPossible = VehicleController::IsPossible(position) && std::isfinite(info.appearanceTime) && IsPossibleAmount(info.amount);
-    if (!isPossible || !templateName.starts_with(GameManager::TemplateNamePrefix() + "Bonus_") || networkId <= 0 ||
-        ViewIds::Owner(networkId) != 0)
-        return DT::LogWarning("The master announced an impossible bonus with the id {0}", networkId);
+    if (!isPossible || !templateName.starts_with(prefix) || networkId <= 0 || ViewIds::Owner(networkId) != 0)
+        return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
+    if (announced.size() >= MOST_BONUSES)
+        return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
+    announced[networkId] = {templateName.substr(prefix.size()), position, info.amount, info.appearanceTime};
     Run(BonusSpawnRoutine(templateName, position, networkId, info));
 }
 
 Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 position, int networkId, BonusInfo info) {
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
-    if (!original) co_return;
+    if (!original) co_return void(announced.erase(networkId));
 
     const auto made = original->Copy({position});
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
-    if (NetworkView::Find(networkId) == view) made->Get<BonusItem>()->OnNetInstantiate();  // unless it was taken while it loaded
+    if (NetworkView::Find(networkId) != view) co_return void(announced.erase(networkId));  // it was taken while it loaded
+    made->Get<BonusItem>()->OnNetInstantiate();
 }
 
 // It is counted here and not when its object goes: a master who closes the program leaves his bonuses to the next one.
@@ -110,10 +133,10 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
     const auto getter = BattleController::Vehicle(getterId);
     if (!item) return;
-    const bool isAtIt = CouldHaveTouched(getter, item);
+    const bool isAtIt = CouldHaveTouched(getter, item->object.Position(), item->info.appearanceTime);
     if (isAtIt) WitnessTaking(item, getter);
     if (item->IsTaken()) return;
-    if (!isAtIt) return DT::LogWarning("Player {0} asked for a bonus that he cannot have touched", getterId);
+    if (!isAtIt) return Refusals::Log(getterId, "Player {0} asked for a bonus that he cannot have touched", getterId);
     item->IsTaken(true);
 
     // 2. The master grants what is his to decide; the rest each device grants to its own vehicle.
@@ -132,6 +155,16 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     else if (item->syncByMaster || getterId == BattleController::MyPlayerId())
         grant(ToSpecific);
     RemoveForAll(item);
+}
+
+// Kind, amount, taker.
+bool BonusDispatcher::MayBeGiven(const EventInfo_III& gift) {
+    const auto taker = BattleController::Vehicle(gift.int3);
+    for (auto& [networkId, bonus] : announced) {
+        const bool fits = !bonus.isGiven && static_cast<int>(KindOf(networkId, bonus)) == gift.int1 && gift.int2 <= bonus.amount;
+        if (fits && CouldHaveTouched(taker, bonus.place, bonus.appearanceTime)) return bonus.isGiven = true;
+    }
+    return false;
 }
 
 // The master's word comes before he removes the bonus, so its effect can still be looked up.

@@ -12,6 +12,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/MapBonus.h"
@@ -83,6 +84,11 @@ void BonusItem::IsTaken(bool value) {
     }
     isTaken = value;
     SetVisible(!value);
+}
+
+void BonusItem::CheckContent() {
+    if (tankEffect.modifierValue > std::max(1.f, VehicleLimits::StrongestBonus(tankEffect.type)))
+        DT::LogError(&object, "Its effect is stronger than the other players' devices believe");
 }
 
 void BonusItem::EachFrame() {

@@ -47,6 +47,7 @@ public:
     void SetVisible(bool visible);
     void GiveEffectTo(const Ref<VehicleController>& vehicle) const;
 
+    void CheckContent() override;
     void EachFrame() override;
     void WhenEntered(Ref<Collider> visitor) override;
     void WhenDestroyed() override;

@@ -9,6 +9,8 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/controls/Input.h"
@@ -18,6 +20,7 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ItemUses.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -77,7 +80,11 @@ void BattleConnectManager::RoomCreated() {
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(true));
 }
 
+// What others have said lately belongs to the last room, and so do their numbers.
 void BattleConnectManager::RoomJoined() {
+    PeerPace::Forget();
+    ItemUses::Forget();
+    Refusals::Forget();
     state = CatcherState::InRoom;
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NetJoinedRoom);

@@ -4,13 +4,14 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/tools/DT.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleItem.h"
+#include "game/vehicles/consumables/ItemUses.h"
 
 static void Require(bool condition, const char* otherwise) {
     if (!condition) throw std::runtime_error(otherwise);
@@ -39,9 +40,15 @@ void BattleController::SpawnBattleItem(const NetValue& content, int sender) try 
         const auto weapon = InstantiationDataBase::Parse<InstantiationDataSuperWeapon>(data);
         Require(weapon->AimPointLocalToTarget.Length() < largestVehicle, "it is aimed beside its target");
     }
+
+    // 3. He can have used so many by now. What he does on his own device is bounded by his supply.
+    if (sender != Realtime().LocalPlayerNumber()) {
+        Require(ItemUses::IsReloaded(item->OwnerId, *info, PeerPace::Item), "it can't have been reloaded yet");
+        ItemUses::Note(item->OwnerId, info->id, position);
+    }
     BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
 } catch (const std::exception& error) {
-    DT::LogWarning("An item of player {0} was refused: {1}", sender, error.what());
+    Refusals::Log(sender, "An item of player {0} was refused: {1}", sender, error.what());
 }
 
 void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data) {
@@ -64,7 +71,7 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     };
     for (const double latest = Now::time + patience; !isOwnerReady() && Now::time < latest;) co_await NextFrame;
     if (isNew && Vehicle(ownerId) && !isOwnerReady())
-        co_return DT::LogWarning("An item of player {0} was refused: he is nowhere near it", ownerId);
+        co_return Refusals::Log(ownerId, "An item of player {0} was refused: he is nowhere near it", ownerId);
 
     // 2. The object, which may be gone for all by now.
     const auto made = itemTemplate->Copy(pose);

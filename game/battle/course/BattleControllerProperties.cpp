@@ -8,6 +8,7 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -50,7 +51,7 @@ void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::T
     for (const auto& [key, value] : changed) try {
             if (!value.IsNone()) ApplyProperty(vehicle, key, value);
         } catch (const WrongType& error) {
-            DT::LogWarning("Player {0} published a wrong value for {1}: {2}", playerId, key, error.what());
+            Refusals::Log(playerId, "Player {0} published a wrong value for {1}: {2}", playerId, key, error.what());
         }
     static const std::set<std::string_view> inTable = {"sc", "kl", "dt", "st"};
     if (StatTable::OnScreen() && std::ranges::any_of(changed, [](const auto& entry) { return inTable.contains(entry.first); }))
@@ -62,7 +63,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     const auto& row = vehicle->statistics;
     if (key == "hl") {
         vehicle->Armor(value.As<int>());
-        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, value.As<int>()));
+        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, vehicle->Armor()));
     } else if (key == "mar") {
         vehicle->MaxArmor(value.As<int>());
     } else if (key == "at") {

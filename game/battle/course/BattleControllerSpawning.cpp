@@ -6,6 +6,8 @@
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
@@ -43,16 +45,24 @@ bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::stri
     return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
            model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot();
 }
+
+// Who joins late gets all of them at once.
+bool IsRoomForBot() {
+    const auto bots =
+        std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
+    const double most = GameData::maxPlayers;
+    return bots < GameData::maxPlayers && PeerPace::Allows(ofRoom, PeerPace::Vehicle, 0, {.atOnce = most, .perSecond = most / 10});
+}
 }
 
 void BattleController::EventRaised(uint8_t code, const NetValue& content, int sender) {
     switch (static_cast<BattleEvent>(code)) {
         case BattleEvent::BotSpawn:
-            if (!MaySpeakForRoom(sender)) return DT::LogWarning("Player {0} sent a bot, and isn't the master", sender);
+            if (!MaySpeakForRoom(sender)) return Refusals::Log(sender, "Player {0} sent a bot, and isn't the master", sender);
             SpawnBot(content.As<NetValue::Table>());
             break;
         case BattleEvent::BonusSpawn:
-            if (!MaySpeakForRoom(sender)) return DT::LogWarning("Player {0} sent a bonus, and isn't the master", sender);
+            if (!MaySpeakForRoom(sender)) return Refusals::Log(sender, "Player {0} sent a bonus, and isn't the master", sender);
             SpawnBonus(content.As<NetValue::Table>());
             break;
         case BattleEvent::BattleItemSpawn:
@@ -67,8 +77,14 @@ void BattleController::EventRaised(uint8_t code, const NetValue& content, int se
 void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, TankData data, int superWeaponId,
                                     int vehicleId, CallInfo call) {
     if (ViewIds::Owner(viewId) != call.sender || data.playerId != call.sender)
-        return DT::LogWarning("Player {0} asked for a vehicle that isn't his own", call.sender);
-    if (!HasTeam(data)) return DT::LogWarning("Player {0} asked for a vehicle of neither team", call.sender);
+        return Refusals::Log(call.sender, "Player {0} asked for a vehicle that isn't his own", call.sender);
+    if (!HasTeam(data)) return Refusals::Log(call.sender, "Player {0} asked for a vehicle of neither team", call.sender);
+    if (!m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
+        return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
+
+    // To make one is what costs the time, so a second doesn't take its place. Who comes back after a drop has another number.
+    if (!PeerPace::Allows(call.sender, PeerPace::Vehicle, 0, {.atOnce = 1, .perSecond = 0}))
+        return Refusals::Log(call.sender, "Player {0} asked for a second vehicle", call.sender);
     const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
     SpawnVehicle(templateName, {position, rotation}, viewId, "Vehicle_" + std::to_string(viewId), record.GetObjectArray());
 }
@@ -82,7 +98,8 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     const std::string& templateName = data.at(0).As<std::string>();
     const Pose pose{data.at(5).As<Vec3>(), data.at(6).As<Quat>()};
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
-        return DT::LogWarning("The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
+        return Refusals::Log(Realtime().MasterNumber(), "The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
+    if (!IsRoomForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
                  record.GetObjectArray());

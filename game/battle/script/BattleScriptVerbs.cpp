@@ -122,7 +122,8 @@ std::string AimAtEnemy(Words words) {
     return isAimed() ? done : "no enemy gets into the sight";
 }
 
-// With real shots, each as strong as all his armour, until the player has one more kill, or all enemies are out.
+// With real shots, each as strong as all his armour if he is run here, since others' devices believe no such gun; until the player has one
+// more kill, or all enemies are out.
 InputScript::Verb DestroyEnemy() {
     struct Hunt {
         double killsBefore;
@@ -144,10 +145,12 @@ InputScript::Verb DestroyEnemy() {
                 if (const std::string objection = AimAtEnemy(words); objection != done) return objection;
                 if (Now::time >= hunt->nextShot) {
                     hunt->nextShot = Now::time + betweenShots;
-                    me->data->attack = me->Target()->MaxArmor() * overkill;
-                    Weapon& gun = me->GetWeapon(me->DefaultShellType());
-                    gun.InstantReload();
-                    gun.UpdateReloadingProgress();
+                    if (me->Target()->IsMine()) {
+                        me->data->attack = me->Target()->MaxArmor() * overkill;
+                        Weapon& gun = me->GetWeapon(me->DefaultShellType());
+                        gun.InstantReload();
+                        gun.UpdateReloadingProgress();
+                    }
                     me->PrimaryFire();
                 }
                 return "the enemy still stands";

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
 #include "game/foundation/events/NetEventSenders.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 
@@ -104,7 +105,9 @@ void Dispatcher::EventRaised(uint8_t code, const NetValue& content, int sender) 
     const auto* event = content.Get<NetEventAdapter>();
     if (!event || !event->eventInfo) return;
     if (!MayComeFrom(sender, event->eventId, *event->eventInfo))
-        return DT::LogWarning("Player {0} may not send {1}", sender, event->eventId);
+        return Refusals::Log(sender, "Player {0} may not send {1}", sender, event->eventId);
+    if (!IsWithinMeans(sender, event->eventId, *event->eventInfo))
+        return Refusals::Log(sender, "Player {0} sent {1}, and can't have done that", sender, event->eventId);
     if (IsLogged(event->eventId)) DT::Log("FROM NETWORK:");
     SendLocalEvent(event->eventId, *event->eventInfo);
 }

@@ -3,10 +3,13 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/chat/BattleChatCommands.h"
+#include "game/battle/course/BattleController.h"
 #include "game/battle/course/TankData.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/PeerPace.h"
+#include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/EffectRequests.h"
 #include "game/vehicles/shells/Hits.h"
@@ -77,4 +80,60 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
     }
 } catch (const std::exception&) {  // items missing, or of another type
     return false;
+}
+
+namespace {
+// For each vehicle. What a lost connection has held up comes at once, and honest games stay below two thirds of it.
+Allowance::Pace PaceOf(EventId id) {
+    switch (id) {
+        case EventId::StartBurstFire:
+        case EventId::StopBurstFire:
+        case EventId::StartBurstAimedFire:
+        case EventId::StopBurstAimedFire:
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit:
+            return {.atOnce = 40, .perSecond = 10};
+        case EventId::TankDamageApplied:  // as often as it is hit
+            return {.atOnce = 100, .perSecond = 40};
+        case EventId::TankKilled:
+        case EventId::HelicopterKilled:
+            return {.atOnce = 2, .perSecond = 1.5 / std::max(1, GameData::respawnTime)};
+        case EventId::BattleChatCommand:
+            return {.atOnce = 2, .perSecond = 1.5 / GameData::battleChatMessageSendInterval};
+        default:
+            return {.atOnce = 10, .perSecond = 2};
+    }
+}
+
+int FirstNumber(EventInfo& info) {
+    if (const auto* one = info.As<EventInfo_I>()) return one->int1;
+    if (const auto* two = info.As<EventInfo_II>()) return two->int1;
+    if (const auto* three = info.As<EventInfo_III>()) return three->int1;
+    if (const auto* effect = info.As<EventInfo_IE>()) return effect->int1;
+    const auto* list = info.As<EventInfo_U>();
+    const int* first = list ? (*list)[0].Get<int>() : nullptr;
+    return first ? *first : 0;
+}
+
+// Each bot of the master's has its own count: most events name the vehicle first, and a hit the attacker third.
+int WhoTells(int sender, EventId id, EventInfo& info) {
+    const bool isHit = id == EventId::TankTakesDamage || id == EventId::ShellHit;
+    const int named = isHit ? (*info.As<EventInfo_U>())[2].As<int>() : FirstNumber(info);
+    return BotDispatcher::IsBotId(named) && BattleController::Vehicle(named) ? named : sender;
+}
+}
+
+bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
+    if (!PeerPace::Allows(WhoTells(sender, id, info), PeerPace::Event, static_cast<int>(id), PaceOf(id))) return false;
+    switch (id) {
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit:
+            return Hits::IsWithinMeans(*info.As<EventInfo_U>());
+        case EventId::TankEffectRequest:
+            return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
+        case EventId::ItemTaken:
+            return BonusDispatcher::MayBeGiven(*info.As<EventInfo_III>());
+        default:
+            return true;
+    }
 }

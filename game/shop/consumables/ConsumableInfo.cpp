@@ -1,6 +1,7 @@
 #include "game/shop/consumables/ConsumableInfo.h"
 
 #include "engine/device/Log.h"
+#include "engine/math/Maths.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -54,6 +55,11 @@ std::vector<VehicleEffect> ConsumableInfo::LoadEffects(const Json& list, int con
     std::vector<VehicleEffect> effects;
     for (const Json& one : list) effects.emplace_back(one, BonusType::Consumable, consumableId).Duration(duration);
     return effects;
+}
+
+int ConsumableInfo::Power(float parameter) const {
+    using enum VehicleEffect::ModifierType;
+    return TruncateToInt(powerModifier == Fixed ? powerValue : powerModifier == Sum ? parameter + powerValue : parameter * powerValue);
 }
 
 std::string ConsumableInfo::GetIcon(bool withFrame) const {

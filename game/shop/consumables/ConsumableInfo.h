@@ -44,6 +44,7 @@ struct ConsumableInfo {
     VehicleEffect::ModifierType powerModifier = VehicleEffect::ModifierType::Sum;
     VehicleEffect::ParameterType powerParameter = VehicleEffect::ParameterType::None;
     float powerValue = 0;
+    int Power(float parameter) const;  // of what it places, when its owner or target has so much of `powerParameter`
 
     std::string GetIcon(bool withFrame) const;
     std::string IconWithFrame() const { return GetIcon(true); }

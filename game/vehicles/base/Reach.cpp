@@ -2,7 +2,11 @@
 
 #include "game/vehicles/base/VehicleController.h"
 
-bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
+float ReachOf(VehicleController& vehicle) {
     constexpr float reach = 30, lag = 3;  // metres, seconds
-    return Distance(vehicle.object.Position(), place) <= reach + lag * vehicle.MaxSpeed();
+    return reach + lag * vehicle.MaxSpeed();
+}
+
+bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
+    return Distance(vehicle.object.Position(), place) <= ReachOf(vehicle);
 }

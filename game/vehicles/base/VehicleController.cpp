@@ -93,13 +93,41 @@ void VehicleController::Armor(int value) {
 }
 
 void VehicleController::MaxArmor(int value) {
-    data->maxArmor = value == INT_MIN ? INT_MAX : std::abs(value);
+    data->maxArmor = std::min(value == INT_MIN ? INT_MAX : std::abs(value), limits.maxArmor);
     data->armor = std::min(data->armor, data->maxArmor);
 }
 
 void VehicleController::MaxSpeedPure(float value) {
-    data->speed = std::abs(value);
+    data->speed = std::fmin(std::abs(value), limits.speed);
     OnMaxSpeedChanged();
+}
+
+void VehicleController::Attack(int value) {
+    KeepFirepower();
+    data->attack = std::min(value, limits.attack);
+}
+
+void VehicleController::RocketAttack(int value) {
+    KeepFirepower();
+    data->rocketAttack = std::min(value, limits.rocketAttack);
+}
+
+void VehicleController::ROF(float value) {
+    KeepFirepower();
+    data->rof = std::fmin(std::fmax(value, 0.f), limits.rof);
+}
+
+VehicleController::Firepower VehicleController::RecentFirepower() {
+    const Firepower now{data->attack, data->rocketAttack, data->rof};
+    if (Now::realTime > firepowerKeptUntil) return now;
+    return {std::max(now.attack, keptFirepower.attack), std::max(now.rocketAttack, keptFirepower.rocketAttack),
+            std::max(now.rof, keptFirepower.rof)};
+}
+
+void VehicleController::KeepFirepower() {
+    constexpr double longestFlight = 5;  // seconds, with the way of the news
+    keptFirepower = RecentFirepower();
+    firepowerKeptUntil = Now::realTime + longestFlight;
 }
 
 float VehicleController::GetParameterForCalc(ParameterType parameter) {

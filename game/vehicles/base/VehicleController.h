@@ -12,6 +12,7 @@
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/foundation/time/CachedValueFrame.h"
+#include "game/vehicles/base/VehicleLimits.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
@@ -106,15 +107,15 @@ public:
     int MaxArmor() { return data->maxArmor; }
     void MaxArmor(int value);
     int Attack() { return data->attack; }
-    void Attack(int value) { data->attack = value; }
+    void Attack(int value);
     int RocketAttack() { return data->rocketAttack; }
-    void RocketAttack(int value) { data->rocketAttack = value; }
+    void RocketAttack(int value);
     float MaxSpeedPure() { return data->speed; }
     void MaxSpeedPure(float value);
     float ROF() { return data->rof; }  // shots a minute
-    void ROF(float value) { data->rof = std::max(value, 0.f); }
+    void ROF(float value);
     float IRCMROF() { return data->ircmRof; }
-    void IRCMROF(float value) { data->ircmRof = std::max(value, 0.f); }
+    void IRCMROF(float value) { data->ircmRof = std::fmin(std::fmax(value, 0.f), limits.ircmRof); }
     int Regeneration() { return data->regeneration; }
     void Regeneration(int value);
     int Shield() { return data->shield; }
@@ -123,6 +124,13 @@ public:
     void TakenDamageRatio(float value) { data->takenDamageRatio = value; }
     float GetParameterForCalc(ParameterType parameter);
     void SetParameter(ParameterType parameter, float value);
+
+    // The most of the last seconds: what was fired with it may still fly.
+    struct Firepower {
+        int attack = 0, rocketAttack = 0;
+        float rof = 0;
+    };
+    Firepower RecentFirepower();
 
     // ---- Its model
     virtual Ref<SceneObject> Body();
@@ -396,6 +404,10 @@ private:
     void OnOffLayerInTeamMask(EventId id, EventInfo* info);
 
     // ---- Values
+    void KeepFirepower();
+    VehicleLimits limits;  // none for those that this client runs
+    Firepower keptFirepower;
+    double firepowerKeptUntil = 0;
     void SetPropertyKeys();
     void FillVehicleData();
     void SetStartBotProperties();

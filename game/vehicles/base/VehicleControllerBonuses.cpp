@@ -6,6 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/PeerPace.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/hud/panels/TopPanelValues.h"
@@ -77,5 +78,8 @@ void VehicleController::TakeGoldRushBonus() {
         GoldRush::AwardPermission(true);
     }
     Realtime().SetRoomProperties({{RoomKey::goldLeader, data->playerId}});
-    if (IsAvailable()) MakeRespawn(false);  // destroyed while the master decided, he would come back without armour
+
+    // Destroyed while the master decided, he would come back without armour. And nobody drives him from place to place.
+    constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 0.1};
+    if (IsAvailable() && PeerPace::Allows(data->playerId, PeerPace::GoldRush, 0, pace)) MakeRespawn(false);
 }

@@ -105,6 +105,10 @@ void VehicleController::ReadRecords() {
         data->playerId = NetView->Owner();
     }
     id = instantiationData->VehicleId;
+    if (!IsMine()) {
+        limits = VehicleLimits::Of(id);
+        limits.Bound(*data);
+    }
     SuperWeaponInfo = ConsumableInfo::GetInfo(instantiationData->SuperWeaponId);
     primaryShellInfo = secondaryShellInfo = GunShellInfo::UsualShell();
 }

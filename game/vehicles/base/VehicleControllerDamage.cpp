@@ -12,6 +12,8 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -69,6 +71,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     const auto& hit = *info->As<EventInfo_U>();
     if (hit[0].As<int>() != data->playerId || !IsMine()) return;
     const int damage = hit[1].As<int>(), attacker = hit[2].As<int>();
+    if (damage > 0 && !isAvailable && Armor() == 0) return;  // nobody needs to hear of hits on a wreck
     const auto shellType = static_cast<ShellType>(hit[3].As<int>());
 
     const int applied = TruncateToInt(TakenDamageRatio() * damage);
@@ -173,8 +176,10 @@ void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLi
 
 // Only the vehicle's owner may move it.
 void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
-    if (call.sender != NetView->Owner() || !IsPossible(position, rotation))
-        return DT::LogWarning(&object, "A respawn was refused; player {0} asked for it", call.sender);
+    constexpr Allowance::Pace pace{.atOnce = 3, .perSecond = 0.5};  // who falls off the map comes back at once
+    if (call.sender != NetView->Owner() || !IsPossible(position, rotation) ||
+        (!IsMine() && !PeerPace::Allows(data->playerId, PeerPace::Call, 0, pace)))
+        return Refusals::Log(call.sender, "A respawn was refused; player {0} asked for it", call.sender);
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife);
 }
 

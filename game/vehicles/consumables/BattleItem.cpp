@@ -51,13 +51,9 @@ Ref<VehicleController> BattleItem::SelectPowerContextVehicle(const Ref<VehicleCo
 }
 
 int BattleItem::CalcPower(const Ref<VehicleController>& target) const {
-    using enum VehicleEffect::ModifierType;
-    const ConsumableInfo& info = *consumableInfo;
-    if (info.powerModifier == Fixed) return TruncateToInt(info.powerValue);
+    if (consumableInfo->powerModifier == VehicleEffect::ModifierType::Fixed) return consumableInfo->Power(0);
     const auto vehicle = SelectPowerContextVehicle(target);
-    if (!vehicle) return 0;
-    const float base = vehicle->GetParameterForCalc(info.powerParameter);
-    return TruncateToInt(info.powerModifier == Sum ? base + info.powerValue : info.powerModifier == Product ? base * info.powerValue : 0);
+    return vehicle ? consumableInfo->Power(vehicle->GetParameterForCalc(consumableInfo->powerParameter)) : 0;
 }
 
 void BattleItem::SendDamage(const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) const {

@@ -6,6 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ItemUses.h"
 
 // Its id and its start are the target's to give.
 static auto Values(const VehicleEffect& effect) {
@@ -20,6 +21,11 @@ bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect) {
     const auto fits = VehicleController::AreFriends(user, target) ? ConsumableTargetType::Friend : ConsumableTargetType::Enemy;
     return consumable->targetType == fits &&
            std::ranges::any_of(consumable->effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
+}
+
+bool MayRequestAgain(int sender, int consumableId) {
+    const auto consumable = ConsumableInfo::GetInfo(consumableId);
+    return consumable && ItemUses::IsReloaded(sender, *consumable, PeerPace::Effect, 1.0 / double(consumable->effects.size()));
 }
 
 // A value that is no number fails the comparisons.

@@ -6,5 +6,8 @@ class VehicleEffect;
 // catalogue's values, and the two are the friends or enemies that the consumable is for.
 bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect);
 
+// Whether he can have used that consumable again by now. What passes is counted.
+bool MayRequestAgain(int sender, int consumableId);
+
 // Whether an effect that another player puts on his own vehicle is of a kind that exists, with numbers that can be counted with.
 bool IsPossibleEffect(const VehicleEffect& effect);

@@ -17,6 +17,10 @@ void GrenadeLauncher::SetUp() {
     Dispatcher::Subscribe(EventId::TankKilled, {this, &GrenadeLauncher::OnTankKilled});
 }
 
+void GrenadeLauncher::CheckContent() {
+    if (grenadesAmount > MOST_GRENADES) DT::LogError(&object, "The launcher throws more grenades than count");
+}
+
 void GrenadeLauncher::SetTargetPosition() {
     constexpr float blindThrow = 75;
     if (!target) DT::LogError("Cannot guide grenade launcher. Target is null!");

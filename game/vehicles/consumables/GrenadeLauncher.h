@@ -10,6 +10,7 @@ class Grenade;
 class GrenadeLauncher : public SuperWeapon {
 public:
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Grenade_AGS;
+    static constexpr int MOST_GRENADES = 4;  // others count no more hits on one vehicle
 
     Ref<Grenade> grenadeTemplate;
     std::vector<Shared<AudioClip>> shotSounds;
@@ -20,6 +21,7 @@ public:
     void SendDamage(const Ref<Grenade>& grenade);  // it bursts now
 
     void WhenDestroyed() override;
+    void CheckContent() override;
 
 protected:
     void SetUp() override;

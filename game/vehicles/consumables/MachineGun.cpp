@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Shell.h"
@@ -14,6 +15,10 @@ void MachineGun::SetUp() {
     StartShooting();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &MachineGun::OnTankKilled});
     if (IsMine() && !owner->IsAvailable()) Shutdown();  // destroyed while the gun was on its way
+}
+
+void MachineGun::CheckContent() {
+    if (shotDelay < LEAST_SHOT_DELAY) DT::LogError(&object, "The gun fires faster than its hits count");
 }
 
 void MachineGun::StartShooting() {

@@ -7,12 +7,14 @@ class MachineGun : public SuperWeapon {
 public:
     static constexpr int FIRST_SHOTS_AMOUNT = 3;
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::MachineGun;
+    static constexpr float LEAST_SHOT_DELAY = 0.09f;  // others count no more shots than that allows
 
     std::string shellTemplateName;
     std::vector<Shared<AudioClip>> firstShotSounds, moreShotSounds;
     float shotDelay = 0.25f;  // seconds
 
     void EachFrame() override;
+    void CheckContent() override;
 
 protected:
     void SetUp() override;

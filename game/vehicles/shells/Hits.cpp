@@ -3,9 +3,17 @@
 #include <algorithm>
 
 #include "engine/physics/Physics.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/GameManagerConstants.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/PeerPace.h"
+#include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ItemUses.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 
 std::vector<Ref<VehicleController>> Hits::VehiclesInSphere(Vec3 centre, float radius, unsigned layers) {
     std::vector<Ref<VehicleController>> vehicles;
@@ -34,6 +42,59 @@ bool Hits::IsPlausible(const EventInfo_U& hit) {
     constexpr int mostDamage = 1'000'000, mostHits = 1000, lastKind = static_cast<int>(GunShellInfo::ShellType::MachineGun);
     constexpr float farthest = 100'000;
     const auto within = [&](size_t index, int least, int most) { return hit[index].As<int>() >= least && hit[index].As<int>() <= most; };
-    return hit[0].As<int>() > 0 && within(1, 0, mostDamage) && within(3, 0, lastKind) && within(4, 1, mostHits) &&
-           hit[5].As<Vec3>().Length() < farthest;
+    return hit.objects.size() == 6 && hit[0].As<int>() > 0 && within(1, 0, mostDamage) && within(3, 0, lastKind) &&
+           within(4, 1, mostHits) && hit[5].As<Vec3>().Length() < farthest;
+}
+
+// ---- What another player's vehicle can do
+
+int Hits::MostDamage(VehicleController& attacker, int attack) {
+    using Rules = GameManagerConstants;
+    const bool isBeginner = attacker.data->newbie && attacker.id == Rules::NEWBIE_VEHICLE_ID;
+    const float most = Rules::RANDOM_DAMAGE_RATIO_UPPER_BOUND * std::max(GameData::critDamageRatio, GameData::normDamageRatio) *
+                       (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
+    return static_cast<int>(std::ceil(most * static_cast<float>(attack)));
+}
+
+// His shots come late, and then several at once: a lost connection is noticed after three seconds.
+bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots) {
+    constexpr double late = 4, tolerance = 4 / 3.0;
+    float perMinute = attacker.RecentFirepower().rof;
+    if (shellType == GunShellInfo::ShellType::Missile_SACLOS)  // a warplane fires as often as it can aim
+        perMinute = std::max(attacker.GetROF(shellType), Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
+    else if (shellType != GunShellInfo::ShellType::Usual)
+        perMinute = attacker.GetROF(shellType);
+    const double perSecond = tolerance * perMinute / Weapon::FIRE_RATE_SECONDS;
+    return PeerPace::Allows(attacker.data->playerId, PeerPace::Hit, static_cast<int>(shellType),
+                            {.atOnce = 1 + late * perSecond, .perSecond = perSecond}, shots);
+}
+
+namespace {
+// Guided missiles fly for some seconds, in which both go their own ways.
+bool IsInRange(VehicleController& attacker, VehicleController& victim, GunShellInfo::ShellType shellType) {
+    constexpr float guidedFlight = 10;  // seconds
+    const bool isGun = shellType == GunShellInfo::ShellType::Usual;
+    const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
+    const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName));
+    const float apart = ReachOf(attacker) + ReachOf(victim) + (isGun ? 0 : guidedFlight * (attacker.MaxSpeed() + victim.MaxSpeed()));
+    return Distance(attacker.object.Position(), victim.object.Position()) <= range + apart;
+}
+}
+
+bool Hits::IsWithinMeans(const EventInfo_U& hit) {
+    using enum GunShellInfo::ShellType;
+    const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
+    const auto shellType = static_cast<GunShellInfo::ShellType>(hit[3].As<int>());
+    const int damage = hit[1].As<int>(), hits = hit[4].As<int>();
+    if (!victim || !attacker || shellType == IRCM) return false;
+
+    // Mines and grenades know no friends.
+    const bool sparesFriends = shellType != Landmine && shellType != Grenade_AGS;
+    if (sparesFriends && (victim == attacker || VehicleController::AreFriends(attacker, victim))) return false;
+    if (shellType != Landmine && !IsInRange(*attacker, *victim, shellType)) return false;
+    if (ItemUses::IsItems(shellType)) return ItemUses::MayHit(*attacker, *victim, shellType, damage, hits);
+
+    const auto firepower = attacker->RecentFirepower();
+    const int attack = shellType == Usual ? firepower.attack : std::max(firepower.attack, firepower.rocketAttack);
+    return damage <= int64_t{hits} * MostDamage(*attacker, attack) && CanHaveFired(*attacker, shellType, hits);
 }

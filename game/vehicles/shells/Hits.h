@@ -19,4 +19,9 @@ void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId
 
 // Whether the payload of a ShellHit or TankTakesDamage from another player can be true. Throws when it is of another form.
 bool IsPlausible(const EventInfo_U& hit);
+
+// Whether that player's vehicle can have hit so hard, so often and so far. What passes is counted.
+bool IsWithinMeans(const EventInfo_U& hit);
+bool CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots);
+int MostDamage(VehicleController& attacker, int attack);  // of one shot, on whomever
 }

@@ -19,6 +19,10 @@ void ShellPool::Return(const Ref<Shell>& shell) {
     if (shell) shells.push_back(shell);
 }
 
+float ShellPool::Range() const {
+    return shellTemplate ? shellTemplate->maxDistance : 0;
+}
+
 Task<Ref<Shell>> ShellPool::AddShell() {
     const auto kept = shared_from_this();
     if (!shellTemplate) {

@@ -34,6 +34,11 @@ Task<Ref<Shell>> ShellPoolManager::GetShell(std::string templateName, Vec3 posit
     co_return shell;
 }
 
+float ShellPoolManager::RangeOf(const std::string& templateName) {
+    const auto pool = pools.find(templateName);
+    return pool == pools.end() ? 0 : pool->second->Range();
+}
+
 void ShellPoolManager::ReturnToPool(const Ref<Shell>& shell) {
     const auto pool = pools.find(shell->shellName);
     if (pool == pools.end()) return DT::LogError("Pool ({0}) doesn't exist", shell->shellName);

@@ -13,6 +13,7 @@ namespace ShellPoolManager {
 // Hidden until it is activated. The first of its kind may come some frames later: ask then whether the shooter is still there.
 Task<Ref<Shell>> GetShell(std::string templateName);
 Task<Ref<Shell>> GetShell(std::string templateName, Vec3 position, Quat rotation);
+float RangeOf(const std::string& templateName);  // metres that it flies at most; 0 until one has been fired here
 void ReturnToPool(const Ref<Shell>& shell);
 
 void PreloadShells();   // those that this edition's guns fire

@@ -8,6 +8,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -16,6 +17,7 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/gear/Wheel.h"
+#include "game/vehicles/shells/Hits.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -245,16 +247,25 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
     return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
 }
 
+// What its owner tells is bounded here.
+bool TankController::IsWithinMeans(const Ref<VehicleController>& victim, int damage) {
+    if (!victim || AreFriends(this, victim)) return Hits::CanHaveFired(*this, DefaultShellType(), 1);  // only seen
+    return Hits::IsWithinMeans(
+        EventInfo_U({victim->data->playerId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, Vec3{}}));
+}
+
 // Runs on every client. The victim's owner takes the damage from its armour.
 void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo call) {
     if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position))
-        return DT::LogWarning(&object, "A shot was refused; player {0} sent it", call.sender);
+        return Refusals::Log(call.sender, "A shot was refused; player {0} sent it", call.sender);
     if (!IsAvailable()) return;
+    const auto victim = BattleController::Vehicle(victimId);
+    if (!IsMine() && !IsWithinMeans(victim, damage))
+        return Refusals::Log(call.sender, "A shot of player {0} was refused: his tank can't fire it", call.sender);
     if (IsVisible()) DrawShoot();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());
 
     // Where it hits. A miss is seen where the gun points here.
-    const auto victim = BattleController::Vehicle(victimId);
     Vec3 point, away;  // from the surface
     if (victim) {
         point = victim->object.World().Point(position);

@@ -225,7 +225,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
 // Another player sends what no honest game would. The battle goes on as if he hadn't.
 TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     using Effect = VehicleEffect;
-    constexpr int victim = 1, hostile = 2, slowing = 31, healing = 32;
+    constexpr int victim = 1, hostile = 2, slowing = 31, healing = 32, mine = 33;
     Device::DebugBuild(false);  // developers may play one profile twice
     GameData::isBotsEnabled = false;
     GameData::maxInactivityTime = GameData::battleDuration = 1e6;
@@ -240,6 +240,14 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         info->targetType = target;
         info->effects = {speed(id, 0.5f)};
     }
+
+    const auto landmine = GameData::consumableInfos[mine] = Shared<ConsumableInfo>::Make();
+    landmine->id = mine;
+    landmine->templateName = "Landmine";
+    landmine->reloadTime = 1000;
+    landmine->radius = 5;
+    landmine->powerModifier = Effect::ModifierType::Fixed;
+    landmine->powerValue = 90;
 
     // 1. He comes into the room like anybody else.
     TestClient peer(rooms.region);
@@ -257,6 +265,10 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     const auto spawn = [&](Vec3 place) {
         peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                   {GameManager::vehicleTemplateName, place, Quat{}, peer.AllocateViewId(), his, 0, 1});
+    };
+    const auto loses = [&](int most) {
+        EXPECT_GE(me->Armor(), 480 - most);
+        me->Armor(480);
     };
     const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&peer})); };
     int marks = 0;
@@ -284,10 +296,67 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              EXPECT_FALSE(BattleController::Vehicle(hostile));
              his.teamId = team;
          }},
-        {"the victim's profile in his own vehicle",
+        {"the victim's profile in his own vehicle, with more of everything than the catalogue has",
          [&] {
-             spawn({0, 50, 0});
+             his.maxArmor = his.armor = his.attack = 2'000'000'000;
+             his.rof = his.speed = 1e9f;
+             spawn(me->object.Position() + Vec3::Up * 30);
              await([] { return BattleController::Vehicle(hostile) && BattleController::Vehicle(hostile)->IsInitialized(); });
+             const auto shown = BattleController::Vehicle(hostile);
+             peer.SetPlayerProperties({{"mar", INT_MAX}, {"at", INT_MAX}, {"hl", INT_MAX}, {"rf", INFINITY}, {"sp", 1e9f}});
+             deliver();
+             EXPECT_EQ(shown->MaxArmor(), 480);
+             EXPECT_EQ(shown->Armor(), 480);
+             EXPECT_EQ(shown->Attack(), 200) << "with the strongest bonus";
+             EXPECT_EQ(shown->ROF(), 52);
+             EXPECT_EQ(shown->MaxSpeedPure(), 154);
+         }},
+        {"fifty more vehicles",
+         [&] {
+             const size_t before = NetworkView::All().size();
+             for (int i = 0; i < 50; ++i) spawn({0, 50, 0});
+             deliver();
+             EXPECT_EQ(NetworkView::All().size(), before);
+         }},
+        {"a field of mines, and more hits than they have",
+         [&] {
+             const size_t before = NetworkView::All().size();
+             for (int i = 0; i < 50; ++i)
+                 peer.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn),
+                                 NetValue::Table{{"prefabName", "Landmine"},
+                                                 {"position", me->object.Position()},
+                                                 {"rotation", Quat{}},
+                                                 {"photonId", peer.AllocateViewId()},
+                                                 {"data", NetValue::Array{hostile, mine}}});
+             deliver();
+             EXPECT_LE(NetworkView::All().size(), before + 3);
+             for (int i = 0; i < 50; ++i) hit(EventId::TankTakesDamage, {victim, 90, hostile, 4, 1, Vec3{}});
+             deliver();
+             loses(3 * 90);
+         }},
+        {"a hit that takes all", [&] { hit(EventId::TankTakesDamage, {victim, 1'000'000, hostile, 0, 1, Vec3{}}); }},
+        {"a missile that he hasn't launched", [&] { hit(EventId::TankTakesDamage, {victim, 50, hostile, 5, 1, Vec3{}}); }},
+        {"a hit from beyond his gun's range",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             const Vec3 near = vehicle->object.Position(), far = near + Vec3{3000, 0, 0};
+             const auto drive = [&](Vec3 place) {
+                 await([&] {
+                     peer.SendState(vehicle->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, true, 0.f})});
+                     return Near(vehicle->object.Position(), place);
+                 });
+             };
+             drive(far);
+             hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
+             deliver();
+             drive(near);
+         }},
+        {"more hits than his gun can fire",
+         [&] {
+             for (int i = 0; i < 100; ++i) hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
+             hit(EventId::ShellHit, {victim, 100, hostile, 0, 100, Vec3{}});
+             deliver();
+             loses(10);
          }},
         {"a player's armour under a bot's key", [&] { peer.SetRoomProperties({{"bthl1", 1}, {"btsp1", 0.f}}); }},
         {"the same from a master", [&] { Realtime().SetRoomProperties({{"bthl1", 1}}); }},

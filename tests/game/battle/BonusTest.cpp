@@ -105,6 +105,57 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
+// A hostile master sends what he likes, and is heard by way of the network.
+TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
+    const auto give = [&](BonusType type, int amount) {
+        const EventInfo_III gift(static_cast<int>(type), amount, me->data->playerId);
+        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE,
+                                          Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(gift)},
+                                          Realtime().MasterNumber());
+    };
+    const auto isMoved = [&] {
+        const Vec3 before = me->object.Position();
+        give(BonusType::GoldRush, 0);
+        return !Near(me->object.Position(), before);
+    };
+    const int silver = ProfileInfo::Silver();
+    give(BonusType::Silver, 500);
+    EXPECT_EQ(ProfileInfo::Silver(), silver) << "there is none";
+    const auto here = [&] { return me->object.Position() + Vec3::Up * 40; };
+    Place("Bonus_Silver", here(), {.amount = 120});
+    give(BonusType::Silver, 500);
+    EXPECT_EQ(ProfileInfo::Silver(), silver) << "more than it holds";
+    for (int i = 0; i < 3; ++i) give(BonusType::Silver, 120);
+    EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
+
+    EXPECT_FALSE(isMoved());
+    Place("Bonus_GoldRush", here());
+    EXPECT_TRUE(isMoved());
+    Place("Bonus_GoldRush", here());
+    EXPECT_FALSE(isMoved()) << "so soon again";
+}
+
+TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
+    using enum BattleController::BattleEvent;
+    const auto spawn = [](BattleController::BattleEvent code, const NetValue::Table& content) {
+        BattleController::Instance->EventRaised(static_cast<uint8_t>(code), content, Realtime().MasterNumber());
+    };
+    const auto model = GameData::vehicleInfos.at(1);
+    const Vec3 place = me->object.Position();
+    for (int i = 0; i < 150; ++i) {
+        const ViewId view = Realtime().AllocateSceneViewId();
+        TankData bot = *me->data;
+        bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
+        spawn(BotSpawn,
+              {{"botPhotonId", view}, {"data", NetValue::Array{model->TemplateNameBot(), bot, 0, 1e9, model->id, place, Quat{}}}});
+        const NetValue::Array bonus{"Bonus_Silver", place + Vec3::Forward * 12, false, BonusInfo{.amount = 50}};
+        spawn(BonusSpawn, {{"bonusPhotonId", Realtime().AllocateSceneViewId()}, {"data", bonus}});
+    }
+    EXPECT_LE(BattleController::allVehicles.size(), 1u + GameData::maxPlayers);
+    Newest(100);
+    EXPECT_EQ(BonusDispatcher::BonusItems().size(), 100u);
+}
+
 TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     const Guest guest(1, me->object.Position() + Vec3::Up * 50);
     const int victim = guest.vehicle->data->playerId;

@@ -1,6 +1,7 @@
 #include "engine/physics/SphereCollider.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/NetEventSenders.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/BattleItem.h"
@@ -190,12 +191,14 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
     for (NetValue::Table content : forgeries) {
         content.insert(honest.begin(), honest.end());
         const Log::Record told;
+        Refusals::Forget();
         Realtime().DeliverEvent(itemSpawn, content, Realtime().LocalPlayerNumber());
         Run(0.1);
         EXPECT_EQ(told.Lines().size(), 1) << NetValue(content).ToString();
         EXPECT_EQ(Items(), 0);
     }
 
+    Refusals::Forget();
     NetValue::Table fromAfar = honest;
     fromAfar["position"] = Vec3{190, 0, 190};
     Realtime().DeliverEvent(itemSpawn, fromAfar, Realtime().LocalPlayerNumber());
