@@ -97,7 +97,7 @@ Allowance::Pace PaceOf(EventId id) {
             return {.atOnce = 100, .perSecond = 40};
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
-            return {.atOnce = 2, .perSecond = 1.5 / std::max(1, GameData::respawnTime)};
+            return {.atOnce = 3, .perSecond = 1.5 / std::max(1, GameData::respawnTime)};
         case EventId::BattleChatCommand:
             return {.atOnce = 2, .perSecond = 1.5 / GameData::battleChatMessageSendInterval};
         default:
