@@ -34,7 +34,7 @@ void HandleEvents(SealedHost& host, RoomServer& server) {
     while (const auto event = host.Next()) {
         switch (event->kind) {
             case SealedHost::Event::Opened:
-                server.Opened(event->peer);
+                server.Opened(event->peer, event->host);
                 break;
             case SealedHost::Event::Message:
                 server.Received(event->peer, event->message, event->reliable);
@@ -61,9 +61,9 @@ CryptoKey LastingSecret(const std::filesystem::path& folder) {
 }
 
 void Serve(const std::string& address, int port, const CryptoKey& secret) {
-    SealedHost host(address, port, mostClients, secret);
+    SealedHost host(address, port, mostClients + 1, secret);
     HostNetwork network(host);
-    RoomServer server(network, mostClients, Log);
+    RoomServer server(network, mostClients + 1, Log);
     const ListingSocket listing(host.Port());
     Log("roomserver ready at " + address + ":" + std::to_string(host.Port()) + " key " + ToHex(host.PublicKey()));
 
