@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/net/Handshake.h"
 
 // One end of the network: a server with many peers, or a client with one. Reliable messages arrive in the order in which they were sent;

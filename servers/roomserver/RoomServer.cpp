@@ -8,13 +8,15 @@ constexpr double lookEvery = 0.2;    // also how long the lobby's news are gathe
 constexpr double putOutTime = 45;    // so long a player who was put out can't come back into that room
 constexpr double longestRound = 1;   // seconds. In a longer one the server itself stood still
 
-// What a client may send: in all, and reliably before it counts as loud.
-constexpr double bytesPerSecond = 48 * 1024, mostAtOnce = 192 * 1024;
-constexpr double costOfMessage = 40;  // in bytes, so that many small ones are limited as well
-constexpr double reliableBytesPerSecond = 6.4 * 1024, mostReliableAtOnce = 64 * 1024;
+// What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
+// 0.4 kB reliably.
+constexpr double bytesPerSecond = 24 * 1024, mostAtOnce = 192 * 1024;
+constexpr double costOfMessage = 40;                                              // so that many small ones are limited as well
+constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // the others are left out
+constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // reliably; who says more is loud
 
-// What may wait for a client. Then the loud ones of its room go, and it goes itself if it still doesn't follow some seconds later.
-constexpr size_t mostWaiting = 256 * 1024, mostMemory = 1024 * 1024;
+// What may wait for a client. With some, the loud ones of its room go; with much for some seconds, it goes itself.
+constexpr size_t someWaiting = 64 * 1024, muchWaiting = 256 * 1024, mostWaiting = 1024 * 1024;
 constexpr double timeToFollow = 5;
 
 // The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
@@ -105,7 +107,7 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
     // 1. Nobody may flood the others.
     session->lastHeard = now;
     session->bytes.Add(static_cast<double>(message.size()) + costOfMessage, bytesPerSecond, now);
-    if (reliable) session->reliableBytes.Add(static_cast<double>(message.size()), reliableBytesPerSecond, now);
+    if (reliable) session->reliableBytes.Add(static_cast<double>(message.size()), quietPerSecond, now);
     if (session->bytes.excess > mostAtOnce) return End(*session, DisconnectCause::TooMuchTraffic);
     work = 1;
     isCrowded = false;
@@ -138,7 +140,7 @@ void RoomServer::CheckWork(Session& sender) {
 
 void RoomServer::EndTheLoud(HostedRoom& room) {
     for (Session* player : std::vector(room.Players()))
-        if (player->reliableBytes.excess > mostReliableAtOnce) End(*player, DisconnectCause::TooMuchTraffic);
+        if (player->reliableBytes.excess > mostQuietAtOnce) End(*player, DisconnectCause::TooMuchTraffic);
 }
 
 void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
@@ -278,6 +280,12 @@ void RoomServer::PutOut(Session& master, ByteReader& from) {
 }
 
 void RoomServer::RelayStates(Session& sender, ByteReader& from) {
+    const double perSecond = sender.room->IsMaster(sender) ? mastersStatesPerSecond : statesPerSecond;
+    Meter stated = sender.stateBytes;
+    stated.Add(static_cast<double>(from.Rest().size()), perSecond, now);
+    if (stated.excess > perSecond * 2) return;
+    sender.stateBytes = stated;
+
     while (!from.AtEnd()) {
         const ByteView start = from.Rest();
         const int view = from.Int32();
@@ -308,8 +316,8 @@ void RoomServer::SendStates(Session& session) {
 void RoomServer::Send(Session& session, ByteView message) {
     if (session.endBy < INFINITY) return;
     const size_t waiting = network.WaitingBytes(session.peer);
-    if (waiting > mostWaiting) isCrowded = true;
-    if (waiting > mostMemory) {
+    if (waiting > someWaiting) isCrowded = true;
+    if (waiting > mostWaiting) {
         LogDrop(session, tooSlow);
         session.endBy = now;  // the next look drops it
         return;
@@ -358,7 +366,7 @@ void RoomServer::Look() {
         const bool isAlone = session->room && session->room->Players().size() == 1;
         const bool isSilent = now - session->lastHeard > (isAlone ? RoomLimits::silenceAlone : RoomLimits::silence);
         const bool isStranger = session->token.empty() && now - session->opened > RoomLimits::silence;
-        if (network.WaitingBytes(session->peer) <= mostWaiting)
+        if (network.WaitingBytes(session->peer) <= muchWaiting)
             session->crowdedSince = INFINITY;
         else
             session->crowdedSince = std::min(session->crowdedSince, now);

@@ -40,9 +40,9 @@ struct Session {
     double endBy = INFINITY;         // it has been told to go, and goes by force then
     double crowdedSince = INFINITY;  // more waits for it than it takes
 
-    Meter bytes, reliableBytes;  // that it has sent
-    Meter work;                  // that this made
-    int refusals = 0;            // requests to which it had no right
+    Meter bytes, reliableBytes, stateBytes;  // that it has sent
+    Meter work;                              // that this made
+    int refusals = 0;                        // requests to which it had no right
 
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;
