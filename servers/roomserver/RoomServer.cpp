@@ -24,7 +24,6 @@ constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce
 constexpr double bytesOfDelivery = 1024;
 constexpr size_t leastToken = 16;
 constexpr const char* tooSlow = "too slow for what it is sent";
-constexpr int refusalsLogged = 10;  // of one client: nobody may fill the disk
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
 std::string Printable(std::string_view text) {
@@ -41,8 +40,12 @@ std::string ReadText(ByteReader& from) {
 }
 }
 
-RoomServer::RoomServer(Network& network, int mostPeers, std::function<void(const std::string&)> log)
-    : network(network), log(std::move(log)), sessions(mostPeers) {}
+RoomServer::RoomServer(Network& network, int mostPeers, GuardedLog::Write log)
+    : network(network),
+      refusals(log, "refusals"),
+      drops(log, "clients dropped"),
+      rooms(log, "rooms opened or closed"),
+      sessions(mostPeers) {}
 
 double RoomServer::Tick(double time) {
     // 1. While the server stood still nobody could be heard.
@@ -192,9 +195,11 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
         default:
             throw BadBytes("unknown message");
     }
-    if (!done && ++session.refusals <= refusalsLogged)
-        log("refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) + " in room " +
-            room->Name());
+    if (!done)
+        refusals.Tell(std::to_string(session.peer),
+                      "refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) +
+                          " in room " + room->Name(),
+                      now);
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
 }
 
@@ -243,7 +248,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
         throw BadBytes("the properties of its room are too large");
     }
     lobby.Leave(session);
-    log("room " + room.Name() + " opened: " + lobby.Name());
+    rooms.Tell(room.Name(), "room " + room.Name() + " opened: " + lobby.Name(), now);
     session.name = std::move(name);
     room.Enter(session, true);
     lobby.Changed(room);
@@ -339,7 +344,7 @@ void RoomServer::LeaveRoom(Session& session) {
 
 void RoomServer::CloseWhenOver(Lobby& lobby, HostedRoom& room) {
     if (!room.IsOver(now)) return;
-    log("room " + room.Name() + " closed");
+    rooms.Tell(room.Name() + " closed", "room " + room.Name() + " closed", now);
     lobby.Close(room);
 }
 
@@ -361,6 +366,7 @@ void RoomServer::End(Session& session, DisconnectCause cause, const std::string&
 }
 
 void RoomServer::Look() {
+    for (GuardedLog* log : {&refusals, &drops, &rooms}) log->Look(now);
     for (auto& session : sessions) {
         if (!session) continue;
         const bool isAlone = session->room && session->room->Players().size() == 1;
@@ -389,18 +395,22 @@ void RoomServer::Look() {
     std::erase_if(lobbies, [](auto& entry) { return entry.second->Empty(); });
 }
 
-void RoomServer::LogDrop(const Session& session, const std::string& cause) const {
+void RoomServer::LogDrop(const Session& session, const std::string& cause) {
     const in_addr address{session.host};
-    std::ostringstream line;
-    line << "client at " << inet_ntoa(address);
-    if (session.room) line << ", player " << session.number << ' ' << Printable(session.name) << " in room " << session.room->Name();
-    line << ", was dropped: " << cause;
-    log(line.str());
+    std::string who = "client at " + std::string(inet_ntoa(address));
+    if (session.room) who += ", player " + std::to_string(session.number) + " (" + session.name + ") in room " + session.room->Name() + ",";
+    drops.Tell(std::to_string(session.peer), who + " dropped: " + cause, now);
 }
 
 void RoomServer::Stop() {
     for (auto& session : sessions)
         if (session) End(*session, DisconnectCause::ServerStopped);
+}
+
+int RoomServer::RoomCount() const {
+    size_t count = 0;
+    for (auto& [key, lobby] : lobbies) count += lobby->Rooms().size();
+    return static_cast<int>(count);
 }
 
 std::string RoomServer::Listing() const {

@@ -3,6 +3,7 @@
 #include <deque>
 #include <unordered_map>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/roomserver/Lobby.h"
 
 // Who is connected, and what each may do. Everything comes in through Received; what goes out goes through the network
@@ -18,7 +19,7 @@ public:
     };
 
     // One of the network's places stays free, for a newcomer until it is clear whether he may stay.
-    RoomServer(Network& network, int mostPeers, std::function<void(const std::string&)> log);
+    RoomServer(Network& network, int mostPeers, GuardedLog::Write log);
 
     double Tick(double now);               // first in each round; gives when the next thing is due. Seconds, above 0
     void Opened(int peer, uint32_t host);  // from which address
@@ -27,6 +28,7 @@ public:
 
     void Stop();  // says goodbye to everybody
     int ClientCount() const { return clientCount; }
+    int RoomCount() const;
     std::string Listing() const;  // rooms and players, for people
 
 private:
@@ -51,11 +53,11 @@ private:
     void LeaveRoom(Session& session);
     void Leave(Session& session);  // room and lobby
     void End(Session& session, DisconnectCause cause, const std::string& detail = "");
-    void LogDrop(const Session& session, const std::string& cause) const;
+    void LogDrop(const Session& session, const std::string& cause);
     void Look();  // for clients that are silent, too slow or should have gone
 
     Network& network;
-    std::function<void(const std::string&)> log;
+    GuardedLog refusals, drops, rooms;
     std::vector<std::unique_ptr<Session>> sessions;  // by peer
     std::unordered_map<std::string, Session*> byToken;
     std::map<std::pair<std::string, std::string>, std::unique_ptr<Lobby>> lobbies;  // by application and version

@@ -42,7 +42,6 @@ struct Session {
 
     Meter bytes, reliableBytes, stateBytes;  // that it has sent
     Meter work;                              // that this made
-    int refusals = 0;                        // requests to which it had no right
 
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;
