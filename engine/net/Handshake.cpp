@@ -9,6 +9,11 @@
 namespace {
 constexpr double ticketLife = 10;  // seconds at most; who comes with an older one gets another
 
+// Together a tenth of a processor's time each. A server that starts anew has thousands back before they lose patience.
+constexpr double turn = 0.1;  // seconds
+constexpr int mostHeard = 3000, mostHeardOfHost = 400;
+constexpr int mostAdmitted = 100, mostAdmittedOfHost = 50;
+
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
 // client's place follows, sealed, which proves that the server has the connection's keys.
 struct Step {
@@ -54,7 +59,7 @@ Bytes Caller::Knock() const {
 
 bool Caller::TakeTicket(ByteView datagram) {
     const auto step = ReadStep(DatagramKind::Ticket, datagram);
-    if (!step || step->caller != keys.PublicKey() || step->value == ticket) return false;
+    if (!step || step->caller != keys.PublicKey()) return false;
     ticket = step->value;
     return true;
 }
@@ -69,12 +74,38 @@ std::optional<Agreement> Caller::TakeAdmission(ByteView datagram) const {
     return Agreement{ByteReader(place).UInt16(), Sealer(session.ToServer()), std::move(opener)};
 }
 
+void Patience::Begin(double now) {
+    if (now < nextTurn) return;
+    nextTurn = now + turn;
+    all = {};
+    ofHost.clear();
+}
+
+bool Patience::HearFrom(uint32_t host) {
+    if (all.heard == mostHeard) return false;
+    Used& used = ofHost[host];
+    if (used.heard == mostHeardOfHost) return false;
+    ++all.heard, ++used.heard;
+    return true;
+}
+
+bool Patience::AdmitFrom(uint32_t host) {
+    Used& used = ofHost[host];
+    if (all.admitted == mostAdmitted || used.admitted == mostAdmittedOfHost) return false;
+    ++all.admitted, ++used.admitted;
+    return true;
+}
+
 std::optional<Doorman::Knock> Doorman::Hear(ByteView datagram, UdpAddress from, double now) const {
     const auto step = ReadStep(DatagramKind::Knock, datagram);
     if (!step) return {};
     const CryptoKey ticket = TicketFor(step->caller, from, now);
     if (CRYPTO_memcmp(ticket.data(), step->value.data(), ticket.size()) == 0) return Knock{step->caller, {}};
     return Knock{step->caller, WriteStep(DatagramKind::Ticket, step->caller, ticket)};
+}
+
+Bytes Doorman::Ticket(const CryptoKey& caller, UdpAddress address, double now) const {
+    return WriteStep(DatagramKind::Ticket, caller, TicketFor(caller, address, now));
 }
 
 Agreement Doorman::Admit(const CryptoKey& caller, uint16_t place, Bytes& admission) const {

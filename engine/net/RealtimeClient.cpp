@@ -38,6 +38,11 @@ void Apply(const NetValue::Table& changed, NetValue::Table& properties) {
 void Write(ByteWriter& to, const NetValue::Table& table) {
     NetValue(table).Write(to);
 }
+
+void WriteKeys(ByteWriter& to, const std::vector<std::string>& keys) {
+    to.Byte(static_cast<uint8_t>(keys.size()));
+    for (auto& key : keys) to.Text(key);
+}
 }
 
 const NetValue& Room::Property(std::string_view key) const {
@@ -215,7 +220,7 @@ void RealtimeClient::UpdatePings() {
 bool RealtimeClient::CreateRoom(const RoomOptions& options) {
     if (state != State::Lobby) return false;
     if (offline) {
-        room = {"offline", options.open, options.visible, options.mostPlayers, options.properties, {}};
+        room = {"offline", options.open, options.visible, options.mostPlayers, options.properties};
         room.players[1] = {1, playerName, true, {}};
         EnterRoom(1, 1, true);
         return true;
@@ -226,8 +231,8 @@ bool RealtimeClient::CreateRoom(const RoomOptions& options) {
     message.to.Bool(options.visible);
     message.to.Byte(static_cast<uint8_t>(std::clamp(options.mostPlayers, 1, RoomLimits::mostPlayers)));
     Write(message.to, options.properties);
-    message.to.Byte(static_cast<uint8_t>(options.lobbyProperties.size()));
-    for (auto& key : options.lobbyProperties) message.to.Text(key);
+    WriteKeys(message.to, options.lobbyProperties);
+    if (options.openProperties) WriteKeys(message.to, *options.openProperties);
     state = State::Joining;
     Send(message.bytes);
     return true;
@@ -249,6 +254,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     viewsMade = sceneViewsMade = 0;
     unconfirmed.clear();
     state = State::InRoom;
+    TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
     Tell(&RealtimeListener::RoomJoined);
 }
@@ -261,8 +267,15 @@ bool RealtimeClient::NeedRoom(const char* what) const {
     return false;
 }
 
+void RealtimeClient::TellWhetherAlone() {
+    if (link) link->IsAlone(state == State::InRoom && room.players.size() == 1);
+}
+
 void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {
     if (state != State::InRoom) return;
+    const auto isOpen = [&](auto& entry) { return std::ranges::count(*room.openProperties, entry.first) > 0; };
+    if (!IsMaster() && room.openProperties && !std::ranges::all_of(changed, isOpen))
+        return Warn("only the master may write these properties: " + NetValue(changed).ToString());
     if (!offline) {
         Message message(ToServer::SetRoomProperties);
         Write(message.to, changed);
@@ -428,6 +441,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             const int number = from.UInt16();
             const RoomPlayer player{number, std::string(from.Text()), false, {}};
             room.players[number] = player;
+            TellWhetherAlone();
             return Tell(&RealtimeListener::PlayerJoined, player);
         }
         case ToClient::PlayerLeft:
@@ -465,6 +479,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
         }
         case ToClient::PutOut:
             state = State::Connected;  // the list follows
+            TellWhetherAlone();
             Tell(&RealtimeListener::LeftRoom);
             if (views) views->DestroyAllViews();
             return;
@@ -521,6 +536,8 @@ void RealtimeClient::OnJoined(ByteReader& from) {
         player.properties = NetValue::ReadTable(from);
         joined.players[player.number] = std::move(player);
     }
+    if (!from.AtEnd())
+        for (auto& key : joined.openProperties.emplace(from.Byte())) key = from.Text();
     if (!joined.players.contains(number) || !joined.players.contains(master)) throw BadBytes("a room without this player or a master");
     room = std::move(joined);
     EnterRoom(number, master, created);
@@ -530,6 +547,7 @@ void RealtimeClient::OnPlayerLeft(ByteReader& from) {
     const int number = from.UInt16(), master = from.UInt16();
     if (number == localNumber || !room.players.contains(number) || number == master || !room.players.contains(master)) return;
     const RoomPlayer player = std::move(room.players.extract(number).mapped());
+    TellWhetherAlone();
     const bool newMaster = std::exchange(masterNumber, master) != master;
     const RoomLink* current = link.get();
     Tell(&RealtimeListener::PlayerLeft, player);

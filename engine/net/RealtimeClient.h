@@ -28,7 +28,8 @@ struct Room {
     bool open = true, visible = true;
     int mostPlayers = 0;
     NetValue::Table properties;
-    std::map<int, RoomPlayer> players;  // by number
+    std::map<int, RoomPlayer> players;                       // by number
+    std::optional<std::vector<std::string>> openProperties;  // as the creator named them
 
     const NetValue& Property(std::string_view key) const;  // none when it is absent
     std::string ToString() const;                          // for logs
@@ -47,6 +48,7 @@ struct RoomOptions {
     int mostPlayers = 10;
     NetValue::Table properties;
     std::vector<std::string> lobbyProperties;
+    std::optional<std::vector<std::string>> openProperties;  // those that others than the master may write; none: all
 };
 
 struct RaiseOptions {
@@ -138,7 +140,7 @@ public:
     // Room. Changes apply here at once, callbacks included, and reach the others in the server's order.
     const Room* CurrentRoom() const { return state == State::InRoom ? &room : nullptr; }
     const NetValue& RoomProperty(std::string_view key) const { return room.Property(key); }
-    void SetRoomProperties(const NetValue::Table& changed);    // none deletes
+    void SetRoomProperties(const NetValue::Table& changed);    // none deletes. For others than the master only the open ones
     void SetPlayerProperties(const NetValue::Table& changed);  // the local player's
     void SetRoomOpen(bool open);                               // the master's, like the next two
     void SetRoomVisible(bool visible);
@@ -179,6 +181,7 @@ private:
     void TellLeft(bool room);
     void EnterRoom(int number, int master, bool created);
     void SetAccess(bool open, bool visible);
+    void TellWhetherAlone();
 
     void OnRooms(ByteReader& from);
     void OnJoined(ByteReader& from);

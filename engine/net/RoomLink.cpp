@@ -134,7 +134,7 @@ void RoomLink::KeepInTouch(double now) {
         if (now - started > patience) End(DisconnectCause::ServerUnreachable);
         return;
     }
-    if (now - lastHeard > RoomLimits::silence) return End(DisconnectCause::TimedOut);
+    if (now - lastHeard > (isAlone ? RoomLimits::silenceAlone : RoomLimits::silence)) return End(DisconnectCause::TimedOut);
 
     // While states flow both ways, pings only serve the clock.
     const double quiet = now - std::min(lastSent, lastHeard), sincePing = now - lastPing;

@@ -33,6 +33,7 @@ public:
 
     void EndAt(double time) { endTime = time; }  // on the steady clock: how long an application may stay in the background
     void AskForTime() { askForTime = true; }
+    void IsAlone(bool alone) { isAlone = alone; }       // in a room: then a long silence ends nothing
     double ClockOffset() const { return clockOffset; }  // from the steady clock to the server's
     int RoundTripTime() const { return roundTrip; }
 
@@ -60,7 +61,7 @@ private:
     News news;
     std::vector<Message> outgoing;
 
-    std::atomic<bool> closing = false, finished = false, askForTime = false;
+    std::atomic<bool> closing = false, finished = false, askForTime = false, isAlone = false;
     std::atomic<double> clockOffset = 0, endTime = INFINITY;
     std::atomic<int> roundTrip = 0;
     int wakeFile;

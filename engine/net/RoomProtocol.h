@@ -8,7 +8,8 @@
 enum class ToServer : uint8_t {
     Hello,                // protocol version byte, session token, application id, version string
     Ping,                 // the client's own time, double
-    CreateRoom,           // player name, open, visible bool, most players byte, table of properties, count byte, lobby-visible keys
+    CreateRoom,           // player name, open, visible bool, most players byte, table of properties, count byte, lobby-visible keys;
+                          // then maybe count byte, keys that others than the master may write, or else all are
     JoinRoom,             // player name, room name
     SetRoomProperties,    // table
     SetPlayerProperties,  // table
@@ -26,7 +27,7 @@ enum class ToClient : uint8_t {
     Rooms,  // the lobby's list or its changes: list anew bool, last part bool, count uint16 of: name, exists bool, then open bool, players,
             // most players byte, table
     Joined,  // created bool, name, own number, master uint16, open, visible bool, most players byte, table, count byte of: number uint16,
-             // name, table
+             // name, table; then maybe the keys that others than the master may write, as in CreateRoom
     JoinFailed,        // reason
     PlayerJoined,      // number uint16, name
     PlayerLeft,        // number, new master uint16
@@ -70,5 +71,7 @@ inline constexpr int mostPlayers = 32, lastPlayerNumber = 899;            // num
 inline constexpr size_t fromClient = 32 * 1024, fromServer = 128 * 1024;  // bytes of a reliable message
 inline constexpr size_t unreliable = 1200;                                // fits one packet
 inline constexpr size_t text = 100;                                       // names, tokens, version strings
-inline constexpr double silence = 3;                                      // seconds without a word until the other side counts as gone
+
+// Seconds without a word until the other side counts as gone. Who is alone in his room holds up nobody.
+inline constexpr double silence = 3, silenceAlone = 15;
 }

@@ -16,6 +16,7 @@ static_assert(RoomLimits::unreliable <= Conversation::mostUnreliable);
 
 constexpr size_t serversBatch = 256, clientsBatch = 8;  // datagrams
 constexpr double knockEvery = 0.25;
+constexpr double mostDatagrams = 4000, datagramsPerSecond = 400;  // of a peer: some ten times what a player sends
 constexpr int lastWords = 3;  // nobody confirms them; when all are lost, the other side has to notice the silence
 }
 
@@ -25,9 +26,11 @@ struct SealedHost::Peer {
     Conversation conversation;
     bool isClosing = false;
 
-    // A server's, for a client that knocks again because its admission was lost.
+    // A server's.
     CryptoKey caller{};
-    Bytes admission;
+    Bytes admission;        // until he speaks: he knocks again when it was lost
+    UdpAddress newAddress;  // he was heard from there, but hasn't proved yet that he hears what is sent there
+    double mayStillSend = mostDatagrams, heardAt = 0;
 };
 
 SealedHost::SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret)
@@ -62,6 +65,7 @@ SealedHost::Peer* SealedHost::Find(int peer) const {
 
 bool SealedHost::Receive() {
     receivedAt = SteadySeconds();
+    patience.Begin(receivedAt);
     return socket.Receive();
 }
 
@@ -80,10 +84,13 @@ std::optional<SealedHost::Event> SealedHost::Next() {
 
 std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try {
     if (!caller) return {};
-    if (caller->TakeTicket(datagram)) due[0] = receivedAt;
-    auto agreement = caller->TakeAdmission(datagram);
+    if (caller->TakeTicket(datagram)) {
+        socket.Send(server, caller->Knock());
+        if (!peers[0]) due[0] = receivedAt + knockEvery;
+        return {};
+    }
+    auto agreement = peers[0] ? std::nullopt : caller->TakeAdmission(datagram);
     if (!agreement) return {};
-    caller.reset();
     peers[0] = std::make_unique<Peer>(server, std::move(*agreement), Conversation(mostToReceive));
     due[0] = INFINITY;
     return Event{Event::Opened, 0};
@@ -93,6 +100,7 @@ std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try
 
 std::optional<SealedHost::Event> SealedHost::HearAsDoorman(ByteView datagram, UdpAddress from) try {
     // 1. Who has no ticket gets one.
+    if (!patience.HearFrom(from.host)) return {};
     const auto knock = doorman->Hear(datagram, from, receivedAt);
     if (!knock) return {};
     if (!knock->ticket.empty()) {
@@ -100,23 +108,29 @@ std::optional<SealedHost::Event> SealedHost::HearAsDoorman(ByteView datagram, Ud
         return {};
     }
 
-    // 2. Who is in already hears it again.
-    const auto known =
-        std::ranges::find_if(peers, [&](auto& peer) { return peer && peer->address == from && peer->caller == knock->caller; });
-    if (known != peers.end()) {
-        socket.Send(from, (*known)->admission);
+    // 2. Who is in already hears it again, or has proved that he is at his new address.
+    if (const auto known = callers.find({from, knock->caller}); known != callers.end()) {
+        Peer& peer = *Find(known->second);
+        if (peer.address != from) {
+            callers.erase({peer.address, peer.caller});
+            peer.address = from;
+        } else if (!peer.admission.empty()) {
+            socket.Send(from, peer.admission);
+        }
         return {};
     }
 
     // 3. The others get a place, while there is one.
     const auto free = std::ranges::find_if(peers, [](auto& peer) { return !peer; });
-    if (free == peers.end()) return {};
+    if (free == peers.end() || !patience.AdmitFrom(from.host)) return {};
     const auto place = static_cast<uint16_t>(free - peers.begin());
     Bytes admission;
     Agreement agreement = doorman->Admit(knock->caller, place, admission);
     socket.Send(from, admission);
-    *free = std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), false, knock->caller, std::move(admission));
-    return Event{Event::Opened, place};
+    *free =
+        std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), false, knock->caller, std::move(admission), from);
+    callers[{from, knock->caller}] = place;
+    return Event{.kind = Event::Opened, .peer = place, .host = from.host};
 } catch (const BadBytes&) {
     return {};
 }
@@ -125,9 +139,23 @@ std::optional<SealedHost::Event> SealedHost::HearAsDoorman(ByteView datagram, Ud
 std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAddress from) {
     const int index = doorman ? ByteReader(datagram.subspan(1)).UInt16() : 0;
     Peer* peer = index < std::ssize(peers) ? Find(index) : nullptr;
-    if (!peer || peer->address != from || !peer->agreement.opener.Open(datagram.subspan(headSize), opened)) return {};
+    if (!peer) return {};
+
+    // 1. Is it his? A server's peer may be at another address now.
+    const bool isElsewhere = peer->address != from;
+    if (isElsewhere && (!doorman || !patience.HearFrom(from.host))) return {};
+    if (!peer->agreement.opener.Open(datagram.subspan(headSize), opened)) return {};
+    if (isElsewhere && peer->agreement.opener.WasNewest()) AskWhetherAt(from, index);
+    peer->admission.clear();
+
+    // 2. Nobody may flood the server, not even with what is no message.
+    peer->mayStillSend = std::min(mostDatagrams, peer->mayStillSend + (receivedAt - peer->heardAt) * datagramsPerSecond) - 1;
+    peer->heardAt = receivedAt;
+    if (doorman && peer->mayStillSend < 0) return End(index);
+
+    // 3. What he says.
     if (opened.empty()) {
-        peers[index].reset();  // nobody is there to hear last words
+        Forget(index);  // nobody is there to hear last words
         return End(index);
     }
     try {
@@ -138,6 +166,15 @@ std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAd
     due[index] = peer->conversation.Due();
     speaker = index;
     return {};
+}
+
+// What is sent to him goes there when he has answered with a knock.
+void SealedHost::AskWhetherAt(UdpAddress address, int index) {
+    Peer& peer = *Find(index);
+    if (peer.newAddress != peer.address) callers.erase({peer.newAddress, peer.caller});
+    peer.newAddress = address;
+    callers[{address, peer.caller}] = index;
+    socket.Send(address, doorman->Ticket(peer.caller, address, receivedAt));
 }
 
 std::optional<SealedHost::Event> SealedHost::NextMessage() try {
@@ -166,7 +203,7 @@ size_t SealedHost::WaitingBytes(int index) const {
 
 void SealedHost::Flush() {
     const double now = SteadySeconds();
-    if (caller && due[0] <= now) {
+    if (caller && !peers[0] && due[0] <= now) {
         socket.Send(server, caller->Knock());
         due[0] = now + knockEvery;
     }
@@ -213,10 +250,16 @@ SealedHost::Event SealedHost::End(int peer) {
     return {Event::Closed, peer};
 }
 
+void SealedHost::Forget(int index) {
+    if (const Peer* peer = Find(index))
+        for (const UdpAddress& address : {peer->address, peer->newAddress}) callers.erase({address, peer->caller});
+    peers[index].reset();
+}
+
 void SealedHost::Drop(int index) {
     if (Peer* peer = Find(index))
         for (int i = 0; i < lastWords; ++i) SendSealed(*peer, {});
-    peers[index].reset();
+    Forget(index);
     caller.reset();
     due[index] = INFINITY;
     std::erase(closing, index);

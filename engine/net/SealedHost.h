@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/net/Handshake.h"
 
 // One end of the network: a server with many peers, or a client with one. Reliable messages arrive in the order in which they were sent;
@@ -12,7 +14,8 @@ public:
         enum Kind { Opened, Message, Closed } kind;
         int peer;
         bool reliable = true;
-        ByteView message;  // until the next call of Next
+        ByteView message;   // until the next call of Next
+        uint32_t host = 0;  // of Opened: a server's peer's address
     };
 
     // A server; port 0 takes a free one; throws std::runtime_error. Its public key follows from the secret.
@@ -42,21 +45,25 @@ private:
     std::optional<Event> HearAsCaller(ByteView datagram);
     std::optional<Event> HearAsDoorman(ByteView datagram, UdpAddress from);
     std::optional<Event> HearSealed(ByteView datagram, UdpAddress from);
+    void AskWhetherAt(UdpAddress address, int peer);
     std::optional<Event> NextMessage();
     std::optional<Event> NextClosed();
     Event End(int peer);
+    void Forget(int peer);
     void SendSealed(Peer& peer, ByteView plain);
 
     UdpSocket socket;
     const size_t mostToSend, mostToReceive;  // bytes of a reliable message
     std::optional<Doorman> doorman;          // a server's
-    std::optional<Caller> caller;            // a client's, until it is admitted
+    Patience patience;                       // the server's with strangers
+    std::optional<Caller> caller;            // a client's
     UdpAddress server;
 
     std::vector<std::unique_ptr<Peer>> peers;
     std::vector<double> due;   // when each has something to send. Apart from the peers, so that a look at thousands is quick
     std::vector<int> closing;  // they go when they have confirmed all
-    int speaker = -1;          // whose datagram is being read
+    std::map<std::pair<UdpAddress, CryptoKey>, int> callers;  // a server's peers, by whence they may knock and with which key
+    int speaker = -1;                                         // whose datagram is being read
     double receivedAt = 0;
     Bytes opened, written, sealed;  // the datagrams at hand, kept for their memory
 };

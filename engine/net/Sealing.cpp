@@ -102,6 +102,7 @@ bool Opener::Open(ByteView sealed, Bytes& plain) {
     if (EVP_DecryptFinal_ex(cipher, plain.data() + size, &size) != 1) return false;
 
     // 3. Only a genuine one moves the counters.
+    opened = number;
     if (number > newest) {
         const uint32_t step = number - newest;
         seen = (step < 64 ? seen << step : 0) | 1;

@@ -40,10 +40,11 @@ private:
 class Opener {
 public:
     explicit Opener(ByteView key);
-    bool Open(ByteView sealed, Bytes& plain);  // false: it isn't the other side's, or it came before
+    bool Open(ByteView sealed, Bytes& plain);            // false: it isn't the other side's, or it came before
+    bool WasNewest() const { return opened == newest; }  // the last that was opened had overtaken none
 
 private:
     std::shared_ptr<void> context;
-    uint32_t newest = 0;  // of their numbers
-    uint64_t seen = 0;    // bit n: number newest - n has come
+    uint32_t newest = 0, opened = 0;  // of their numbers
+    uint64_t seen = 0;                // bit n: number newest - n has come
 };

@@ -1,5 +1,6 @@
 #include "engine/net/UdpSocket.h"
 
+#include <arpa/inet.h>
 #include <netdb.h>
 #include <poll.h>
 #include <unistd.h>
@@ -40,7 +41,8 @@ UdpSocket::UdpSocket(UdpAddress own, size_t batchSize)
     if (file < 0 || bind(file, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
         const std::string why = std::strerror(errno);
         if (file >= 0) close(file);
-        throw std::runtime_error("can't open port " + std::to_string(ntohs(own.port)) + ": " + why);
+        throw std::runtime_error("can't open " + std::string(inet_ntoa(address.sin_addr)) + ":" + std::to_string(ntohs(own.port)) + ": " +
+                                 why);
     }
     for (const int option : {SO_RCVBUF, SO_SNDBUF}) setsockopt(file, SOL_SOCKET, option, &bufferSize, sizeof bufferSize);
 }

@@ -4,6 +4,7 @@
 #include <sys/socket.h>
 
 #include <array>
+#include <compare>
 #include <optional>
 
 #include "engine/net/Bytes.h"
@@ -13,7 +14,7 @@ struct UdpAddress {
     uint16_t port = 0;
 
     static UdpAddress Of(const std::string& name, int port);  // may take long; throws std::runtime_error
-    bool operator==(const UdpAddress&) const = default;
+    auto operator<=>(const UdpAddress&) const = default;
 };
 
 // Takes and sends datagrams in batches, each with one call of the system. It never blocks, except in Wait.

@@ -4,8 +4,12 @@
 
 namespace {
 // So much may a room's players make the server remember.
-constexpr size_t mostRoomProperties = 16 * 1024, mostPlayerProperties = 2 * 1024;
-constexpr size_t mostKept = 128 * 1024, mostKeptOfPlayer = 16 * 1024;
+constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOthers = 256, mostPlayerProperties = 2 * 1024;
+constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
+constexpr int mostNumbersOfHost = 90;  // of the room's 899: nobody may use them up, as none is given twice
+
+constexpr double mostSilence = 1.5;  // seconds of a room's only player, until nobody is sent to him
+constexpr double returnTime = 10;    // seconds that an empty room waits for those whom it has lost
 
 size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
@@ -13,18 +17,19 @@ size_t SizeOf(const NetValue::RawTable& table) {
     return size;
 }
 
-// Merges changes, of which a none deletes. False, and nothing changes, when the result would be too large.
-bool Merge(const NetValue::RawTable& changed, NetValue::RawTable& properties, size_t most) {
+// Applies changes, of which a none deletes. Gives those that undo them.
+NetValue::RawTable Apply(const NetValue::RawTable& changed, NetValue::RawTable& properties) {
     static const Bytes none = NetValue().ToBytes();
-    NetValue::RawTable merged = properties;
-    for (auto& [key, value] : changed)
-        if (value == none)
-            merged.erase(key);
-        else
-            merged[key] = value;
-    if (SizeOf(merged) > most) return false;
-    properties = std::move(merged);
-    return true;
+    NetValue::RawTable before;
+    for (auto& [key, value] : changed) {
+        const auto found = properties.find(key);
+        before[key] = found == properties.end() ? none : found->second;
+        if (value != none)
+            properties[key] = value;
+        else if (found != properties.end())
+            properties.erase(found);
+    }
+    return before;
 }
 
 bool Holds(const NetValue::RawTable& content, const NetValue::RawTable& wanted) {
@@ -47,18 +52,38 @@ Session* HostedRoom::Find(int number) const {
 }
 
 void HostedRoom::WriteEntry(ByteWriter& to) const {
-    to.Bool(options.open);
+    to.Bool(IsOpen());
     to.Byte(static_cast<uint8_t>(players.size()));
     to.Byte(static_cast<uint8_t>(options.mostPlayers));
-    NetValue::RawTable shown;
+    NetValue::WriteRawTable(to, Listed());
+}
+
+NetValue::RawTable HostedRoom::Listed() const {
+    NetValue::RawTable listed;
     for (auto& key : options.lobbyProperties)
-        if (const auto found = options.properties.find(key); found != options.properties.end()) shown.insert(*found);
-    NetValue::WriteRawTable(to, shown);
+        if (const auto found = options.properties.find(key); found != options.properties.end()) listed.insert(*found);
+    return listed;
+}
+
+bool HostedRoom::IsTooLarge() const {
+    return SizeOf(options.properties) > mostRoomProperties || SizeOf(Listed()) > mostListed;
+}
+
+bool HostedRoom::Look(double now) {
+    if (players.empty()) emptySince = std::min(emptySince, now);
+    const bool wasAway = std::exchange(isAway, players.size() == 1 && now - players.front()->lastHeard > mostSilence);
+    return isAway != wasAway;
+}
+
+// Who was alone doesn't come back.
+bool HostedRoom::IsOver(double now) const {
+    return players.empty() && (known.size() < 2 || now - emptySince > returnTime);
 }
 
 std::string HostedRoom::RefusalFor(const Session& newcomer, double now) const {
-    if (!options.open && !known.contains(newcomer.token)) return "closed";
+    if (!IsOpen() && !known.contains(newcomer.token)) return "closed";
     if (static_cast<int>(players.size()) >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
+    if (const auto used = numbersOf.find(newcomer.host); used != numbersOf.end() && used->second >= mostNumbersOfHost) return "full";
     const auto found = refused.find(newcomer.token);
     return found != refused.end() && found->second > now ? "put out by the master" : "";
 }
@@ -68,6 +93,8 @@ void HostedRoom::Enter(Session& player, bool created) {
     player.room = this;
     known.insert(player.token);
     player.number = ++lastNumber;
+    ++numbersOf[player.host];
+    emptySince = INFINITY;
     player.properties.clear();
     Message news(ToClient::PlayerJoined);
     news.to.UInt16(static_cast<uint16_t>(player.number));
@@ -91,6 +118,10 @@ void HostedRoom::Enter(Session& player, bool created) {
         welcome.to.Text(one->name);
         NetValue::WriteRawTable(welcome.to, one->properties);
     }
+    if (options.openProperties) {
+        welcome.to.Byte(static_cast<uint8_t>(options.openProperties->size()));
+        for (auto& key : *options.openProperties) welcome.to.Text(key);
+    }
     send(player, welcome.bytes);
 
     // 3. then what was kept, in its order.
@@ -108,9 +139,20 @@ void HostedRoom::Leave(Session& player) {
     TellOthers(player, news.bytes);
 }
 
+bool HostedRoom::MayWrite(const Session& sender, const NetValue::RawTable& changed) const {
+    if (IsMaster(sender) || !options.openProperties) return true;
+    const auto isOpen = [&](auto& entry) { return std::ranges::count(*options.openProperties, entry.first) > 0; };
+    return SizeOf(changed) <= mostFromOthers && std::ranges::all_of(changed, isOpen);
+}
+
 bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {
     const NetValue::RawTable changed = NetValue::ReadRawTable(from);
-    const bool accepted = Merge(changed, options.properties, mostRoomProperties);
+    bool accepted = MayWrite(sender, changed);
+    if (accepted) {
+        const NetValue::RawTable before = Apply(changed, options.properties);
+        accepted = !IsTooLarge();
+        if (!accepted) Apply(before, options.properties);
+    }
     Message news(ToClient::RoomProperties);
     news.to.UInt16(static_cast<uint16_t>(sender.number));
     NetValue::WriteRawTable(news.to, changed);
@@ -121,7 +163,11 @@ bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {
 
 bool HostedRoom::SetPlayerProperties(Session& sender, ByteReader& from) {
     const NetValue::RawTable changed = NetValue::ReadRawTable(from);
-    if (!Merge(changed, sender.properties, mostPlayerProperties)) return false;
+    const NetValue::RawTable before = Apply(changed, sender.properties);
+    if (SizeOf(sender.properties) > mostPlayerProperties) {
+        Apply(before, sender.properties);
+        return false;
+    }
     Message news(ToClient::PlayerProperties);
     news.to.UInt16(static_cast<uint16_t>(sender.number));
     NetValue::WriteRawTable(news.to, changed);
@@ -232,16 +278,11 @@ bool HostedRoom::Keep(Kept one) {
     size_t ofSender = one.Size();
     for (const Kept& old : kept)
         if (old.sender == one.sender) ofSender += old.Size();
-    if (keptBytes + one.Size() > mostKept || (one.sender != 0 && ofSender > mostKeptOfPlayer)) return false;
-    keptBytes += one.Size();
+    if (ofSender > (one.sender ? mostKeptOfPlayer : mostKeptOfRoom)) return false;
     kept.push_back(std::move(one));
     return true;
 }
 
 void HostedRoom::RemoveKept(const std::function<bool(const Kept&)>& which) {
-    kept.remove_if([&](const Kept& one) {
-        if (!which(one)) return false;
-        keptBytes -= one.Size();
-        return true;
-    });
+    kept.remove_if(which);
 }

@@ -11,6 +11,9 @@ struct HostedRoomOptions {
     int mostPlayers = 0;
     NetValue::RawTable properties;
     std::vector<std::string> lobbyProperties;
+    std::optional<std::vector<std::string>> openProperties;  // those that others than the master may write; none: all
+    uint32_t host = 0;                                       // the creator's address
+    bool isListed = true;                                    // false: in no case
 };
 
 // One battle: who is in it, what they share, and what those who join later must hear.
@@ -24,8 +27,13 @@ public:
     const std::vector<Session*>& Players() const { return players; }  // by number; the first is the master
     bool IsMaster(const Session& player) const { return players.front() == &player; }
     Session* Find(int number) const;
-    bool Visible() const { return options.visible; }
+    bool Visible() const { return options.visible && options.isListed && !players.empty(); }
     void WriteEntry(ByteWriter& to) const;  // as the lobby lists it
+    uint32_t Host() const { return options.host; }
+
+    bool IsTooLarge() const;        // what it shares, or what of that is listed
+    bool Look(double now);          // true: the lobby should hear of it
+    bool IsOver(double now) const;  // nobody is there any more, nor comes back
 
     std::string RefusalFor(const Session& newcomer, double now) const;  // why it may not come in; empty: it may
     void Enter(Session& player, bool created);
@@ -59,12 +67,18 @@ private:
     bool Keep(Kept kept);
     void RemoveKept(const std::function<bool(const Kept&)>& which);
 
+    NetValue::RawTable Listed() const;
+    bool MayWrite(const Session& sender, const NetValue::RawTable& changed) const;
+    bool IsOpen() const { return options.open && !isAway && !players.empty(); }
+
     HostedRoomOptions options;
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;
-    std::list<Kept> kept;  // in the order in which it was sent
-    size_t keptBytes = 0;
+    std::map<uint32_t, int> numbersOf;  // how many each address has used
+    bool isAway = false;                // its only player, who can let nobody in
+    double emptySince = INFINITY;
+    std::list<Kept> kept;                   // in the order in which it was sent
     std::set<std::string> known;            // sessions that were in it: after a drop they come back even when it is closed
     std::map<std::string, double> refused;  // sessions that the master put out, and until when
 };

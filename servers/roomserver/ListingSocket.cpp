@@ -34,7 +34,7 @@ void ListingSocket::Answer(std::string text) const {
     ucred who{};
     socklen_t size = sizeof who;
     if (asker < 0) return;
-    if (getsockopt(asker, SOL_SOCKET, SO_PEERCRED, &who, &size) != 0 || who.uid != getuid()) {
+    if (getsockopt(asker, SOL_SOCKET, SO_PEERCRED, &who, &size) != 0 || (who.uid != getuid() && who.uid != 0)) {
         close(asker);
         return;
     }
@@ -51,12 +51,15 @@ void ListingSocket::Answer(std::string text) const {
     }).detach();
 }
 
-bool ListingSocket::Print(int port) {
+// Who is refused hears nothing, and a list always says something.
+ListingSocket::Result ListingSocket::Print(int port) {
     const int question = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const auto [address, size] = AddressOf(port);
     const bool found = connect(question, reinterpret_cast<const sockaddr*>(&address), size) == 0;
+    size_t printed = 0;
     char text[4096];
-    for (ssize_t count; found && (count = read(question, text, sizeof text)) > 0;) std::fwrite(text, 1, static_cast<size_t>(count), stdout);
+    for (ssize_t count; found && (count = read(question, text, sizeof text)) > 0;)
+        printed += std::fwrite(text, 1, static_cast<size_t>(count), stdout);
     close(question);
-    return found;
+    return !found ? Result::NoServer : printed == 0 ? Result::Refused : Result::Printed;
 }

@@ -3,7 +3,7 @@
 #include <string>
 
 // Lets people on the same machine ask a running server for its rooms and players: `roomserver --list --port N`.
-// Only the user who started the server gets an answer.
+// Only the user who started the server gets an answer, and root.
 class ListingSocket {
 public:
     explicit ListingSocket(int port);  // the room server's own
@@ -14,7 +14,8 @@ public:
     bool Asked() const;  // waits for nothing
     void Answer(std::string text) const;
 
-    static bool Print(int port);  // the asking side; false: no such server
+    enum class Result { Printed, NoServer, Refused };
+    static Result Print(int port);  // the asking side
 
 private:
     int file;

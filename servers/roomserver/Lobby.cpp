@@ -2,8 +2,14 @@
 
 #include <openssl/rand.h>
 
+namespace {
+constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part goes when this one has nearly arrived
+constexpr size_t mostWaiting = 4 * 1024;  // bytes
+constexpr size_t mostGoneRooms = 1000;    // of which is told, for visitors who hear slowly
+constexpr int mostListedOfHost = 64;      // rooms: whoever looks for a battle must not find the traps of one machine alone
+
 // Never the same again, in any run of any server: clients remember rooms by name over a lost connection.
-static std::string NewName() {
+std::string NewName() {
     uint8_t random[8];
     RAND_bytes(random, sizeof random);
     std::string name;
@@ -11,24 +17,26 @@ static std::string NewName() {
         for (int digit : {byte >> 4, byte & 15}) name += "0123456789abcdef"[digit];
     return name;
 }
+}
 
 void Lobby::Enter(Session& visitor) {
     visitors.push_back(&visitor);
-    std::vector<Bytes> entries;
-    for (auto& [name, room] : rooms)
-        if (room->Visible()) entries.push_back(EntryOf(name));
-    Tell({&visitor}, entries, true);
+    Gather();
+    visitor.newsHeard = 0;
+    visitor.listEnd = lastNews;
+    Tell(visitor, PartAfter(0));
 }
 
 HostedRoom& Lobby::Open(HostedRoomOptions options) {
     options.name = NewName();
+    options.isListed = std::ranges::count_if(rooms, [&](auto& entry) { return entry.second->Host() == options.host; }) < mostListedOfHost;
     auto& room = rooms[options.name];
     room = std::make_unique<HostedRoom>(std::move(options), send);
     return *room;
 }
 
 void Lobby::Close(const HostedRoom& room) {
-    changed.insert(room.Name());
+    Changed(room);
     rooms.erase(std::string(room.Name()));
 }
 
@@ -37,46 +45,75 @@ HostedRoom* Lobby::Find(const std::string& room) const {
     return found == rooms.end() ? nullptr : found->second.get();
 }
 
-Bytes Lobby::EntryOf(const std::string& name) const {
+Lobby::News Lobby::NewsOf(const std::string& name) const {
     const HostedRoom* room = Find(name);
-    const bool shown = room && room->Visible();
-    Bytes entry;
-    ByteWriter to(entry);
+    News news{room && room->Visible()};
+    ByteWriter to(news.entry);
     to.Text(name);
-    to.Bool(shown);
-    if (shown) room->WriteEntry(to);
-    return entry;
+    to.Bool(news.isThere);
+    if (news.isThere) room->WriteEntry(to);
+    return news;
+}
+
+void Lobby::Gather() {
+    // 1. Much that changes in a room isn't listed.
+    for (const std::string& room : std::exchange(changed, {})) {
+        News now = NewsOf(room);
+        const auto last = newest.find(room);
+        if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
+        if (last != newest.end()) news.erase(last->second);
+        newest[room] = ++lastNews;
+        if (!now.isThere) gone.push_back({lastNews, room});
+        news[lastNews] = std::move(now);
+    }
+
+    // 2. Who still hasn't heard what is forgotten here gets the whole list again.
+    for (; gone.size() > mostGoneRooms; gone.pop_front()) {
+        const auto& [number, room] = gone.front();
+        if (news.erase(number) == 0) continue;  // it has been shown again
+        newest.erase(room);
+        forgotten = number;
+    }
 }
 
 void Lobby::TellChanges(double now) {
-    // The more listen, the longer the news are gathered: a crowd must not cost the battles their time.
+    // 1. The more listen, the longer the news are gathered: a crowd must not cost the battles their time.
     constexpr double perVisitor = 0.0005;
-    if (changed.empty() || now < nextNews) return;
+    if (now < nextNews) return;
     nextNews = now + perVisitor * static_cast<double>(visitors.size());
+    Gather();
 
-    std::vector<Bytes> entries;
-    for (const std::string& name : std::exchange(changed, {})) {
-        Bytes entry = EntryOf(name);
-        if (told[name] != entry) entries.push_back(told[name] = std::move(entry));  // much that changes in a room isn't listed
-        if (!Find(name)) told.erase(name);
+    // 2. Most have heard the same so far.
+    std::map<uint64_t, Part> parts;
+    for (Session* visitor : visitors) {
+        if (visitor->newsHeard == lastNews || waiting(*visitor) > mostWaiting) continue;
+        if (std::max(visitor->newsHeard, visitor->listEnd) < forgotten) visitor->newsHeard = 0, visitor->listEnd = lastNews;
+        const auto [part, isNew] = parts.try_emplace(visitor->newsHeard);
+        if (isNew) part->second = PartAfter(visitor->newsHeard);
+        Tell(*visitor, part->second);
     }
-    if (!entries.empty() && !visitors.empty()) Tell(visitors, entries, false);
 }
 
-void Lobby::Tell(const std::vector<Session*>& whom, const std::vector<Bytes>& entries, bool anew) {
-    auto next = entries.begin();
-    do {
-        // As many rooms as fit well into a message.
-        uint16_t count = 0;
-        Bytes part;
-        for (; next != entries.end() && part.size() < RoomLimits::fromServer / 2; ++next, ++count)
-            part.insert(part.end(), next->begin(), next->end());
-        Message message(ToClient::Rooms);
-        message.to.Bool(anew);
-        message.to.Bool(next == entries.end());
-        message.to.UInt16(count);
-        message.to.Raw(part);
-        for (Session* visitor : whom) send(*visitor, message.bytes);
-        anew = false;
-    } while (next != entries.end());
+Lobby::Part Lobby::PartAfter(uint64_t number) const {
+    Part part{number};
+    for (auto next = news.upper_bound(number); next != news.end(); ++next) {
+        const News& one = next->second;
+        if (part.entries.size() + one.entry.size() > mostInPart) return part;
+        part.end = next->first;
+        if (number == 0 && !one.isThere) continue;
+        part.entries.insert(part.entries.end(), one.entry.begin(), one.entry.end());
+        ++part.count;
+    }
+    part.end = lastNews;
+    return part;
+}
+
+void Lobby::Tell(Session& visitor, const Part& part) {
+    Message message(ToClient::Rooms);
+    message.to.Bool(visitor.newsHeard == 0);
+    message.to.Bool(part.end >= visitor.listEnd);
+    message.to.UInt16(part.count);
+    message.to.Raw(part.entries);
+    visitor.newsHeard = part.end;
+    send(visitor, message.bytes);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <set>
 
@@ -8,13 +9,17 @@
 // The rooms of one application in one version, and the clients that look for one.
 class Lobby {
 public:
-    Lobby(std::string name, HostedRoom::Outlet send) : name(std::move(name)), send(std::move(send)) {}
+    // How many bytes wait for a client.
+    using Waiting = std::function<size_t(const Session&)>;
+
+    Lobby(std::string name, HostedRoom::Outlet send, Waiting waiting)
+        : name(std::move(name)), send(std::move(send)), waiting(std::move(waiting)) {}
 
     const std::string& Name() const { return name; }
     const std::map<std::string, std::unique_ptr<HostedRoom>>& Rooms() const { return rooms; }
     bool Empty() const { return rooms.empty() && visitors.empty(); }
 
-    void Enter(Session& visitor);  // it hears the whole list at once, even an empty one
+    void Enter(Session& visitor);  // it hears the list at once, even an empty one
     void Leave(Session& visitor) { std::erase(visitors, &visitor); }
 
     HostedRoom& Open(HostedRoomOptions options);
@@ -25,14 +30,33 @@ public:
     void TellChanges(double now);
 
 private:
-    Bytes EntryOf(const std::string& room) const;  // its name, whether it is there for the visitors, and what they see of it
-    void Tell(const std::vector<Session*>& whom, const std::vector<Bytes>& entries, bool anew);
+    // Of a room.
+    struct News {
+        bool isThere;  // for the visitors
+        Bytes entry;   // as they are told
+    };
+    struct Part {
+        uint64_t end = 0;  // number of its last news
+        uint16_t count = 0;
+        Bytes entries;
+    };
+
+    News NewsOf(const std::string& room) const;
+    void Gather();
+    Part PartAfter(uint64_t number) const;
+    void Tell(Session& visitor, const Part& part);
 
     std::string name;
     HostedRoom::Outlet send;
+    Waiting waiting;
     std::map<std::string, std::unique_ptr<HostedRoom>> rooms;
     std::vector<Session*> visitors;
-    std::set<std::string> changed;      // rooms of which the visitors may not know the newest yet
-    std::map<std::string, Bytes> told;  // what they know
+
+    // A visitor who hears slowly is told how things stand then, and not all that has happened.
+    std::set<std::string> changed;                      // rooms whose newest state isn't among the news yet
+    std::map<uint64_t, News> news;                      // the last of each room, in the order in which they came
+    std::map<std::string, uint64_t> newest;             // their numbers, by room
+    std::deque<std::pair<uint64_t, std::string>> gone;  // those that tell of a room's end
+    uint64_t lastNews = 0, forgotten = 0;               // numbers
     double nextNews = 0;
 };

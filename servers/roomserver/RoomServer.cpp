@@ -1,14 +1,29 @@
 #include "servers/roomserver/RoomServer.h"
 
+#include <arpa/inet.h>
+
 namespace {
-constexpr double bundleTime = 0.07;                                    // states wait so long for a datagram to share
-constexpr double lookEvery = 0.2;                                      // also how long the lobby's news are gathered
-constexpr double putOutTime = 45;                                      // so long a player who was put out can't come back into that room
-constexpr size_t mostWaiting = 256 * 1024;                             // bytes on their way to one client
-constexpr double bytesPerSecond = 48 * 1024, mostAtOnce = 192 * 1024;  // from one client
-constexpr double costOfMessage = 40;                                   // in bytes, so that many small ones are limited as well
+constexpr double bundleTime = 0.07;  // states wait so long for a datagram to share
+constexpr double lookEvery = 0.2;    // also how long the lobby's news are gathered
+constexpr double putOutTime = 45;    // so long a player who was put out can't come back into that room
+constexpr double longestRound = 1;   // seconds. In a longer one the server itself stood still
+
+// What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
+// 0.4 kB reliably.
+constexpr double bytesPerSecond = 24 * 1024, mostAtOnce = 192 * 1024;
+constexpr double costOfMessage = 40;                                              // so that many small ones are limited as well
+constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // the others are left out
+constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // reliably; who says more is loud
+
+// What may wait for a client. With some, the loud ones of its room go; with much for some seconds, it goes itself.
+constexpr size_t someWaiting = 64 * 1024, muchWaiting = 256 * 1024, mostWaiting = 1024 * 1024;
+constexpr double timeToFollow = 5;
+
+// The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
+constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
+constexpr double bytesOfDelivery = 1024;
 constexpr size_t leastToken = 16;
-constexpr int refusalsLogged = 10;  // of one client: nobody may fill the disk
+constexpr const char* tooSlow = "too slow for what it is sent";
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
 std::string Printable(std::string_view text) {
@@ -25,11 +40,22 @@ std::string ReadText(ByteReader& from) {
 }
 }
 
-RoomServer::RoomServer(Network& network, int mostPeers, std::function<void(const std::string&)> log)
-    : network(network), log(std::move(log)), sessions(mostPeers) {}
+RoomServer::RoomServer(Network& network, int mostPeers, GuardedLog::Write log)
+    : network(network),
+      refusals(log, "refusals"),
+      drops(log, "clients dropped"),
+      rooms(log, "rooms opened or closed"),
+      sessions(mostPeers) {}
 
 double RoomServer::Tick(double time) {
+    // 1. While the server stood still nobody could be heard.
+    const double pause = now > 0 && time - now > longestRound ? time - now : 0;
     now = time;
+    if (pause > 0)
+        for (auto& session : sessions)
+            if (session) session->lastHeard += pause, session->opened += pause;
+
+    // 2. What is due.
     while (!bundles.empty() && bundles.front().due <= now) {
         Session* session = sessions[bundles.front().peer].get();
         if (session && session->statesDue <= now) SendStates(*session);
@@ -42,15 +68,37 @@ double RoomServer::Tick(double time) {
     return bundles.empty() ? nextLook : std::min(nextLook, bundles.front().due);
 }
 
-void RoomServer::Opened(int peer) {
+void RoomServer::Opened(int peer, uint32_t host) {
     Closed(peer);
-    sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .opened = now, .lastHeard = now, .allowance = mostAtOnce});
+    if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
+    Neighbours& others = neighbours[host];
+    sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
+    ++others.count;
     ++clientCount;
+}
+
+// When all places are taken, the address that has most gives one to an address that has clearly fewer.
+bool RoomServer::FindPlaceFor(uint32_t host) {
+    const auto own = neighbours.find(host);
+    const auto richest = std::ranges::max_element(neighbours, {}, [](auto& entry) { return entry.second.count; });
+    if (richest->second.count < (own == neighbours.end() ? 0 : own->second.count) + 2) return false;
+
+    // Its newest client that is in no room, or else its newest.
+    const Session* last = nullptr;
+    const auto rank = [](const Session& session) { return std::pair(session.room == nullptr, session.opened); };
+    for (auto& session : sessions)
+        if (session && session->host == richest->first && (!last || rank(*session) >= rank(*last))) last = session.get();
+    const int peer = last->peer;
+    network.Drop(peer);
+    Closed(peer);
+    return true;
 }
 
 void RoomServer::Closed(int peer) {
     if (!sessions[peer]) return;
-    Leave(*sessions[peer]);
+    Session& session = *sessions[peer];
+    Leave(session);
+    if (--session.neighbours->count == 0) neighbours.erase(session.host);
     sessions[peer].reset();
     --clientCount;
 }
@@ -60,10 +108,12 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
     if (!session || session->endBy < INFINITY) return;
 
     // 1. Nobody may flood the others.
-    session->allowance =
-        std::min(mostAtOnce, session->allowance + (now - session->lastHeard) * bytesPerSecond) - message.size() - costOfMessage;
     session->lastHeard = now;
-    if (session->allowance < 0) return End(*session, DisconnectCause::TooMuchTraffic);
+    session->bytes.Add(static_cast<double>(message.size()) + costOfMessage, bytesPerSecond, now);
+    if (reliable) session->reliableBytes.Add(static_cast<double>(message.size()), quietPerSecond, now);
+    if (session->bytes.excess > mostAtOnce) return End(*session, DisconnectCause::TooMuchTraffic);
+    work = 1;
+    isCrowded = false;
 
     // 2. The game's own client never sends what can't be read. Whatever goes wrong ends nobody's connection but the sender's.
     try {
@@ -73,9 +123,27 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
         if (reliable == mayBeLost) throw BadBytes("sent the wrong way");
         Handle(*session, type, from);
     } catch (const std::exception& error) {
-        log("a client was dropped: " + std::string(error.what()));
-        End(*session, DisconnectCause::BadMessages);
+        return End(*session, DisconnectCause::BadMessages, error.what());
     }
+
+    // 3. Nor take the server's time from them, nor fill their lines.
+    CheckWork(*session);
+    if (isCrowded && session->room) EndTheLoud(*session->room);
+}
+
+void RoomServer::CheckWork(Session& sender) {
+    Neighbours& all = *sender.neighbours;
+    const double perSecond = workPerSecond + all.count * workOfClientPerSecond;
+    all.work.Add(work, perSecond, now);
+    sender.work.Add(work, workOfClientPerSecond, now);
+    // Those who make no more than their share stay.
+    if (all.work.excess > perSecond * workAtOnce && sender.work.excess > workOfClientPerSecond * workAtOnce)
+        End(sender, DisconnectCause::TooMuchTraffic);
+}
+
+void RoomServer::EndTheLoud(HostedRoom& room) {
+    for (Session* player : std::vector(room.Players()))
+        if (player->reliableBytes.excess > mostQuietAtOnce) End(*player, DisconnectCause::TooMuchTraffic);
 }
 
 void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
@@ -127,9 +195,11 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
         default:
             throw BadBytes("unknown message");
     }
-    if (!done && ++session.refusals <= refusalsLogged)
-        log("refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) + " in room " +
-            room->Name());
+    if (!done)
+        refusals.Tell(std::to_string(session.peer),
+                      "refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) +
+                          " in room " + room->Name(),
+                      now);
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
 }
 
@@ -146,8 +216,9 @@ void RoomServer::Greet(Session& session, ByteReader& from) {
 
     auto& lobby = lobbies[{application, version}];
     if (!lobby)
-        lobby =
-            std::make_unique<Lobby>(Printable(application + " " + version), [this](Session& to, ByteView message) { Send(to, message); });
+        lobby = std::make_unique<Lobby>(
+            Printable(application + " " + version), [this](Session& to, ByteView message) { Send(to, message); },
+            [this](const Session& of) { return network.WaitingBytes(of.peer); });
     session.lobby = lobby.get();
 
     Message welcome(ToClient::Welcome);
@@ -165,12 +236,19 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     options.properties = NetValue::ReadRawTable(from);
     options.lobbyProperties.resize(from.Byte());
     for (auto& key : options.lobbyProperties) key = ReadText(from);
+    if (!from.AtEnd())
+        for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
+    options.host = session.host;
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
-    lobby.Leave(session);
     HostedRoom& room = lobby.Open(std::move(options));
-    log("room " + room.Name() + " opened: " + lobby.Name());
+    if (room.IsTooLarge()) {
+        lobby.Close(room);
+        throw BadBytes("the properties of its room are too large");
+    }
+    lobby.Leave(session);
+    rooms.Tell(room.Name(), "room " + room.Name() + " opened: " + lobby.Name(), now);
     session.name = std::move(name);
     room.Enter(session, true);
     lobby.Changed(room);
@@ -207,6 +285,12 @@ void RoomServer::PutOut(Session& master, ByteReader& from) {
 }
 
 void RoomServer::RelayStates(Session& sender, ByteReader& from) {
+    const double perSecond = sender.room->IsMaster(sender) ? mastersStatesPerSecond : statesPerSecond;
+    Meter stated = sender.stateBytes;
+    stated.Add(static_cast<double>(from.Rest().size()), perSecond, now);
+    if (stated.excess > perSecond * 2) return;
+    sender.stateBytes = stated;
+
     while (!from.AtEnd()) {
         const ByteView start = from.Rest();
         const int view = from.Int32();
@@ -217,6 +301,7 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
 
         for (Session* player : sender.room->Players()) {
             if (player == &sender) continue;
+            ++work;
             if (player->states.size() + state.size() > RoomLimits::unreliable) SendStates(*player);
             if (player->states.empty()) {
                 player->states.push_back(static_cast<uint8_t>(ToClient::States));
@@ -235,11 +320,15 @@ void RoomServer::SendStates(Session& session) {
 
 void RoomServer::Send(Session& session, ByteView message) {
     if (session.endBy < INFINITY) return;
-    if (network.WaitingBytes(session.peer) > mostWaiting) {
-        session.endBy = now;  // it can't follow; the next look drops it
+    const size_t waiting = network.WaitingBytes(session.peer);
+    if (waiting > someWaiting) isCrowded = true;
+    if (waiting > mostWaiting) {
+        LogDrop(session, tooSlow);
+        session.endBy = now;  // the next look drops it
         return;
     }
     network.Send(session.peer, message, true);
+    work += 1 + static_cast<double>(message.size()) / bytesOfDelivery;
     SendStates(session);  // they share the datagram
 }
 
@@ -249,9 +338,14 @@ void RoomServer::LeaveRoom(Session& session) {
     room->Leave(session);
     session.states.clear();
     session.lobby->Changed(*room);
-    if (!room->Players().empty()) return;
-    log("room " + room->Name() + " closed");
-    session.lobby->Close(*room);
+    room->Look(now);
+    CloseWhenOver(*session.lobby, *room);
+}
+
+void RoomServer::CloseWhenOver(Lobby& lobby, HostedRoom& room) {
+    if (!room.IsOver(now)) return;
+    rooms.Tell(room.Name() + " closed", "room " + room.Name() + " closed", now);
+    lobby.Close(room);
 }
 
 void RoomServer::Leave(Session& session) {
@@ -260,8 +354,9 @@ void RoomServer::Leave(Session& session) {
     if (const auto found = byToken.find(session.token); found != byToken.end() && found->second == &session) byToken.erase(found);
 }
 
-void RoomServer::End(Session& session, DisconnectCause cause) {
+void RoomServer::End(Session& session, DisconnectCause cause, const std::string& detail) {
     if (session.endBy < INFINITY) return;
+    if (cause != DisconnectCause::ServerStopped) LogDrop(session, ToString(cause) + (detail.empty() ? "" : ", " + detail));
     Leave(session);
     Message goodbye(ToClient::Goodbye);
     goodbye.to.Byte(static_cast<uint8_t>(cause));
@@ -271,22 +366,51 @@ void RoomServer::End(Session& session, DisconnectCause cause) {
 }
 
 void RoomServer::Look() {
+    for (GuardedLog* log : {&refusals, &drops, &rooms}) log->Look(now);
     for (auto& session : sessions) {
         if (!session) continue;
-        const bool silent = now - session->lastHeard > RoomLimits::silence;
-        const bool stranger = session->token.empty() && now - session->opened > RoomLimits::silence;
-        if (!silent && !stranger && now < session->endBy) continue;
+        const bool isAlone = session->room && session->room->Players().size() == 1;
+        const bool isSilent = now - session->lastHeard > (isAlone ? RoomLimits::silenceAlone : RoomLimits::silence);
+        const bool isStranger = session->token.empty() && now - session->opened > RoomLimits::silence;
+        if (network.WaitingBytes(session->peer) <= muchWaiting)
+            session->crowdedSince = INFINITY;
+        else
+            session->crowdedSince = std::min(session->crowdedSince, now);
+        const bool isSlow = now - session->crowdedSince > timeToFollow;
+        if (!isSilent && !isStranger && !isSlow && now < session->endBy) continue;
+        if (session->endBy == INFINITY) LogDrop(*session, isSlow ? tooSlow : isSilent ? "silent" : "it never greeted");
         const int peer = session->peer;
         network.Drop(peer);
         Closed(peer);
     }
-    for (auto& [key, lobby] : lobbies) lobby->TellChanges(now);
+    for (auto& [key, lobby] : lobbies) {
+        std::vector<HostedRoom*> rooms;
+        for (auto& [name, room] : lobby->Rooms()) rooms.push_back(room.get());
+        for (HostedRoom* room : rooms) {
+            if (room->Look(now)) lobby->Changed(*room);
+            CloseWhenOver(*lobby, *room);
+        }
+        lobby->TellChanges(now);
+    }
     std::erase_if(lobbies, [](auto& entry) { return entry.second->Empty(); });
+}
+
+void RoomServer::LogDrop(const Session& session, const std::string& cause) {
+    const in_addr address{session.host};
+    std::string who = "client at " + std::string(inet_ntoa(address));
+    if (session.room) who += ", player " + std::to_string(session.number) + " (" + session.name + ") in room " + session.room->Name() + ",";
+    drops.Tell(std::to_string(session.peer), who + " dropped: " + cause, now);
 }
 
 void RoomServer::Stop() {
     for (auto& session : sessions)
         if (session) End(*session, DisconnectCause::ServerStopped);
+}
+
+int RoomServer::RoomCount() const {
+    size_t count = 0;
+    for (auto& [key, lobby] : lobbies) count += lobby->Rooms().size();
+    return static_cast<int>(count);
 }
 
 std::string RoomServer::Listing() const {

@@ -3,6 +3,7 @@
 #include <deque>
 #include <unordered_map>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/roomserver/Lobby.h"
 
 // Who is connected, and what each may do. Everything comes in through Received; what goes out goes through the network
@@ -17,15 +18,17 @@ public:
         virtual size_t WaitingBytes(int peer) const = 0;
     };
 
-    RoomServer(Network& network, int mostPeers, std::function<void(const std::string&)> log);
+    // One of the network's places stays free, for a newcomer until it is clear whether he may stay.
+    RoomServer(Network& network, int mostPeers, GuardedLog::Write log);
 
-    double Tick(double now);  // first in each round; gives when the next thing is due. Seconds, above 0
-    void Opened(int peer);
+    double Tick(double now);               // first in each round; gives when the next thing is due. Seconds, above 0
+    void Opened(int peer, uint32_t host);  // from which address
     void Received(int peer, ByteView message, bool reliable);
     void Closed(int peer);
 
     void Stop();  // says goodbye to everybody
     int ClientCount() const { return clientCount; }
+    int RoomCount() const;
     std::string Listing() const;  // rooms and players, for people
 
 private:
@@ -42,18 +45,26 @@ private:
     void RelayStates(Session& sender, ByteReader& from);
     void SendStates(Session& session);
 
+    bool FindPlaceFor(uint32_t host);
+    void CheckWork(Session& sender);
+    void EndTheLoud(HostedRoom& room);
+    void CloseWhenOver(Lobby& lobby, HostedRoom& room);
     void Send(Session& session, ByteView message);
     void LeaveRoom(Session& session);
     void Leave(Session& session);  // room and lobby
-    void End(Session& session, DisconnectCause cause);
+    void End(Session& session, DisconnectCause cause, const std::string& detail = "");
+    void LogDrop(const Session& session, const std::string& cause);
     void Look();  // for clients that are silent, too slow or should have gone
 
     Network& network;
-    std::function<void(const std::string&)> log;
+    GuardedLog refusals, drops, rooms;
     std::vector<std::unique_ptr<Session>> sessions;  // by peer
     std::unordered_map<std::string, Session*> byToken;
     std::map<std::pair<std::string, std::string>, std::unique_ptr<Lobby>> lobbies;  // by application and version
+    std::unordered_map<uint32_t, Neighbours> neighbours;                            // by address
     std::deque<Bundle> bundles;
     double now = 0, nextLook = 0;
+    double work = 0;         // deliveries that the message at hand has made
+    bool isCrowded = false;  // it found a player for whom too much waits
     int clientCount = 0;
 };

@@ -16,17 +16,39 @@ struct Message {
     Message(const Message&) = delete;
 };
 
+// How much somebody has used beyond what he may use all the time.
+struct Meter {
+    double excess = 0, at = 0;
+    void Add(double amount, double perSecond, double now) {
+        excess = std::max(0.0, excess - (now - at) * perSecond) + amount;
+        at = now;
+    }
+};
+
+// All clients behind one address of the network: a school, or one hostile machine.
+struct Neighbours {
+    int count = 0;
+    Meter work;
+};
+
 // A connected client.
 struct Session {
     int peer = 0;
+    uint32_t host = 0;  // its address
+    Neighbours* neighbours = nullptr;
     double opened = 0, lastHeard = 0;
-    double allowance = 0;     // bytes it may still send now; grows with time
-    double endBy = INFINITY;  // it has been told to go, and goes by force then
+    double endBy = INFINITY;         // it has been told to go, and goes by force then
+    double crowdedSince = INFINITY;  // more waits for it than it takes
 
-    int refusals = 0;   // requests to which it had no right
+    Meter bytes, reliableBytes, stateBytes;  // that it has sent
+    Meter work;                              // that this made
+
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;
     HostedRoom* room = nullptr;  // none: in the lobby
+
+    // In the lobby.
+    uint64_t newsHeard = 0, listEnd = 0;  // numbers of the lobby's news: its last one, and the last of those that were there when it came
 
     // In the room.
     int number = 0;

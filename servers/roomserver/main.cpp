@@ -12,6 +12,7 @@
 
 namespace {
 constexpr int mostClients = 4096;        // about what one core serves
+constexpr double reportEvery = 600;      // seconds
 constexpr double shortestRound = 0.001;  // waking costs as much as several messages, so a round should find many
 
 volatile std::sig_atomic_t stopped = false;
@@ -34,7 +35,7 @@ void HandleEvents(SealedHost& host, RoomServer& server) {
     while (const auto event = host.Next()) {
         switch (event->kind) {
             case SealedHost::Event::Opened:
-                server.Opened(event->peer);
+                server.Opened(event->peer, event->host);
                 break;
             case SealedHost::Event::Message:
                 server.Received(event->peer, event->message, event->reliable);
@@ -46,35 +47,52 @@ void HandleEvents(SealedHost& host, RoomServer& server) {
     }
 }
 
+std::runtime_error FileError(const std::string& what, const std::filesystem::path& file) {
+    return std::runtime_error(what + " " + file.string() + ": " + (errno ? std::strerror(errno) : "it is empty"));
+}
+
 // Games know the server by its key, so one that starts again must have the same.
 CryptoKey LastingSecret(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "secret.key", unfinished = folder / "secret.key.new";
     if (!exists(file)) {
         umask(077);
         create_directories(folder);
-        if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw std::runtime_error("can't write " + file.string());
+        errno = 0;
+        if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw FileError("can't write", unfinished);
         rename(unfinished, file);
     }
     std::string text;
-    if (!(std::ifstream(file) >> text)) throw std::runtime_error("can't read " + file.string());
-    return KeyFromHex(text);
+    errno = 0;
+    if (!(std::ifstream(file) >> text)) throw FileError("can't read", file);
+    try {
+        return KeyFromHex(text);
+    } catch (const std::invalid_argument& error) {
+        throw std::runtime_error(file.string() + " is damaged, restore it: " + error.what());
+    }
 }
 
 void Serve(const std::string& address, int port, const CryptoKey& secret) {
-    SealedHost host(address, port, mostClients, secret);
+    SealedHost host(address, port, mostClients + 1, secret);
     HostNetwork network(host);
-    RoomServer server(network, mostClients, Log);
+    RoomServer server(network, mostClients + 1, Log);
     const ListingSocket listing(host.Port());
     Log("roomserver ready at " + address + ":" + std::to_string(host.Port()) + " key " + ToHex(host.PublicKey()));
 
     // The service's clock starts with the server, above 0, and stays small: the game narrows it to a float.
     const double start = SteadySeconds() - 1;
-    double leaveBy = INFINITY;
+    double leaveBy = INFINITY, reportAt = SteadySeconds() + reportEvery, longestRound = 0;
     while (leaveBy == INFINITY || (server.ClientCount() > 0 && SteadySeconds() < leaveBy)) {
         const double round = SteadySeconds(), next = server.Tick(round - start);
         const bool moreWaits = host.Receive();
         HandleEvents(host, server);
         host.Flush();
+        longestRound = std::max(longestRound, SteadySeconds() - round);
+        if (round > reportAt) {
+            Log(std::to_string(server.ClientCount()) + " players, " + std::to_string(server.RoomCount()) +
+                " rooms; the slowest answer took " + std::to_string(std::lround(longestRound * 1000)) + " ms");
+            reportAt = round + reportEvery;
+            longestRound = 0;
+        }
         if (!moreWaits) {
             std::this_thread::sleep_for(std::chrono::duration<double>(round + shortestRound - SteadySeconds()));
             host.Wait(next + start - SteadySeconds(), listing.File());
@@ -114,9 +132,11 @@ int main(int count, char** arguments) {
         return 2;
     }
     if (list) {
-        if (ListingSocket::Print(port)) return 0;
-        std::fprintf(stderr, "no room server of yours runs at port %d\n", port);
-        return 1;
+        const ListingSocket::Result result = ListingSocket::Print(port);
+        if (result == ListingSocket::Result::NoServer) std::fprintf(stderr, "no room server runs at port %d\n", port);
+        if (result == ListingSocket::Result::Refused)
+            std::fprintf(stderr, "the room server at port %d runs as another user: ask as that one, or as root\n", port);
+        return result != ListingSocket::Result::Printed;
     }
 
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = true; });

@@ -34,7 +34,7 @@ void HearAsServer(const std::string& input) {
     const std::string room = net.Create(master);
     net.Join(guest, room);
     if (speaker == inLobby) net.Enter(inLobby);
-    if (speaker == stranger) net.server.Opened(stranger);
+    if (speaker == stranger) net.server.Opened(stranger, 0);
     for (const Bytes& message : Messages(input)) net.Say(speaker, message);
     net.server.Tick(net.now += 1);
     net.server.Closed(speaker);

@@ -70,9 +70,10 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
     for (int i = Inputs(); i > 0; --i) {
         // A second client, the master at times, says it; it comes back whenever it is thrown out.
         if (i % 64 == 0 || net.dropped.contains(1)) {
+            net.hosts[1] = i;  // one address would use up the room's numbers
             net.server.Closed(1);
             net.Join(1, room);
-            net.server.Opened(3);
+            net.server.Opened(3, 0);
             net.server.Received(3, greetings.Next(), true);
             net.server.Closed(3);
         }

@@ -17,6 +17,10 @@ void Raise(ByteWriter& to, Caching caching, const NetValue& content) {
     content.Write(to);
 }
 
+void Properties(ByteWriter& to, const std::string& key, const std::string& value) {
+    NetValue(NetValue::Table{{key, value}}).Write(to);
+}
+
 void State(ByteWriter& to, int view, double time) {
     to.Int32(view);
     to.Double(time);
@@ -47,6 +51,12 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
         {"the room closed", ToServer::SetRoomAccess, [&](auto& to) { to.Bool(false), to.Bool(false); }, ToClient::RoomAccess, false},
         {"another's state", ToServer::States, [&](auto& to) { State(to, mastersOwn, 1); }, ToClient::States, false},
         {"a state from the future", ToServer::States, [&](auto& to) { State(to, ViewIds::OfPlayer(2, 1), 1e9); }, ToClient::States, false},
+        {"a property of the room", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "bs", "x"); }, ToClient::RoomProperties,
+         false},
+        {"one that is open to all", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", "x"); }, ToClient::RoomProperties,
+         true},
+        {"the same with much in it", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", std::string(300, 'x')); },
+         ToClient::RoomProperties, false},
         {"another player put out", ToServer::PutOut, [&](auto& to) { to.UInt16(3); }, ToClient::PutOut, false},
     };
     for (const Case& one : cases) {
@@ -90,9 +100,9 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     for (int i = 0; i < 3; ++i) {
         Request properties(ToServer::SetRoomProperties);
         NetValue(NetValue::Table{{"big " + std::to_string(i), std::string(10'000, 'x')}}).Write(properties.to);
-        net.Say(1, properties);
+        net.Say(0, properties);
     }
-    EXPECT_EQ(net.Heard(0, ToClient::RoomProperties), 1);
+    EXPECT_EQ(net.Heard(1, ToClient::RoomProperties), 1);
 
     // 3. Who sends too much is out, and so is who doesn't take what it is sent.
     for (int i = 0; i < 10'000 && net.dropped.empty(); ++i) {
@@ -102,25 +112,138 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     }
     EXPECT_EQ(net.dropped, std::set{1});
     EXPECT_EQ(net.Heard(0, ToClient::PlayerLeft), 1);
-    net.waiting = 10 << 20;
+    net.waiting[0] = 10 << 20;
     net.Say(0, event);
     net.server.Tick(net.now += 0.3);
     EXPECT_TRUE(net.dropped.contains(0));
 }
 
+// What one hostile player, or one machine with many connections, tries against the others, and who pays for it.
+TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
+    constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address
+    const auto shout = [](ServerWithoutNetwork& net, int peer, int messages) {
+        for (int i = 0; i < messages; ++i) {
+            Request call(ToServer::Call);
+            Call(call.to, 1, false, std::string(10'000, 'x'));
+            net.Say(peer, call);
+        }
+    };
+    struct Case {
+        const char* what;
+        std::function<void(ServerWithoutNetwork&, const std::string& room)> attack;  // of an honest player
+        std::function<bool(ServerWithoutNetwork&, const std::string& room)> isWell;
+    };
+    const Case cases[] = {
+        {"a room whose entry fills the lobby's list", [&](auto& net, auto&) { net.Create(attacker, {{"mp", std::string(30'000, 'x')}}); },
+         [&](auto& net, auto&) { return net.dropped.contains(attacker); }},
+        {"an entry that grows later",
+         [&](auto& net, auto&) {
+             net.Create(attacker);
+             Request grow(ToServer::SetRoomProperties);
+             Properties(grow.to, "mp", std::string(10'000, 'x'));
+             net.Say(attacker, grow);
+         },
+         [&](auto& net, auto&) {
+             net.Enter(1);
+             return net.sent[1].back().size() < 1000;
+         }},
+        {"a list of hundreds of rooms",
+         [&](auto& net, auto&) {
+             for (int i = 0; i < 150; ++i) net.Create(attacker + i, {{"mp", std::string(200, 'x')}});
+         },
+         [&](auto& net, auto&) {
+             net.Enter(1);
+             return net.sent[1].back().size() < 20'000;
+         }},
+        {"rooms that change while a visitor still hears of them",
+         [&](auto& net, auto&) {
+             net.Enter(1);
+             net.waiting[1] = 100'000;
+             for (int i = 0; i < 8; ++i) net.Create(attacker + i), net.server.Tick(net.now += 0.3);
+         },
+         [&](auto& net, auto&) { return net.Heard(1, ToClient::Rooms) == 1; }},
+        {"all places taken",
+         [&](auto& net, auto&) {
+             for (int i = attacker; i < attacker + 2 * places; ++i) net.Enter(attacker + i % (places - attacker));
+             for (int i = 1; i < attacker; ++i) net.Enter(i);
+         },
+         [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
+        {"a room's numbers used up",
+         [&](auto& net, auto& room) {
+             for (int i = 0; i < 1000; ++i) net.Join(attacker, room);
+         },
+         [&](auto& net, auto& room) {
+             net.Join(1, room);
+             return net.Heard(1, ToClient::Joined) == 1;
+         }},
+        {"two who fill a third player's line",
+         [&](auto& net, auto& room) {
+             for (const int peer : {attacker, attacker + 1}) net.Join(peer, room);
+             shout(net, attacker, 10);
+             net.waiting[honest] = 300'000;
+             shout(net, attacker + 1, 10);
+             net.server.Tick(net.now += 0.3);
+         },
+         [&](auto& net, auto&) { return net.dropped.contains(attacker) && net.dropped.contains(attacker + 1); }},
+        {"many who keep the server busy, each within his own limits",
+         [&](auto& net, auto&) {
+             std::string room;
+             for (int i = 0; i < 100; ++i) i % 4 ? net.Join(attacker + i, room) : void(room = net.Create(attacker + i));
+             for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
+                 for (int i = 0; i < 100 * 100; ++i) {
+                     Request call(ToServer::Call);
+                     Call(call.to, 1, false);
+                     net.Say(attacker + i / 100, call);
+                 }
+         },
+         [&](auto& net, auto&) { return net.dropped.size() > 50; }},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        ServerWithoutNetwork net(places);
+        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = 1;
+        const std::string room = net.Create(honest);
+        one.attack(net, room);
+        EXPECT_TRUE(one.isWell(net, room));
+        EXPECT_FALSE(net.dropped.contains(honest));
+    }
+}
+
 TEST(RoomServer, TheSilentAndTheNamelessGo) {
     ServerWithoutNetwork net;
-    net.Create(0);
-    net.server.Opened(1);  // never greets, but keeps talking
-    for (int i = 0; i < 25; ++i) {
-        Request ping(ToServer::Ping);
-        ping.to.Double(i);
-        net.Say(0, ping);
-        net.server.Tick(net.now += 0.2);
-    }
+    const std::string room = net.Create(0);
+    net.server.Opened(1, 0);  // never greets, but keeps talking
+    const auto wait = [&](double seconds, std::initializer_list<int> talking) {
+        for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.2))
+            for (const int peer : talking) {
+                Request ping(ToServer::Ping);
+                ping.to.Double(0);
+                net.Say(peer, ping);
+            }
+    };
+    wait(5, {0, 1});
     EXPECT_EQ(net.dropped, std::set{1});
+
+    // 1. Who is alone in his room has more time. Meanwhile nobody is sent to him.
+    wait(5, {});
     EXPECT_EQ(net.server.ClientCount(), 1);
-    for (int i = 0; i < 16; ++i) net.server.Tick(net.now += 0.2);
+    net.Join(2, room);
+    EXPECT_EQ(net.Heard(2, ToClient::JoinFailed), 1);
+    wait(0.2, {0});
+    net.Join(2, room);
+    EXPECT_EQ(net.Heard(2, ToClient::Joined), 1);
+
+    // 2. While the server itself stands still nobody is silent.
+    net.server.Tick(net.now += 20);
+    EXPECT_EQ(net.server.ClientCount(), 2);
+
+    // 3. Those whom a room has lost find it again for a while; strangers don't.
+    wait(16, {});
     EXPECT_EQ(net.server.ClientCount(), 0);
+    for (const int peer : {3, 2, 0}) net.Join(peer, room);
+    EXPECT_EQ(net.Heard(3, ToClient::Joined), 0);
+    EXPECT_EQ(net.Heard(2, ToClient::Joined), 2);
+    for (const int peer : {0, 2, 3}) net.server.Closed(peer);
+    wait(11, {});
     EXPECT_EQ(net.server.Listing(), "0 clients connected\n");
 }

@@ -14,7 +14,8 @@ struct HostByHand : testing::Test {
     void Send(UdpSocket& from, ByteView datagram) { from.Send(UdpAddress::Of("127.0.0.1", server.Port()), datagram); }
 
     // The next datagram that the client gets.
-    Bytes Answer() {
+    Bytes Answer() { return AnswerAt(socket); }
+    Bytes AnswerAt(UdpSocket& socket) {
         Bytes answer;
         EXPECT_TRUE(Until({}, [&] {
             server.Receive();
@@ -39,6 +40,13 @@ struct HostByHand : testing::Test {
         agreement.sealer.Seal(plain, datagram);
         return datagram;
     }
+    Bytes Said(Agreement& agreement, uint8_t message) {
+        Bytes plain;
+        conversation.Send(Bytes{message}, true);
+        conversation.Write(plain, 0);
+        return Sealed(agreement, plain);
+    }
+    Conversation conversation{1000};
 };
 }
 
@@ -48,16 +56,14 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     EXPECT_EQ(Admission(), admission);
     Agreement agreement = caller.TakeAdmission(admission).value();
 
-    // 2. Last words that are forged or come from elsewhere; then a message, which is confirmed.
+    // 2. Last words that are forged; then a message, which is confirmed. Who has spoken needs no admission any more.
     Bytes forged = Sealed(agreement, {}), plain;
-    Send(elsewhere, forged);
     forged.back() ^= 1;
     Send(socket, forged);
-    Conversation conversation(0);
-    conversation.Send(Bytes{1}, true);
-    conversation.Write(plain, 0);
-    Send(socket, Sealed(agreement, plain));
+    Send(elsewhere, forged);
+    Send(socket, Said(agreement, 1));
     Answer();
+    Send(socket, caller.Knock());
     EXPECT_EQ(events, "OM");
 
     // 3. What is genuine but no conversation gets the server's last words.
@@ -65,4 +71,45 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     const Bytes last = Answer();
     EXPECT_TRUE(agreement.opener.Open(ByteView(last).subspan(3), plain) && plain.empty());
     EXPECT_EQ(events, "OMC");
+}
+
+TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
+    Agreement agreement = caller.TakeAdmission(Admission()).value();
+    const Bytes first = Said(agreement, 1), second = Said(agreement, 2);
+    const auto kindAt = [&](UdpSocket& place) { return static_cast<DatagramKind>(AnswerAt(place)[0]); };
+
+    // 1. He is heard from elsewhere, but what he is sent stays where he was.
+    Send(elsewhere, second);
+    EXPECT_EQ(kindAt(socket), DatagramKind::Sealed);
+    EXPECT_TRUE(caller.TakeTicket(AnswerAt(elsewhere)));
+
+    // 2. It follows him when he answers from there; an older datagram, which somebody has copied, doesn't turn it back.
+    Send(elsewhere, caller.Knock());
+    Send(socket, first);
+    EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
+    EXPECT_EQ(events, "OMM");
+}
+
+TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
+    Agreement agreement = caller.TakeAdmission(Admission()).value();
+    Bytes nothing;
+    Conversation(0).Write(nothing, 0);
+    for (int i = 0; i < 20'000 && events == "O"; ++i) {
+        Send(socket, Sealed(agreement, nothing));
+        server.Receive();
+        while (const auto event = server.Next()) events += "OMC"[event->kind];
+    }
+    EXPECT_EQ(events, "OC");
+}
+
+TEST(Patience, NoAddressUsesUpTheTimeForStrangers) {
+    Patience patience;
+    patience.Begin(1);
+    int heard = 0, admitted = 0;
+    for (int i = 0; i < 10'000; ++i) heard += patience.HearFrom(1), admitted += patience.AdmitFrom(1);
+    EXPECT_LT(heard, 1000);
+    EXPECT_LT(admitted, 100);
+    EXPECT_TRUE(patience.HearFrom(2) && patience.AdmitFrom(2));
+    patience.Begin(1.2);
+    EXPECT_TRUE(patience.HearFrom(1) && patience.AdmitFrom(1));
 }

@@ -8,23 +8,22 @@ Bytes Greeting(const std::string& token) {
 }
 
 void ServerWithoutNetwork::Enter(int peer) {
-    server.Opened(peer);
+    server.Opened(peer, hosts.contains(peer) ? hosts[peer] : 1000 + static_cast<uint32_t>(peer));
     dropped.erase(peer);
     server.Received(peer, Greeting("a token of client " + std::to_string(peer)), true);
 }
 
-std::string ServerWithoutNetwork::Create(int peer) {
+std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& properties) {
     Enter(peer);
     Request create(ToServer::CreateRoom);
     create.to.Text("Anna");
     create.to.Bool(true);
     create.to.Bool(true);
     create.to.Byte(4);
-    NetValue(NetValue::Table{{"mp", 3}, {"lv", 1}}).Write(create.to);
-    create.to.Byte(1);
-    create.to.Text("mp");
+    NetValue(properties).Write(create.to);
+    for (const char* key : {"mp", "stake"}) create.to.Byte(1), create.to.Text(key);  // the one listed, the other open to all
     Say(peer, create);
-    for (const Bytes& message : sent[peer]) {
+    for (const Bytes& message : sent[peer] | std::views::reverse) {
         ByteReader from(message);
         if (static_cast<ToClient>(from.Byte()) != ToClient::Joined) continue;
         from.Byte();
@@ -73,7 +72,8 @@ std::vector<Bytes> GoodRequests(const std::string& room) {
     };
     add(ToServer::Ping, [](auto& to) { to.Double(1); });
     add(ToServer::CreateRoom, [&](auto& to) {
-        to.Text("Anna"), to.Bool(true), to.Bool(true), to.Byte(10), all.Write(to), to.Byte(2), to.Text("id"), to.Text("data");
+        to.Text("Anna"), to.Bool(true), to.Bool(true), to.Byte(10), all.Write(to), to.Byte(2), to.Text("id"), to.Text("data"), to.Byte(1),
+            to.Text("id");
     });
     add(ToServer::JoinRoom, [&](auto& to) { to.Text("Ben"), to.Text(room); });
     add(ToServer::SetRoomProperties, [&](auto& to) { all.Write(to); });

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ranges>
+
 #include "engine/net/RealtimeClient.h"
 #include "servers/roomserver/RoomServer.h"
 
@@ -19,26 +21,27 @@ std::vector<Bytes> GoodMessages();                         // and all that the s
 
 // The room server's own code without a network: what it sends is kept here.
 struct ServerWithoutNetwork : RoomServer::Network {
-    RoomServer server{*this, 8, [](const std::string&) {}};
+    RoomServer server;
     double now = 1;
     std::map<int, std::vector<Bytes>> sent;  // by peer
     std::set<int> dropped;
-    size_t waiting = 0;
+    std::map<int, uint32_t> hosts;  // addresses; the others have one each
+    std::map<int, size_t> waiting;  // bytes on their way to each
 
-    ServerWithoutNetwork() { server.Tick(now); }
+    explicit ServerWithoutNetwork(int places = 8) : server(*this, places, [](const std::string&) {}) { server.Tick(now); }
 
     void Send(int peer, ByteView message, bool) override { sent[peer].emplace_back(message.begin(), message.end()); }
     void Close(int peer) override { dropped.insert(peer); }
     void Drop(int peer) override { dropped.insert(peer); }
-    size_t WaitingBytes(int) const override { return waiting; }
+    size_t WaitingBytes(int peer) const override { return waiting.contains(peer) ? waiting.at(peer) : 0; }
 
     void Say(int peer, const Request& request) { Say(peer, request.bytes); }
     void Say(int peer, ByteView message) {
         const bool mayBeLost = !message.empty() && (message[0] == uint8_t(ToServer::Ping) || message[0] == uint8_t(ToServer::States));
         server.Received(peer, message, !mayBeLost);
     }
-    void Enter(int peer);          // the lobby
-    std::string Create(int peer);  // a room; gives its name
+    void Enter(int peer);                                                                      // the lobby
+    std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}});  // a room; gives its name, if there is one
     void Join(int peer, const std::string& room);
     int Heard(int peer, ToClient type) const;  // how often
 };

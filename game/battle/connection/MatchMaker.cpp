@@ -206,6 +206,7 @@ bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
         {RoomKey::lastMaster, -1},
     };
     options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
+    options.openProperties = {RoomKey::stake, RoomKey::goldLeader};
     return Realtime().CreateRoom(options);
 }
 }
