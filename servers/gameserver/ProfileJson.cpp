@@ -9,10 +9,10 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bo
                                                 kitGoldEndDay, kitGoldLastDay, wheelTurns, wheelSector, wheelRestsUntil, paidQuest,
                                                 inviteDay, scoredWeek, scoredForClan, lostWeek, wonAwards)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, termsAccepted, kitsBought, storeOffersEnd, storeOffersTaken,
-                                                network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble, adFreeUntil,
-                                                answeredNotifications, offers, askedToRate, paidForRating, unreadReplies, chatBanUntil,
-                                                chatBusyUntil)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
+                                                storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,
+                                                adFreeUntil, answeredNotifications, offers, askedToRate, paidForRating, unreadReplies,
+                                                chatBanUntil, chatBusyUntil)
 
 // Only what differs from a new player's state: most of it never does, and every request reads the profile.
 template <class State>

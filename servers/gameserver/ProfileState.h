@@ -42,6 +42,7 @@ struct BattleIncome {
 // The player's dealings with stores, networks, promotions, the chat and the support.
 struct ServiceState {
     double firstVisit = 0;
+    std::string country;  // that his first device has named; for good, or he could be the best of another one each week
     bool termsAccepted = false;
     std::set<std::string> kitsBought;
     double storeOffersEnd = 0;                    // of the sale in which these were taken:
