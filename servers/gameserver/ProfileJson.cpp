@@ -7,7 +7,7 @@
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, area, areaName, place, gold, amount)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
                                                 kitGoldEndDay, kitGoldLastDay, wheelTurns, wheelSector, wheelRestsUntil, paidQuest,
-                                                inviteDay, scoredWeek, scoredForClan, lostWeek, wonAwards)
+                                                inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
                                                 storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,
@@ -102,7 +102,6 @@ Json Profile::Belongings() const {
 Json Profile::ForGame(double now) const {
     Json copy = Belongings();
     copy["MaxFuel"] = MaxFuel(now);
-    copy["DoubleExpTanks"] = Json::array();
     for (auto& [key, value] : clientSettings.items()) copy[key] = value;
     return copy;
 }

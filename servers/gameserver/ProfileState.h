@@ -28,6 +28,7 @@ struct RewardState {
     double wheelRestsUntil = 0;
     int paidQuest = 0;  // the id of the last one; they rise
     int inviteDay = 0;
+    std::map<int, int> firstBattles;        // by vehicle: the last day on which one has brought more experience
     int scoredWeek = 0, scoredForClan = 0;  // the week whose awards are still open, and the clan that the player fought for in it
     int lostWeek = 0;                       // one that is over, and on whose board the player still stands without need
     std::vector<WonAward> wonAwards;
