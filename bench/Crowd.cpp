@@ -54,7 +54,7 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
             StoreProfile(database, profile);
             players[id - 1].token = StartSession(database, id);
         } else {
-            database.Run("INSERT INTO cards VALUES (?1, 'Player' || ?1, ?2, 0, 0, '', '', 0)", id, score);
+            database.Run("INSERT INTO cards VALUES (?1, 'Player' || ?1, ?2, 0, 0, '', '', 0, '')", id, score);
         }
         database.Run("INSERT INTO scores VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score, week * 2);
     }

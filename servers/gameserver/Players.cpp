@@ -25,9 +25,9 @@ Profile LoadProfile(Database& database, int player) {
 
 void StoreProfile(Database& database, const Profile& profile) {
     database.Run("UPDATE players SET profile = ? WHERE id = ?", profile.Stored(), profile.id);
-    database.Run("INSERT OR REPLACE INTO cards VALUES (?, ?, ?, ?, ?, ?, ?, ?)", profile.id, profile.nickname, profile.experience,
+    database.Run("INSERT OR REPLACE INTO cards VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", profile.id, profile.nickname, profile.experience,
                  (long long)profile.lastVisit, (long long)profile.vipUntil, profile.services.network, profile.services.uid,
-                 profile.HidesFlag());
+                 profile.HidesFlag(), profile.services.country);
 }
 
 int AddPlayer(Database& database, const Catalogue& catalogue, double now) {

@@ -7,12 +7,12 @@
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, area, areaName, place, gold, amount)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
                                                 kitGoldEndDay, kitGoldLastDay, wheelTurns, wheelSector, wheelRestsUntil, paidQuest,
-                                                inviteDay, scoredWeek, scoredForClan, lostWeek, wonAwards)
+                                                inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, termsAccepted, kitsBought, storeOffersEnd, storeOffersTaken,
-                                                network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble, adFreeUntil,
-                                                answeredNotifications, offers, askedToRate, paidForRating, unreadReplies, chatBanUntil,
-                                                chatBusyUntil)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
+                                                storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,
+                                                adFreeUntil, answeredNotifications, offers, askedToRate, paidForRating, unreadReplies,
+                                                chatBanUntil, chatBusyUntil)
 
 // Only what differs from a new player's state: most of it never does, and every request reads the profile.
 template <class State>
@@ -102,7 +102,6 @@ Json Profile::Belongings() const {
 Json Profile::ForGame(double now) const {
     Json copy = Belongings();
     copy["MaxFuel"] = MaxFuel(now);
-    copy["DoubleExpTanks"] = Json::array();
     for (auto& [key, value] : clientSettings.items()) copy[key] = value;
     return copy;
 }

@@ -28,6 +28,7 @@ struct RewardState {
     double wheelRestsUntil = 0;
     int paidQuest = 0;  // the id of the last one; they rise
     int inviteDay = 0;
+    std::map<int, int> firstBattles;        // by vehicle: the last day on which one has brought more experience
     int scoredWeek = 0, scoredForClan = 0;  // the week whose awards are still open, and the clan that the player fought for in it
     int lostWeek = 0;                       // one that is over, and on whose board the player still stands without need
     std::vector<WonAward> wonAwards;
@@ -42,6 +43,7 @@ struct BattleIncome {
 // The player's dealings with stores, networks, promotions, the chat and the support.
 struct ServiceState {
     double firstVisit = 0;
+    std::string country;  // that his first device has named; for good, or he could be the best of another one each week
     bool termsAccepted = false;
     std::set<std::string> kitsBought;
     double storeOffersEnd = 0;                    // of the sale in which these were taken:

@@ -104,18 +104,23 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
 TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     std::vector<TestGame> players(12, TestGame(server));
     for (size_t i = 0; i < players.size(); i++) {
+        players[i].country = i == 11 ? "nz" : "de";
         players[i].Start();
         Fight(players[i], 400 - int(i));
     }
+    Json boards = players[11].Post("/statistics/setScore")["stats"]["week"];
+    EXPECT_EQ(boards["country"]["name"], "New Zealand");
+    EXPECT_EQ(boards["country"]["leaderBoard"].size(), 1);
+    EXPECT_EQ(boards["world"]["leaderBoard"][0]["countryCode"], "de");
     now = double(EndOfWeek(now));
 
     // The order in which they come back, and what others earn meanwhile, change nothing.
     Fight(players[10], 400);
-    for (auto [player, gold] : {std::pair(11, 0), {10, 0}, {9, 10}, {0, 40}, {2, 20}, {3, 10}}) {
+    for (auto [player, gold] : {std::pair(11, 9), {10, 0}, {9, 10}, {0, 40}, {2, 20}, {3, 10}}) {
         Json copy = players[player].Profile();
         EXPECT_EQ(copy["Gold"], 20 + gold) << player;
         EXPECT_EQ(copy["weeklyAwards"].size(), gold ? 1 : 0);
-        if (gold) EXPECT_EQ(copy["weeklyAwards"]["world"][0]["place"], player + 1);
+        if (gold) EXPECT_EQ(copy["weeklyAwards"][player == 11 ? "country" : "world"][0]["place"], player == 11 ? 1 : player + 1);
     }
     now += 7 * day;
     EXPECT_EQ(players[0].Profile()["Gold"], 60);

@@ -51,7 +51,7 @@ struct TestGame {
     }
 
     Json Start() {
-        Json answer = Post("/options/load", {{"SystemInfo", "{}"}});
+        Json answer = Post("/options/load", {{"SystemInfo", "{}"}, {"country", country}});
         token = answer.at("token");
         device = answer.value("device", device);
         id = answer.at("playerId");
@@ -75,7 +75,7 @@ struct TestGame {
     Json Profile() { return Save({}, 1, 0).at("profile").at("data"); }
 
     GameServer& server;
-    std::string device, token, body;
+    std::string device, token, body, country;
     Fields login;  // a network's pairs
     int id = 0, requests = 0;
 };

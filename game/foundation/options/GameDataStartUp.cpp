@@ -39,6 +39,7 @@ Task<Shared<Http::Response>> AskServer() {
         Log::Info("[GameData] /options/load");
         const auto request = Http::Manager::CreateRequest("/options/load");
         request->Form.Add("SystemInfo", ToJsonString(SystemInfo()));
+        request->Form.Add("country", Lowered(Device::CurrentLocale().country));
         if (const std::string battles = Http::KeptReports::Battles(); !battles.empty()) request->Form.Add("keptBattles", battles);
         const WebRequest call = request->CreateWWW();
 

@@ -93,7 +93,8 @@ struct Earnings {
     std::vector<double> silverForPlace;
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
-    double longestBattle = 0;  // minutes
+    double longestBattle = 0;          // minutes
+    double firstBattleExperience = 1;  // times as much, with each vehicle once a day
 };
 
 struct Rules {

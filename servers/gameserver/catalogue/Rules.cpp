@@ -56,6 +56,7 @@ static Earnings ReadEarnings(const Section& section) {
     earnings.experiencePerMinute = section.Number("experiencePerMinute", 0, 1e6);
     earnings.goldPerMinute = section.Number("goldPerMinute", 0, 1e6);
     earnings.longestBattle = section.Number("longestBattle", 1, 600);
+    earnings.firstBattleExperience = section.Number("firstBattleExperience", 1, 10, 1);
     section.NothingElse();
     return earnings;
 }

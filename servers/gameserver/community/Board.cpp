@@ -5,6 +5,7 @@
 #include <cassert>
 #include <map>
 
+#include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/storage/Database.h"
 
 // The table holds scores negated: a board's order is then the rising one of (negated, member), which one index serves both ways.
@@ -21,6 +22,9 @@ static int BandOf(long long score) {
 static long long TopOfBand(long long score) {
     return score | ((1LL << LowBits(score)) - 1);
 }
+
+Board::Board(Database& database, Of members, int week, std::string_view country)
+    : database(database), id(week * 2 + int(members) + (NumberOfCountry(country) << 20)) {}
 
 void Board::Count(long long score, int change) {
     database.Run("INSERT INTO bands (board, band, members) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET members = members + ?3", id,

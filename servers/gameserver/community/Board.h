@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string_view>
 #include <vector>
 
 class Database;
@@ -18,7 +19,7 @@ public:
         long long score = 0;
     };
 
-    Board(Database& database, Of members, int week) : database(database), id(week * 2 + int(members)) {}
+    Board(Database& database, Of members, int week, std::string_view country = {});  // of the world without a country
 
     void Add(int member, long long score);  // to what the member has; puts a new one on the board
     void Remove(int member);

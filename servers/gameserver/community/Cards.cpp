@@ -10,12 +10,15 @@
 const Cards::Card& Cards::CardOf(int player) {
     if (auto known = players.find(player); known != players.end()) return known->second;
     auto row = context.database.Run(
-        "SELECT nickname, experience, lastVisit, vipUntil, network, uid, hidesFlag, clan FROM cards LEFT JOIN members USING (player) "
+        "SELECT nickname, experience, lastVisit, vipUntil, network, uid, hidesFlag, clan, country FROM cards LEFT JOIN members USING "
+        "(player) "
         "WHERE player = ?",
         player);
     if (!row) throw Refusal(ErrorCode::BadRequest, "no such player");
 
-    Card card{Json::object(), row.Number(6) != 0};
+    Card card{Json::object(), std::string(row.Text(8))};
+    if (card.country.empty()) card.country = context.settings.country.code;
+    if (row.Number(6)) card.country = "unknown";
     card.player["id"] = player;
     card.player["nickName"] = row.Text(0);
     card.player["score"] = row.Number(1);
@@ -33,7 +36,7 @@ Json Cards::Player(int player) {
 Json Cards::Row(int player, int place) {
     Json row = Player(player);
     row["place"] = place;
-    row["countryCode"] = CardOf(player).hidesFlag ? "unknown" : context.settings.country.code;
+    row["countryCode"] = CardOf(player).country;
     return row;
 }
 

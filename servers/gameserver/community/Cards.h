@@ -18,7 +18,7 @@ public:
 private:
     struct Card {
         Json player;
-        bool hidesFlag = false;
+        std::string country;
     };
     const Card& CardOf(int player);
 

@@ -158,9 +158,18 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     profile.fuel = std::min(profile.fuel + battle.pickups["Fuel"], double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 
-    // 3. The answer, which is kept in case it gets lost.
+    // 3. The day's first battle with a vehicle may teach more than the others.
+    const bool isFirst = paid.experience > 0 && std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
+    if (isFirst) {
+        EarnExperience(request, int(double(paid.experience) * (rules.firstBattleExperience - 1)));
+        for (auto* experience : {&income.experience, &income.vipExperience}) *experience = int(*experience * rules.firstBattleExperience);
+        profile.rewards.firstBattles[battle.vehicle] = profile.rewards.day;
+    }
+
+    // 4. The answer, which is kept in case it gets lost.
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
                      {"stats", StatsForGame(battle, income, vip)}};
+    battle.result["stats"]["isDoubleExp"] = isFirst;
     battle.result["quest"] = SettleQuest(request, battle);
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
@@ -211,8 +220,8 @@ Json TakeBattleEvents(Request& request) {
     battle.Store(request.database);
 
     if (!hasEnd) return battle.quest ? Json{{"quest", {{"current", QuestForGame(request, battle)}}}} : Json();
-    request.changed.insert(request.changed.end(), {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks", "Consumables",
-                                                   "LastLevelUpAward", "Quests", "Ads", "Notifications"});
+    request.changed.insert(request.changed.end(), {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks",
+                                                   "DoubleExpTanks", "Consumables", "LastLevelUpAward", "Quests", "Ads", "Notifications"});
     return battle.result;
 }
 

@@ -5,10 +5,11 @@
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/community/Cards.h"
 #include "servers/gameserver/community/Clan.h"
+#include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// The score is the experience that the server has paid; what the game posts as its score is never read. All players of a server are
-// in its one country, region and city, so those boards are the world's under another name.
+// The score is the experience that the server has paid; what the game posts as its score is never read. A country's board has the players
+// whose devices have named it. All players of a server are in its one region and city: those boards are the world's under another name.
 
 void EarnExperience(Request& request, int experience) {
     Profile& profile = request.profile;
@@ -18,10 +19,16 @@ void EarnExperience(Request& request, int experience) {
     profile.experience += experience;
 
     // Of a week that is over only the winners' rows are needed: they tell the other winners their places.
-    if (int lost = std::exchange(profile.rewards.lostWeek, 0)) Board(database, Board::Of::Players, lost).Remove(profile.id);
+    const std::string& country = profile.services.country;
+    if (int lost = std::exchange(profile.rewards.lostWeek, 0))
+        for (auto& area : {std::string(), country}) Board(database, Board::Of::Players, lost, area).Remove(profile.id);
 
     int week = profile.rewards.scoredWeek = WeekOf(request.now), clan = Clan::Of(database, profile.id);
-    for (int period : {Board::allTime, week}) Board(database, Board::Of::Players, period).Add(profile.id, experience);
+    for (int period : {Board::allTime, week}) {
+        Board world(database, Board::Of::Players, period), own(database, Board::Of::Players, period, country);
+        world.Add(profile.id, experience);
+        if (!country.empty()) own.Add(profile.id, own.ScoreOf(profile.id) ? experience : *world.ScoreOf(profile.id));
+    }
     if (!clan) return;
     profile.rewards.scoredForClan = clan;
     for (int period : {Board::allTime, week}) Board(database, Board::Of::Clans, period).Add(clan, experience);
@@ -57,11 +64,14 @@ void SettleWeek(Request& request) {
     Board players(request.database, Board::Of::Players, week);
     int place = WinningPlace(players, request.profile.id);
     Award(request, "world", "", place);
-    for (const Area* area : {&request.settings.country, &request.settings.region})
-        if (area->IsKnown()) Award(request, area->key, area->name, place);
+
+    // Where all who are ahead of him in the world are his countrymen, the country's board is the same once more.
+    const Area country = CountryOf(request.profile, request.settings);
+    int placeAtHome = WinningPlace(Board(request.database, Board::Of::Players, week, request.profile.services.country), request.profile.id);
+    if (placeAtHome != place) Award(request, country.key, country.name, placeAtHome);
     Award(request, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
-    if (!place) rewards.lostWeek = week;
+    if (!place && !placeAtHome) rewards.lostWeek = week;
     if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);
 }
 
@@ -77,13 +87,19 @@ Json TellTournament(Request& request) {
     return {{"endTime", EndOfWeek(request.now)}};
 }
 
-static Json BoardsOfPeriod(const Request& request, Cards& cards, int week) {
-    Database& database = request.database;
-    Json players = Json::array(), clans = Json::array();
-    for (auto [player, place, score] : Board(database, Board::Of::Players, week).SeenBy(request.profile.id)) {
+static Json PlayersOn(const Board& board, const Request& request, Cards& cards) {
+    Json players = Json::array();
+    for (auto [player, place, score] : board.SeenBy(request.profile.id)) {
         players.push_back(cards.Row(player, place));
         players.back()["score"] = score;
     }
+    return players;
+}
+
+static Json BoardsOfPeriod(const Request& request, Cards& cards, int week) {
+    Database& database = request.database;
+    const Json world = PlayersOn({database, Board::Of::Players, week}, request, cards);
+    Json clans = Json::array();
     for (auto [clan, place, score] : Board(database, Board::Of::Clans, week).SeenBy(Clan::Of(database, request.profile.id))) {
         clans.push_back(cards.Clan(clan));
         clans.back()["score"] = ScoreForGame(score);
@@ -91,10 +107,15 @@ static Json BoardsOfPeriod(const Request& request, Cards& cards, int week) {
     }
 
     Json areas;
-    areas["world"]["leaderBoard"] = players;
+    areas["world"]["leaderBoard"] = world;
     for (const Area* area : request.settings.Areas()) {
         Json& board = areas[area->key] = {{"name", area->name}, {"code", area->code}};
-        board["leaderBoard"] = area->IsKnown() ? players : Json::array();
+        board["leaderBoard"] = area->IsKnown() ? world : Json::array();
+    }
+    if (const std::string& own = request.profile.services.country; !own.empty()) {
+        const Area country = CountryOf(request.profile, request.settings);
+        areas[country.key] = {{"name", country.name}, {"code", country.code}};
+        areas[country.key]["leaderBoard"] = PlayersOn({database, Board::Of::Players, week, own}, request, cards);
     }
     areas["clans"]["leaderBoard"] = std::move(clans);
     return areas;

@@ -3,6 +3,7 @@
 
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/community/Cards.h"
+#include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // A friend is somebody whom a player follows; nobody is asked for consent.
@@ -57,8 +58,8 @@ Json TellPlayer(Request& request) {
     Json player = Cards(request).Player(id);
     Profile profile = LoadProfile(request.database, id);
     player["experience"] = profile.experience;
-    for (const Area* area : {&request.settings.country, &request.settings.region})
-        if (area->IsKnown() && !profile.HidesFlag()) player[area->key] = area->name;
+    for (const Area& area : {CountryOf(profile, request.settings), request.settings.region})
+        if (area.IsKnown() && !profile.HidesFlag()) player[area.key] = area.name;
     player["isFriend"] = bool(request.database.Run("SELECT 1 FROM friends WHERE player = ? AND friend = ?", request.profile.id, id));
     player["tanks"] = Json::array();
     for (auto& [vehicle, owned] : profile.vehicles) player["tanks"].push_back(vehicle);

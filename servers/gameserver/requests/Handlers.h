@@ -71,6 +71,7 @@ Json GiveKitGold(Request&);
 Json TurnWheel(Request&);
 Json GiveWheelPrize(Request&);
 void AddRewardsForGame(const Request&, Json& copy);
+std::vector<int> VehiclesWithMoreExperience(const Request&);  // in their next battle
 
 // BoardRequests.cpp
 Json TellTournament(Request&);

@@ -38,8 +38,9 @@ static void LoadAsOfNow(Request& request, int player) {
     // Each run is told of a new day once, also when another device or a web page has begun it.
     int toldDay = request.presence.DayOfRun(request.form.Shared("token"));
     if ((toldDay ? toldDay : storedDay) < today)
-        request.changed.insert(request.changed.end(), {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "WheelOfFortune", "Quests",
-                                                       "Gold", "Silver", "Ads", "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
+        request.changed.insert(request.changed.end(),
+                               {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "DoubleExpTanks", "WheelOfFortune", "Quests", "Gold",
+                                "Silver", "Ads", "GoldKitAwardIsObtained", "IsFuelForInviteAvailable"});
 }
 
 void AsPlayer(Request& request, int player, const std::function<void()>& work) {

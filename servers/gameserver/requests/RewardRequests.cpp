@@ -73,12 +73,23 @@ Json GiveWheelPrize(Request& request) {
     return {};
 }
 
+std::vector<int> VehiclesWithMoreExperience(const Request& request) {
+    std::vector<int> vehicles;
+    if (request.catalogue.rules.earnings.firstBattleExperience <= 1) return vehicles;
+    const RewardState& rewards = request.profile.rewards;
+    for (auto& [id, vehicle] : request.profile.vehicles)
+        if (auto last = rewards.firstBattles.find(id); last == rewards.firstBattles.end() || last->second != rewards.day)
+            vehicles.push_back(id);
+    return vehicles;
+}
+
 void AddRewardsForGame(const Request& request, Json& copy) {
     const RewardState& rewards = request.profile.rewards;
     DailyBonus bonus = BonusOfToday(request);
     copy["DailyBattleBonus"] = {{"day", bonus.day}, {"missed", bonus.missed}, {"isAvailable", bonus.isAvailable}};
     copy["NextDayServerTime"] = EndOfDay(request.now);
     copy["DaysInARow"] = rewards.daysInARow;
+    copy["DoubleExpTanks"] = VehiclesWithMoreExperience(request);
     copy["LastLevelUpAward"] = rewards.paidLevel;
     copy["GoldKitAwardIsObtained"] = !IsKitGoldDue(rewards);
     copy["GoldKitAwardVal"] = rewards.kitGold;

@@ -2,6 +2,7 @@
 
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
+#include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 static Json OptionsFor(const Request& request, Json options) {
@@ -50,11 +51,13 @@ Json StartRun(Request& request, const Json& options) {
     AsPlayer(request, player, [&] {
         LinkLogin(request);
         SettleAbandonedBattles(request);
+        std::string& country = request.profile.services.country;
+        if (country.empty() && !NameOfCountry(request.form.Shared("country")).empty()) country = request.form.Shared("country");
+        answer["location"] = {{"country_code", CountryOf(request.profile, request.settings).code}};
         StoreProfile(database, request.profile);  // a start counts as a visit
     });
     answer["version"] = UpdateFor(request);
     answer["time"] = (long long)request.now;
-    answer["location"] = {{"country_code", request.settings.country.code}};
     answer["playerId"] = player;
     answer["playerPrivilege"] = int(request.settings.PrivilegeOf(player));
     answer["options"] = OptionsFor(request, options);

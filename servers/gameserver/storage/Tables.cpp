@@ -70,8 +70,12 @@ static void AddCommunity(Database& database) {
     Board(database, Board::Of::Players, Board::allTime).CountBands();
 }
 
+static void AddCountries(Database& database) {
+    database.RunScript("ALTER TABLE cards ADD COLUMN country TEXT NOT NULL DEFAULT ''");
+}
+
 void UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity};
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries};
 
     database.Run("BEGIN IMMEDIATE");
     size_t done = size_t(database.Run("PRAGMA user_version").Number(0));
