@@ -24,11 +24,12 @@ void Sprites::TakeInput() {
         touches.EndAll();
 }
 
-// How high an item lies: as high as the topmost thing that is drawn with it.
+// How high an item lies: as high as the topmost thing that is drawn with it, without the items on it.
 static std::tuple<int, int, int> HeightOf(const ClickableItem& item, const InterfaceCamera& camera) {
     int order = 0;
     bool first = true;
     for (const auto& drawn : item.object.GetBelow<FlatRenderer>()) {
+        if (drawn->object.GetAbove<ClickableItem>().Pointer() != &item) continue;
         order = first ? drawn->sortingOrder : std::max(order, drawn->sortingOrder);
         first = false;
     }

@@ -142,6 +142,7 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], 1000);
     EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
     EXPECT_EQ(Say(writer, "Banned")["ban"], now + 600);
+    EXPECT_EQ(writer.Post("/chat/getMessages", {})["ban"], now + 600);
     EXPECT_EQ(Heard(game).size(), 1);
     now += 600;
     EXPECT_EQ(Say(writer, "Back")["ban"], 0);

@@ -181,10 +181,10 @@ void HangarController::ListenToButtons() {
 void HangarController::EachFrame() {
     if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
     if (BravikSplashScreen::IsShowed()) return;  // on the way into a battle, where no page could answer the question about quitting
+    if (MessageBox::IsShown()) return;           // the key answers the message
     const std::string page = GUIPager::ActivePageName();
-    if (page == "MainMenu"
-            ? !SocialSettings::IsWebPlatform()
-            : page != "EULAInfoPage" && page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown())
+    if (page == "MainMenu" ? !SocialSettings::IsWebPlatform()
+                           : page != "EULAInfoPage" && page != "EnterName" && page != "DailyBonus" && page != "UpdateGame")
         GoBack();
 }
 

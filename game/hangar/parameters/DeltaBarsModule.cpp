@@ -27,7 +27,8 @@ static VehicleInfo::Parameters BestBodykitGains(const ShopPage& shop) {
 void DeltaBarsModule::WhenWoken() {
     Instance = this;
     for (const EventId id : {EventId::VehicleSelected, EventId::PatternSelected, EventId::DecalSelected, EventId::ModuleSelected,
-                             EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived})
+                             EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived, EventId::PatternExpired,
+                             EventId::DecalExpired})
         Dispatcher::Subscribe(id, {this, &DeltaBarsModule::UpdateBars});
 
     using enum VehicleInfo::VehicleParameter;

@@ -106,11 +106,13 @@ void Settings::Init() {
     FollowControl();
 }
 
-// Of five levels, a phone lacks the best and a computer the worst.
+// Of five levels, a phone lacks the best and a computer the worst, in whose place the row then begins.
 void Settings::OfferGraphicsLevels() {
     const auto& buttons = graphicsOptionsBtnGroup->buttons;
     if (buttons.size() <= 4) return;
     const bool isStrong = Device::DeviceKind() == Device::Kind::Desktop || Device::DeviceKind() == Device::Kind::Console;
+    if (isStrong && buttons[0]->object.Active())
+        for (size_t i = buttons.size(); --i > 0;) buttons[i]->object.pose.position = buttons[i - 1]->object.pose.position;
     buttons[0]->object.Active(!isStrong);
     buttons[4]->object.Active(isStrong);
     if (verticalLayout) verticalLayout->Align();

@@ -6,6 +6,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/TransformExtensions.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
@@ -56,6 +57,9 @@ Ref<ScoresItem> ScoresAnimationController::FindRowToMove() const {
 }
 
 void ScoresAnimationController::Show() {
+    // The menus open over the row that has climbed, which lies over its neighbours.
+    if (playerMenuBehaviour) TransformExtensions::AddToSortingOrderRecursively(&playerMenuBehaviour->object, 20, true, true, false);
+    if (clanMenuBehaviour) TransformExtensions::AddToSortingOrderRecursively(&clanMenuBehaviour->object, 20, true, true, false);
     Run(Play());
 }
 

@@ -18,6 +18,12 @@ void WeeklyAwards::WhenWoken() {
     Instance = this;
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &WeeklyAwards::EnqueueWeeklyAwards});
     Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, {this, &WeeklyAwards::OnWeeklyAwardsChanged});
+    GUIPager::OnPageChange += {this, &WeeklyAwards::OnPageChange};
+}
+
+// However the page was closed, what is left of the awards is still shown: the game server won't send them again.
+void WeeklyAwards::OnPageChange(const std::string& previous, const std::string&) {
+    if (previous == PageName && !weeklyAwards.empty()) GUIPager::EnqueuePage(PageName);
 }
 
 void WeeklyAwards::EnqueueWeeklyAwards() {

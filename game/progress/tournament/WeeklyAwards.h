@@ -25,6 +25,7 @@ public:
 private:
     void EnqueueWeeklyAwards();
     void OnWeeklyAwardsChanged();
+    void OnPageChange(const std::string& previous, const std::string& page);
     void ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award);
 
     std::deque<Tanks::Models::WeeklyAward> weeklyAwards;

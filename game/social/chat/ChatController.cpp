@@ -62,7 +62,7 @@ void ChatController::ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor
     if (!currentChatPage && !chatRooms.empty()) tabControl->SwitchTo(chatRooms.begin()->first);
 
     // 2. Who tries to write is told of his ban each time, who only reads is told once.
-    TellBan(chat.Ban, askedFor != ChatRoom::Unspecified);
+    if (object.Shown()) TellBan(chat.Ban, askedFor != ChatRoom::Unspecified);
 
     // 3. What is new goes onto the pages.
     bool hasNews = false;
@@ -168,8 +168,16 @@ void ChatController::SendChatMessage() {
         scrollArea->Value(0);
     }
     userTyped = false;
+    sent = messageInput->text;
     messageInput->text = "";
     messageInput->IsFocused(false);
+}
+
+// The player is told why, and finds his words in the line again.
+void ChatController::MessageRefused(const std::string& why) {
+    if (messageInput->text->empty()) messageInput->text = sent;
+    if (toldBan > static_cast<long long>(GameData::CorrectedCurrentTimeStamp())) return TellBan(toldBan, true);
+    MessageBox::Show(MessageBox::Type::Info, why);
 }
 
 // A phone's keyboard says "done" with Return.

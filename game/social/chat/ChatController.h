@@ -45,6 +45,7 @@ public:
 
     void InsertNickName(const std::string& nickname);
     void SendChatMessage();
+    void MessageRefused(const std::string& why);  // the last one, by the game server
 
     void WhenWoken() override;
     void EachFrameLate() override;
@@ -59,6 +60,7 @@ private:
 
     ScreenBottom screenBottom;
     long long toldBan = 0;
+    std::string sent;          // the last message
     bool userTyped = false;    // since the last message
     bool nickClicked = false;  // while a nickname is being inserted
 };

@@ -9,6 +9,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/Localizer.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/startup/BravikSplashScreen.h"
@@ -103,9 +104,11 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     if (room == ChatRoom::Clan && clan != ProfileInfo::Clan()) co_return;  // about a clan that the player has left meanwhile
     if (!response->HaveErrors)
         chatController->ChatDataReceived(response->Prefs, room);
-    else if (errand == Errand::Send)
+    else if (errand == Errand::Send) {
         DT::LogError("Can't send message to our server. Error: {0}", response->error);
-    else
+        chatController->MessageRefused(response->IsNetworkError() ? Localizer::GetText("NTPConnectionError")
+                                                                  : Http::Manager::LocalizeServerErrCode(response->ServerError));
+    } else
         DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error,
                      Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
 }

@@ -48,7 +48,7 @@ std::string VehicleNames(const JsonPrefs& info) {
     for (size_t i = 0; i < count; ++i) {
         const std::string id = info.ValueString(Format("{0}/{1}", VEHICLES_KEY, i));
         for (const auto& vehicle : GameData::vehiclesSortedByPosition)
-            if (std::to_string(vehicle->id) == id) names += (names.empty() ? "" : ",") + vehicle->vehicleName;
+            if (std::to_string(vehicle->id) == id) names += (names.empty() ? "" : ", ") + vehicle->vehicleName;
     }
     return names;
 }

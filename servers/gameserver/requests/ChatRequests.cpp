@@ -57,10 +57,9 @@ static Json CommonRoom(const Request& request, Cards& cards, const Area& area, c
     return room;
 }
 
-// The game opens a box for every ban that it is told of, so a poll tells of none.
 Json TellChat(Request& request) {
     Cards cards(request);
-    Json answer = {{"ban", 0}, {"messages", Json::object()}};
+    Json answer = {{"ban", IsBanned(request) ? (long long)request.profile.services.chatBanUntil : 0}, {"messages", Json::object()}};
     for (const Area* area : request.settings.Areas())
         if (area->IsKnown()) answer["messages"][area->key] = CommonRoom(request, cards, *area, area->key);
     return answer;

@@ -20,6 +20,10 @@ TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
     high->object.Get<BoxCollider2D>()->centre.z = 2;
     EXPECT_EQ(Tap({550, 500}), highTapped);
 
+    // What lies on it doesn't raise the rest of it.
+    Item("Row", {-50, 0}, {40, 40}, &low->object)->object.Add<TextMesh>()->sortingOrder = 9;
+    EXPECT_EQ(Tap({550, 500}), highTapped);
+
     // What is off lets the tap through.
     high->object.Get<BoxCollider2D>()->Enabled(false);
     EXPECT_EQ(Tap({550, 500}), lowTapped);

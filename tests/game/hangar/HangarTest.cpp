@@ -126,7 +126,7 @@ TEST_F(WholeGame, TellsWhenThereIsNoServer) {
     UseRegions({}, "", "key");
     Loading::GotoLoadingScene();
     ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
-    EXPECT_TRUE(log.Has(Log::Level::Error, "The game can't go on: The game doesn't know any server"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "The game can't go on: The game doesn't know any servers."));
 }
 
 TEST_F(WholeGame, ShowsThatItIsBusyWhereverThatIs) {
