@@ -476,7 +476,7 @@ struct RoomOfAnother : BattleWithServers {
 TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamCatchesNobodyTwice) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
     ASSERT_TRUE(InBattle([&] { return HasCome(); }, {&other}));
-    ASSERT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }, {&other}));
+    ASSERT_TRUE(InBattle(GoesHome, {&other}));
     EXPECT_TRUE(Matchmaking::MatchMaker::refusingRooms.contains(room));
 }
 
