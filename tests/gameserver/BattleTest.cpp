@@ -140,3 +140,27 @@ TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
         EXPECT_EQ(game.Profile()["Silver"], 2020);
     }
 }
+
+// The server was away when the battle ended. The game names it at its next start and tells its end then, which belongs to its own time.
+TEST_F(GameServerTest, PaysForABattleWhoseEndCouldNotBeTold) {
+    const Json late = game.StartBattle();
+    const double ended = now + 60;
+    now += day;
+    game.token = game.Post("/options/load", {{"SystemInfo", "{}"}, {"keptBattles", "99," + late["battleId"].dump()}}).at("token");
+    const Json next = game.StartBattle();
+    now += 60;
+    const auto told = [&](const Json& battle, double at) {
+        Fields fields = Batch(battle, {Kill(0, 1000), End(1)});
+        for (auto& [name, value] : fields)
+            if (name == "events[]") {
+                Json event = Json::parse(value);
+                event["timestamp"] = (long long)at;
+                value = event.dump();
+            }
+        fields[0].second = std::to_string((long long)now);
+        return game.Post("/battle/events", fields)["profileChanges"]["Experience"];
+    };
+    EXPECT_EQ(told(late, ended), 100);
+    EXPECT_EQ(told(late, ended), 100) << "once";
+    EXPECT_EQ(told(next, now), 200) << "its own minute";
+}

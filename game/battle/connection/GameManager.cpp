@@ -14,6 +14,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/maps/RoomInfoManager.h"
@@ -168,24 +169,27 @@ bool GameManager::ReturnToLastRoom() {
 
 // When none suits, one is made, which the player enters by himself. That is his last chance.
 void GameManager::JoinNewRoom() {
-    triedRoom.clear();
-    if (IsOneOpening()) return;
-    if (const auto room = SelectNewRoom(mapId, true, vehicleGroup)) JoinRoom(*room);
-}
-
-// Where no bots fill up, two who come at the same time shall meet. A new room opens as soon as the game server has taken its battle,
-// and the list that tells of it leads here again.
-bool GameManager::IsOneOpening() {
-    constexpr double patience = 3;
-    if (GameData::isBotsEnabled || Matchmaking::MatchMaker::OpeningRooms(mapId).empty()) return false;
-    if (!IsCallPending(&GameManager::WaitNoLonger)) CallAfter(patience, &GameManager::WaitNoLonger);
-    return true;
-}
-
-void GameManager::WaitNoLonger() {
     if (!Realtime().IsInLobby()) return;
-    for (const std::string& room : Matchmaking::MatchMaker::OpeningRooms(mapId)) Matchmaking::MatchMaker::refusingRooms.insert(room);
-    JoinNewRoom();
+    triedRoom.clear();
+    if (const auto room = SelectNewRoom(mapId, MayMakeRoom(), vehicleGroup)) JoinRoom(*room);
+}
+
+// Where no bots fill up, two who come at the same time shall meet. So they don't make their rooms at the same moment, and who sees
+// one that the game server hasn't let open yet waits for it.
+bool GameManager::MayMakeRoom() {
+    constexpr double patience = 3;
+    constexpr float spread = 0.5f;
+    if (GameData::isBotsEnabled) return true;
+    if (!choosesUntil) choosesUntil = Now::time + MiscTools::RandomBetween(0.f, spread);
+    const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);
+    const double left = *choosesUntil + (opening.empty() ? 0 : patience) - Now::time;
+    CancelCalls(&GameManager::JoinNewRoom);
+    if (left > 0) {
+        CallAfter(left, &GameManager::JoinNewRoom);
+        return false;
+    }
+    Matchmaking::MatchMaker::refusingRooms.insert(opening.begin(), opening.end());
+    return true;
 }
 
 void GameManager::JoinRoom(const std::string& name) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/objects/Component.h"
@@ -62,8 +63,7 @@ private:
     void OnRoomListReceived();
     bool ReturnToLastRoom();
     void JoinNewRoom();
-    bool IsOneOpening();
-    void WaitNoLonger();
+    bool MayMakeRoom();
     Routine JoinRoom_Routine(std::string name);
     void OnJoinRoomFailed();
     void OnImMaster(EventId id, EventInfo* info);
@@ -81,7 +81,8 @@ private:
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();
 
-    std::string triedRoom;  // whose refusal leads to another choice; empty: a refusal ends the battle
+    std::string triedRoom;               // whose refusal leads to another choice; empty: a refusal ends the battle
+    std::optional<double> choosesUntil;  // before that he makes no room of his own
     bool isRoomCreator = false, battleOptionsReceived = false;
     int matchedTeam = noTeam;
     double myJoinRoomTime = -1;

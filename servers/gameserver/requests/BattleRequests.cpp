@@ -174,9 +174,18 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
+// A report that the server wasn't there to hear comes later, and must not take its time from the next battle. The game's clock may be
+// wrong, so only the event's age counts.
+static double TimeOf(const Request& request, const Battle& battle, const Json& event) {
+    constexpr long long latest = 1LL << 40;
+    if (!event.contains("timestamp") || !request.form.Has("timestamp")) return request.now;
+    const double age = double(request.form.Number("timestamp", 0, latest) - IntegerAt(event, "timestamp", 0, latest));
+    return std::clamp(request.now - age, std::min(battle.reported, request.now), request.now);
+}
+
 static void TakeEvent(Request& request, Battle& battle, const Json& event) {
     std::string path = event.value("path", "");
-    battle.reported = request.now;
+    battle.reported = TimeOf(request, battle, event);
     TakeCounters(battle, event);
     if (path == "/battle/kill") {
         battle.experience += IntegerAt(event, "experience", 0, 1000000);
@@ -226,10 +235,12 @@ Json TakeBattleEvents(Request& request) {
 }
 
 // A game that was killed never reports its battle's end. When its device starts again, the battle counts as left early, with
-// what had been told of it. One that another device plays may still be going on.
+// what had been told of it. One that another device plays may still be going on, and of those that the game names it tells the rest.
 void SettleAbandonedBattles(Request& request) {
+    const std::string kept = request.form.Has("keptBattles") ? "," + request.form.Text("keptBattles", 200) + "," : "";
     double longest = request.catalogue.rules.earnings.longestBattle * 60;
     for (Battle& battle : Battle::Unended(request.database, request.profile.id)) {
+        if (kept.find("," + std::to_string(battle.id) + ",") != kept.npos) continue;
         if (battle.device != DeviceOf(request) && request.now - battle.reported < longest) continue;
         EndBattle(request, battle, Json::object());
         battle.Store(request.database);

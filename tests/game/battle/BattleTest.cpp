@@ -401,11 +401,14 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
                  int mine = 0;
              } corrections;
              Realtime().AddListener(&corrections);
-             for (int i = 0; i < 100; ++i) peer.SetRoomProperties({{"stake", 90}, {"bthl901", 1}});
-             deliver();
+             const double since = Now::time;
+             for (int i = 0; i < 50; ++i) {
+                 peer.SetRoomProperties({{"stake", 90}});
+                 deliver();
+             }
+             EXPECT_LE(corrections.mine, Now::time - since + 1) << "one a second";
              await([] { return Realtime().RoomProperty("stake").As<int>() == 0; });
              Realtime().RemoveListener(&corrections);
-             EXPECT_LT(corrections.mine, 10);
          }},
         {"a battle that he has won by his word",
          [&] {
@@ -444,8 +447,11 @@ struct RoomOfAnother : BattleWithServers {
         ASSERT_TRUE(Until({&other}, [&] { return other.IsInLobby(); }));
         RoomOptions options;
         options.open = open;
-        options.properties = {{"mp", 2}, {"lv", Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP}, {"gm", static_cast<int>(mode)}};
-        options.lobbyProperties = {"mp", "lv", "gm"};
+        options.properties = {{"mp", 2},
+                              {"lv", Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP},
+                              {"gm", static_cast<int>(mode)},
+                              {"cntr", std::vector<Matchmaking::RoomCountryInfo>(2)}};
+        options.lobbyProperties = {"mp", "lv", "gm", "cntr"};
         other.CreateRoom(options);
         ASSERT_TRUE(Until({&other}, [&] { return other.CurrentRoom(); }));
         room = other.CurrentRoom()->name;
@@ -470,7 +476,7 @@ struct RoomOfAnother : BattleWithServers {
 TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamCatchesNobodyTwice) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
     ASSERT_TRUE(InBattle([&] { return HasCome(); }, {&other}));
-    ASSERT_TRUE(InBattle([] { return Loading::PreviousScene() == GameData::HangarSceneName(); }, {&other}));
+    ASSERT_TRUE(InBattle(GoesHome, {&other}));
     EXPECT_TRUE(Matchmaking::MatchMaker::refusingRooms.contains(room));
 }
 
