@@ -8,7 +8,6 @@ constexpr size_t mostWaiting = 256 * 1024;                             // bytes 
 constexpr double bytesPerSecond = 48 * 1024, mostAtOnce = 192 * 1024;  // from one client
 constexpr double costOfMessage = 40;                                   // in bytes, so that many small ones are limited as well
 constexpr size_t leastToken = 16;
-constexpr int refusalsLogged = 10;  // of one client: nobody may fill the disk
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
 std::string Printable(std::string_view text) {
@@ -25,8 +24,8 @@ std::string ReadText(ByteReader& from) {
 }
 }
 
-RoomServer::RoomServer(Network& network, int mostPeers, std::function<void(const std::string&)> log)
-    : network(network), log(std::move(log)), sessions(mostPeers) {}
+RoomServer::RoomServer(Network& network, int mostPeers, GuardedLog::Write log)
+    : network(network), refusals(log, "refusals"), rooms(log, "rooms opened or closed"), sessions(mostPeers) {}
 
 double RoomServer::Tick(double time) {
     now = time;
@@ -73,7 +72,7 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
         if (reliable == mayBeLost) throw BadBytes("sent the wrong way");
         Handle(*session, type, from);
     } catch (const std::exception& error) {
-        log("a client was dropped: " + std::string(error.what()));
+        refusals.Tell(std::to_string(peer), "a client was dropped: " + std::string(error.what()), now);
         End(*session, DisconnectCause::BadMessages);
     }
 }
@@ -127,9 +126,11 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
         default:
             throw BadBytes("unknown message");
     }
-    if (!done && ++session.refusals <= refusalsLogged)
-        log("refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) + " in room " +
-            room->Name());
+    if (!done)
+        refusals.Tell(std::to_string(session.peer),
+                      "refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) +
+                          " in room " + room->Name(),
+                      now);
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
 }
 
@@ -170,7 +171,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     Lobby& lobby = *session.lobby;
     lobby.Leave(session);
     HostedRoom& room = lobby.Open(std::move(options));
-    log("room " + room.Name() + " opened: " + lobby.Name());
+    rooms.Tell(room.Name(), "room " + room.Name() + " opened: " + lobby.Name(), now);
     session.name = std::move(name);
     room.Enter(session, true);
     lobby.Changed(room);
@@ -250,7 +251,7 @@ void RoomServer::LeaveRoom(Session& session) {
     session.states.clear();
     session.lobby->Changed(*room);
     if (!room->Players().empty()) return;
-    log("room " + room->Name() + " closed");
+    rooms.Tell(room->Name() + " closed", "room " + room->Name() + " closed", now);
     session.lobby->Close(*room);
 }
 
@@ -271,6 +272,8 @@ void RoomServer::End(Session& session, DisconnectCause cause) {
 }
 
 void RoomServer::Look() {
+    refusals.Look(now);
+    rooms.Look(now);
     for (auto& session : sessions) {
         if (!session) continue;
         const bool silent = now - session->lastHeard > RoomLimits::silence;

@@ -3,6 +3,7 @@
 #include <deque>
 #include <unordered_map>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/roomserver/Lobby.h"
 
 // Who is connected, and what each may do. Everything comes in through Received; what goes out goes through the network
@@ -17,7 +18,7 @@ public:
         virtual size_t WaitingBytes(int peer) const = 0;
     };
 
-    RoomServer(Network& network, int mostPeers, std::function<void(const std::string&)> log);
+    RoomServer(Network& network, int mostPeers, GuardedLog::Write log);
 
     double Tick(double now);  // first in each round; gives when the next thing is due. Seconds, above 0
     void Opened(int peer);
@@ -49,7 +50,7 @@ private:
     void Look();  // for clients that are silent, too slow or should have gone
 
     Network& network;
-    std::function<void(const std::string&)> log;
+    GuardedLog refusals, rooms;
     std::vector<std::unique_ptr<Session>> sessions;  // by peer
     std::unordered_map<std::string, Session*> byToken;
     std::map<std::pair<std::string, std::string>, std::unique_ptr<Lobby>> lobbies;  // by application and version

@@ -23,7 +23,6 @@ struct Session {
     double allowance = 0;     // bytes it may still send now; grows with time
     double endBy = INFINITY;  // it has been told to go, and goes by force then
 
-    int refusals = 0;   // requests to which it had no right
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;
     HostedRoom* room = nullptr;  // none: in the lobby

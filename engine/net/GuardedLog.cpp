@@ -1,0 +1,28 @@
+#include "engine/net/GuardedLog.h"
+
+#include <cmath>
+
+void GuardedLog::Tell(const std::string& who, std::string line, double now) {
+    constexpr size_t linesAMinute = 100, longestLine = 300;
+    Look(now);
+    std::lock_guard lock(mutex);
+    if (told.size() >= linesAMinute || !told.insert(who).second) {
+        ++leftOut;
+        return;
+    }
+
+    // No line breaks and no terminal codes of theirs.
+    if (line.size() > longestLine) line.resize(longestLine);
+    for (char& c : line)
+        if (static_cast<unsigned char>(c) < 32 || c == 127) c = ' ';
+    write(line);
+}
+
+void GuardedLog::Look(double now) {
+    std::lock_guard lock(mutex);
+    if (std::abs(now - minuteBegan) < 60) return;
+    if (leftOut) write("and " + std::to_string(leftOut) + " more " + kind);
+    minuteBegan = now;
+    leftOut = 0;
+    told.clear();
+}
