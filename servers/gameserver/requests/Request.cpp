@@ -1,8 +1,6 @@
 #include "servers/gameserver/requests/Request.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
 
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
@@ -46,7 +44,10 @@ void AsPlayer(Request& request, int player, const std::function<void()>& work) {
     LoadAsOfNow(request, player);
     const Profile before = request.profile;
     work();
-    if (request.profile != before) StoreProfile(request.database, request.profile);
+    if (request.profile != before) {
+        StoreProfile(request.database, request.profile);
+        KeepPlayer(request.database, request.profile.id);
+    }
     request.presence.Note(request.profile.id, request.now);
 }
 
@@ -67,7 +68,7 @@ bool HasAcceptedTerms(const Request& request) {
 }
 
 void Pay(Profile& profile, const Price& price) {
-    int& money = price.gold ? profile.gold : profile.silver;
+    Amount& money = price.gold ? profile.gold : profile.silver;
     if (money < price.amount) throw Refusal(ErrorCode::NotEnoughMoney, "not enough money");
     money -= price.amount;
 }
@@ -82,22 +83,4 @@ void CheckAvailable(const Request& request, const ShopEntry& entry) {
     if (entry.hidden) throw Refusal(ErrorCode::BadRequest, "not for sale");
     if (request.profile.Level() < entry.level) throw Refusal(ErrorCode::BadRequest, "the player's level is too low");
     if (entry.vip && !request.profile.IsVip(request.now)) throw Refusal(ErrorCode::BadRequest, "for VIP players only");
-}
-
-double NumberAt(const Json& object, const char* key, double least, double most) {
-    auto found = object.find(key);
-    if (found == object.end()) return 0;
-    double number = NAN;
-    if (found->is_number()) number = *found;
-    if (found->is_boolean()) number = found->get<bool>();
-    if (found->is_string()) {
-        const std::string& text = found->get_ref<const std::string&>();
-        if (std::from_chars(text.data(), text.data() + text.size(), number).ptr != text.data() + text.size()) number = NAN;
-    }
-    if (!(number >= least && number <= most)) throw Refusal(ErrorCode::BadRequest, std::string(key) + " is no number in its range");
-    return number;
-}
-
-long long IntegerAt(const Json& object, const char* key, long long least, long long most) {
-    return (long long)NumberAt(object, key, double(least), double(most));
 }
