@@ -124,3 +124,23 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     EXPECT_TRUE(players[0].Profile()["weeklyAwards"].empty());
     EXPECT_EQ(players[10].Profile()["Gold"], 60);
 }
+
+TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {
+    const auto pays = [&] {  // the day's bonus, a turn of the wheel, a quest and a battle
+        const int gold = game.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"];
+        EXPECT_EQ(game.Post("/gamble/wheel/roll")["status"], 1);
+        game.Post("/gamble/wheel/reward");
+        Json battle = game.StartBattle();
+        now += 60;
+        Json answer =
+            game.Report(battle, {{{"path", "/battle/kill"}, {"experience", 50}}, {{"path", "/battle/end"}, {"stats", {{"hits", 5}}}}});
+        EXPECT_EQ(answer["quest"]["current"]["isComplete"], true);
+        EXPECT_EQ(answer["stats"]["experienceBase"], 50);
+        return gold;
+    };
+    pays();
+    now += 30 * day;
+    const int gold = pays();
+    now -= 29 * day;
+    EXPECT_GE(pays(), gold);
+}

@@ -27,8 +27,25 @@ static void BeginDay(Request& request) {
     SettleWeek(request);
 }
 
+// The machine's clock may have been ahead when the player was here last. What was counted by it moves to yesterday: he needn't wait until
+// that date comes. What he has bought for a time stays.
+static void ForgetDaysToCome(Request& request) {
+    constexpr double longestAhead = 3600;  // a battle may have paid for a little more than its time
+    Profile& profile = request.profile;
+    RewardState& rewards = profile.rewards;
+    if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = request.now;
+    if (rewards.wheelRestsUntil > request.now + request.catalogue.prizes.wheelRest) rewards.wheelRestsUntil = request.now;
+
+    const int today = DayOf(request.now), ahead = rewards.day - (today - 1);
+    if (rewards.day <= today + 1) return;
+    for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})
+        if (*day > today) *day -= ahead;
+    if (rewards.paidQuest >= (today + 1) * questsADay) rewards.paidQuest -= ahead * questsADay;
+}
+
 static void LoadAsOfNow(Request& request, int player) {
     request.profile = LoadProfile(request.database, player);
+    ForgetDaysToCome(request);
     request.profile.CatchUp(request.now, request.catalogue);
     int today = DayOf(request.now), storedDay = request.profile.rewards.day;
     if (storedDay < today) BeginDay(request);
