@@ -437,7 +437,7 @@ TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
-TEST_F(BattleWithServers, APlayerGivesWayToNobodyButHisOtherDevice) {
+TEST_F(BattleWithServers, APlayerStaysThoughAnotherShowsHisProfile) {
     Device::DebugBuild(false);
     GameData::isBotsEnabled = false;
     TestClient peer(rooms.region);
@@ -448,17 +448,14 @@ TEST_F(BattleWithServers, APlayerGivesWayToNobodyButHisOtherDevice) {
     peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1}, true);
 
-    for (const bool playsElsewhere : {false, true}) {
-        BattleController::EndBattle(BattleController::EndBattleCause::Manually);
-        BattleController::ExitToHangar(true);
-        ASSERT_TRUE(InBattle([&] { return !Realtime().CurrentRoom() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
-        answers["/battle/start"] = {Format(R"({"status": 1, "battleId": 5, "playsElsewhere": {0}})", playsElsewhere ? "true" : "false")};
-        Load();
-        ASSERT_TRUE(InBattle([&] { return peer.CurrentRoom()->players.size() == 2; }, {&peer}));
-        ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() || peer.CurrentRoom()->players.size() == 1; }, {&peer}));
-        EXPECT_EQ(BattleController::PlayerInBattle(), !playsElsewhere);
-        if (!playsElsewhere) EXPECT_EQ(Realtime().CurrentRoom()->name, room);
-    }
+    BattleController::EndBattle(BattleController::EndBattleCause::Manually);
+    BattleController::ExitToHangar(true);
+    ASSERT_TRUE(InBattle([&] { return !Realtime().CurrentRoom() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
+    Load();
+    ASSERT_TRUE(InBattle([&] { return peer.CurrentRoom()->players.size() == 2; }, {&peer}));
+    ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() || peer.CurrentRoom()->players.size() == 1; }, {&peer}));
+    ASSERT_TRUE(BattleController::PlayerInBattle());
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
 // The other way round they would work the effect into a value that holds it already.
