@@ -1,5 +1,7 @@
 #include "servers/gameserver/Battle.h"
 
+#include <algorithm>
+
 #include "servers/gameserver/Refusal.h"
 
 void Battle::Start(Database& database, int player, std::string_view request) {
@@ -63,7 +65,7 @@ Battle Battle::Load(Database& database, int player, int id) {
     battle.experience = json.at("experience");
     battle.silver = json.at("silver");
     battle.gold = json.at("gold");
-    battle.owedGold = json.at("owedGold");
+    battle.owedGold = std::max(json.at("owedGold").get<Amount>(), Amount(0));
     battle.pickups = json.at("pickups").get<std::map<std::string, int>>();
     battle.result = json.at("result");
     return battle;
@@ -72,6 +74,6 @@ Battle Battle::Load(Database& database, int player, int id) {
 std::vector<Battle> Battle::Unended(Database& database, int player) {
     std::vector<Battle> battles;
     for (auto row = database.Run("SELECT id FROM battles WHERE player = ? ORDER BY id", player); row; row.Next())
-        if (Battle battle = Load(database, player, int(row.Number(0))); battle.result.is_null()) battles.push_back(std::move(battle));
+        if (Battle battle = Load(database, player, int(row.Number(0))); !battle.IsOver()) battles.push_back(std::move(battle));
     return battles;
 }

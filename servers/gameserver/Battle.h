@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "servers/gameserver/Json.h"
+#include "servers/gameserver/Price.h"
 #include "servers/gameserver/storage/Database.h"
 
 // What the server knows of one player's battle. The game tells it in batches; a batch that got no answer comes again.
@@ -19,12 +20,13 @@ struct Battle {
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;
     int lastKiller = 0;  // a player's id, or a bot's below 0
     bool revenged = false;
-    long long experience = 0, silver = 0, gold = 0;
-    int owedGold = 0;                    // spent out of what was picked up in the battle itself
+    Amount experience = 0, silver = 0, gold = 0;
+    Amount owedGold = 0;                 // spent out of what was picked up in the battle itself
     std::map<std::string, int> pickups;  // by kind
     Json counters = Json::object();      // the game's own, as of its last event
     Json result;                         // the answer to the end report; null until then
 
+    bool IsOver() const { return !result.is_null(); }
     int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }
 
     void Start(Database& database, int player, std::string_view request);            // gives it its id

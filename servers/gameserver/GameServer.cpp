@@ -8,7 +8,6 @@
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
-#include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // One request on its way through the server.
@@ -18,6 +17,7 @@ struct GameServer::Call {
     Form form{""};
     const Route* route = nullptr;  // none for the start of a run
     Json outside = Json::object(), answer;
+    int player = 0;  // once he is known
 };
 
 static double SystemTime() {
@@ -27,6 +27,7 @@ static double SystemTime() {
 GameServer::GameServer(const std::filesystem::path& dataFolder, const std::filesystem::path& contentFolder,
                        const std::string& translationsStamp)
     : clock(SystemTime),
+      log([](const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }, "refusals and reports"),
       settings(Settings::Load(dataFolder)),
       catalogue(Catalogue::Load(contentFolder / "catalogues")),
       options(catalogue.Options()),
@@ -44,7 +45,7 @@ void GameServer::ListensAt(const std::string& address) {
 }
 
 void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done) {
-    store.Carry([this, work = std::move(work)](Database& database) { work({catalogue, settings, database, presence, clock()}); },
+    store.Carry([this, work = std::move(work)](Database& database) { work({catalogue, settings, database, presence, log, clock()}); },
                 std::move(done));
 }
 
@@ -106,7 +107,8 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
     auto work = [this, call](const Context& context) {
         Request request{context, call->form, call->path, call->signature, call->outside};
         if (call->route) {
-            AsPlayer(request, AskingPlayer(context.database, call->form), [&] { call->answer = Follow(*call->route, request); });
+            call->player = AskingPlayer(context.database, call->form);
+            AsPlayer(request, call->player, [&] { call->answer = Follow(*call->route, request); });
             presence.NoteRun(call->form.Shared("token"), DayOf(context.now));
         } else {
             call->answer = StartRun(request, options);
@@ -115,9 +117,10 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
     Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); });
 }
 
-void GameServer::Finish(Call& call, std::exception_ptr error) const {
+void GameServer::Finish(Call& call, std::exception_ptr error) {
     auto refuse = [&](ErrorCode code, const char* reason) {
-        std::fprintf(stderr, "%s refused: %s\n", ForLog(call.path).c_str(), reason);
+        const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
+        log.Tell(who, who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
     };
     try {

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Presence.h"
 #include "servers/gameserver/Settings.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
@@ -36,12 +37,13 @@ public:
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request
     std::function<double()> clock;               // Unix seconds
+    GuardedLog log;                              // of refusals and of what games report
 
 private:
     struct Call;
     void AskOutside(const std::shared_ptr<Call>& call);
     void CarryOut(const std::shared_ptr<Call>& call);
-    void Finish(Call& call, std::exception_ptr error) const;
+    void Finish(Call& call, std::exception_ptr error);
 
     Settings settings;
     Catalogue catalogue;

@@ -30,6 +30,37 @@ void StoreProfile(Database& database, const Profile& profile) {
                  profile.HidesFlag(), profile.services.country);
 }
 
+static void ForgetVisitors(Database& database, double now) {
+    constexpr long long longest = 7 * 86400, mostAtOnce = 10;
+    static const char* const deletions[] = {"DELETE FROM visitors WHERE player = ?",
+                                            "DELETE FROM players WHERE id = ?",
+                                            "DELETE FROM cards WHERE player = ?",
+                                            "DELETE FROM devices WHERE player = ?",
+                                            "DELETE FROM sessions WHERE player = ?",
+                                            "DELETE FROM screenshots WHERE player = ?",
+                                            "DELETE FROM conversions WHERE player = ?",
+                                            "DELETE FROM applications WHERE player = ?",
+                                            "DELETE FROM complaints WHERE about = ?",
+                                            "DELETE FROM friends WHERE player = ?1 OR friend = ?1",
+                                            "DELETE FROM blacklist WHERE reader = ?1 OR writer = ?1"};
+    std::vector<int> gone;
+    for (auto row = database.Run("SELECT player FROM visitors WHERE time < ? ORDER BY time LIMIT ?", (long long)now - longest, mostAtOnce);
+         row; row.Next())
+        gone.push_back(int(row.Number(0)));
+    for (int player : gone) {
+        Board(database, Board::Of::Players, Board::allTime).Remove(player);
+        for (auto* deletion : deletions) database.Run(deletion, player);
+    }
+}
+
+void NoteStart(Database& database, int player, double now) {
+    database.Run("UPDATE visitors SET time = ? WHERE player = ?", (long long)now, player);
+}
+
+void KeepPlayer(Database& database, int player) {
+    database.Run("DELETE FROM visitors WHERE player = ?", player);
+}
+
 int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     // 1. The number comes first: it makes the nickname that stands until the player chooses one.
     database.Run("INSERT INTO players (profile) VALUES ('')");
@@ -54,6 +85,8 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
         profile.clientSettings[isLent ? "SuperWeaponsInventoryPanelItems" : "ConsumableInventoryPanelItems"].push_back(id);
     }
     StoreProfile(database, profile);
+    database.Run("INSERT INTO visitors (player, time) VALUES (?, ?)", profile.id, (long long)now);
+    ForgetVisitors(database, now);
     if (profile.experience) Board(database, Board::Of::Players, Board::allTime).Add(profile.id, profile.experience);
     return profile.id;
 }

@@ -14,7 +14,11 @@ int FindPlayerByDevice(Database& database, std::string_view device);
 Profile LoadProfile(Database& database, int player);
 void StoreProfile(Database& database, const Profile& profile);  // and the card that others see of it
 
+// Nobody may fill the disk with players who never play: one who has only ever started the game is forgotten a week after the last
+// time, when others come new. His game then gets a new player and loses nothing.
 int AddPlayer(Database& database, const Catalogue& catalogue, double now);
+void NoteStart(Database& database, int player, double now);
+void KeepPlayer(Database& database, int player);  // he has done something else
 
 // The id with which a new device will name itself from now on.
 std::string AddDevice(Database& database, int player);

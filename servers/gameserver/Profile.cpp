@@ -29,8 +29,8 @@ Json Profile::Totals() const {
 }
 
 // Each level takes about 1.4 times the experience of the one before: 500, 914, 1500, 2328, 3500...
-int LevelOf(int experience) {
-    return std::clamp(int(2 * (std::log2((experience + 500.0) / 1000) + 1)), 1, 50);
+int LevelOf(Amount experience) {
+    return std::clamp(int(2 * (std::log2((double(experience) + 500) / 1000) + 1)), 1, 50);
 }
 
 int Profile::MaxFuel(double now) const {
@@ -38,9 +38,8 @@ int Profile::MaxFuel(double now) const {
 }
 
 void Profile::Receive(const Price& money) {
-    constexpr int most = 2000000000;  // the game counts money in 32 bits
-    int& balance = money.gold ? gold : silver;
-    balance = int(std::min<long long>(most, (long long)balance + money.amount));
+    Amount& balance = money.gold ? gold : silver;
+    balance = std::min(balance + money.amount, mostOwned);
 }
 
 void Profile::CatchUp(double now, const Catalogue& catalogue) {

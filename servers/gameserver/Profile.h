@@ -15,6 +15,7 @@ struct Catalogue;
 
 constexpr std::array<const char*, 5> moduleNames = {"Cannon", "Reloader", "Armor", "Engine", "Tracks"};
 constexpr int noModule = -1;
+constexpr Amount mostOwned = 2000000000;  // the game counts in 32 bits
 
 // A camouflage or decal rented for one vehicle.
 struct RentedOutfit {
@@ -45,7 +46,7 @@ struct OwnedConsumable {
     bool operator==(const OwnedConsumable&) const = default;
 };
 
-int LevelOf(int experience);
+int LevelOf(Amount experience);
 
 // Everything about one player. All times are Unix seconds.
 struct Profile {
@@ -54,8 +55,8 @@ struct Profile {
     bool nicknameEntered = false, nicknameRejected = false;
     std::string email;
 
-    int gold = 0, silver = 0, experience = 0;
-    double fuel = 0;  // at the last visit; it grows with time
+    Amount gold = 0, silver = 0, experience = 0;  // never below 0, nor above `mostOwned`
+    double fuel = 0;                              // at the last visit; it grows with time
     double lastVisit = 0;
     double vipUntil = 0;
 

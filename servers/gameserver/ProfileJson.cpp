@@ -124,11 +124,12 @@ Profile Profile::FromStored(int id, std::string_view text) {
     Json stored = ParseJson(text);
     Profile profile;
     profile.id = id;
-    profile.gold = stored.at("Gold");
-    profile.silver = stored.at("Silver");
+    const auto owned = [&](const char* key) { return std::clamp(stored.at(key).get<Amount>(), Amount(0), mostOwned); };
+    profile.gold = owned("Gold");
+    profile.silver = owned("Silver");
     profile.nickname = stored.at("NickName");
     profile.email = stored.at("Email");
-    profile.experience = stored.at("Experience");
+    profile.experience = owned("Experience");
     profile.fuel = stored.at("Fuel");
     profile.lastVisit = stored.at("LastVisit").get<double>() + gameTimeStart;
     profile.installedVehicle = stored.at("CurrentTank");

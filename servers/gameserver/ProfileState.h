@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "servers/gameserver/Price.h"
+
 // The parts of a profile that the game never sees as they are. They are stored under these very names, so a field may be added,
 // but not renamed. Days and weeks are numbered as in Calendar.h; 0 is "never".
 
@@ -12,7 +14,7 @@ struct WonAward {
     std::string area, areaName;
     int place = 0;
     bool gold = false;
-    int amount = 0;
+    Amount amount = 0;
     bool operator==(const WonAward&) const = default;
 };
 
@@ -36,7 +38,7 @@ struct RewardState {
 };
 
 struct BattleIncome {
-    int silver = 0, gold = 0, experience = 0;
+    Amount silver = 0, gold = 0, experience = 0;
     bool operator==(const BattleIncome&) const = default;
 };
 

@@ -1,10 +1,36 @@
 #include "servers/gameserver/Settings.h"
 
+#include <cstdio>
+
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Signing.h"
 
-static void ReadOwn(const Json& json, Settings& settings) {
-    auto read = [&](const char* key, auto& value) { value = json.value(key, value); };
+// Reads a file's keys into the settings. A misspelt one is only warned of: an older or newer server may know it.
+class SettingsReader {
+public:
+    explicit SettingsReader(const Json& json) : json(json) {}
+
+    template <class Value>
+    void operator()(const char* key, Value& value) {
+        known.insert(key);
+        try {
+            value = json.value(key, value);
+        } catch (const Json::exception&) {
+            throw std::runtime_error(std::string(key) + " has the wrong type");
+        }
+    }
+
+    void WarnOfOthers(const std::filesystem::path& file) const {
+        for (auto& [key, value] : json.items())
+            if (!known.contains(key)) std::fprintf(stderr, "%s: %s is no key that this server knows\n", file.c_str(), key.c_str());
+    }
+
+private:
+    const Json& json;
+    std::set<std::string> known;
+};
+
+static void ReadOwn(SettingsReader& read, Settings& settings) {
     read("signingKey", settings.signingKey);
     read("address", settings.address);
     read("publicAddress", settings.publicAddress);
@@ -19,11 +45,12 @@ static void ReadOwn(const Json& json, Settings& settings) {
     read("regionName", settings.region.name);
     read("cityName", settings.city.name);
     if (settings.signingKey.empty()) throw std::runtime_error("an empty signingKey signs nothing");
+    if (settings.realtimeRegion != "Europe" && settings.realtimeRegion != "Asia")
+        std::fprintf(stderr, "realtimeRegion is %s, and the game knows only Europe and Asia\n", settings.realtimeRegion.c_str());
 }
 
-static void ReadServices(const Json& json, Settings& settings) {
+static void ReadServices(SettingsReader& read, Settings& settings) {
     Services& services = settings.services;
-    auto read = [&](const char* key, auto& value) { value = json.value(key, value); };
     read("verifier", services.verifier);
     read("secondsToAnswer", services.secondsToAnswer);
     read("avatars", services.avatars);
@@ -36,8 +63,11 @@ static void ReadServices(const Json& json, Settings& settings) {
     if (!services.groups.is_object() || !services.push.is_object()) throw std::runtime_error("groups and push must be objects");
 }
 
-static void ReadInto(Settings& settings, const std::filesystem::path& path, void (*read)(const Json&, Settings&)) try {
-    read(ParseJson(ReadFile(path)), settings);
+static void ReadInto(Settings& settings, const std::filesystem::path& path, void (*readAll)(SettingsReader&, Settings&)) try {
+    const Json json = ParseJson(ReadFile(path));
+    SettingsReader read(json);
+    readAll(read, settings);
+    read.WarnOfOthers(path);
 } catch (const std::exception& error) {
     throw std::runtime_error(path.string() + ": " + error.what());
 }

@@ -48,10 +48,11 @@ int Listen(const std::string& address, int port) {
     int listener = socket(found->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), on = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // a server that is started again gets its port back at once
     bool listens = bind(listener, found->ai_addr, found->ai_addrlen) == 0 && listen(listener, SOMAXCONN) == 0;
+    const std::error_code reason(errno, std::generic_category());
     freeaddrinfo(found);
     if (listens) return listener;
     close(listener);
-    throw std::runtime_error("port " + std::to_string(port) + " of " + address + " is taken");
+    throw std::runtime_error("port " + std::to_string(port) + " of " + address + ": " + reason.message());
 }
 
 int PortOf(int listener) {

@@ -248,8 +248,17 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
 }
 
 TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
+    const auto linkIn = [](const std::string& mail) { return mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1); };
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
+    const std::string confirmation = linkIn(ReadFile(*std::filesystem::directory_iterator(folder.path / "mail")));
+    EXPECT_NE(browser.Get(confirmation)->body.find("This is my address"), std::string::npos);
+    for (auto* answer : {"The address is confirmed.", "This link is used up"})
+        EXPECT_NE(browser.Post(confirmation, "action=confirm", formContentType)->body.find(answer), std::string::npos);
     std::filesystem::remove_all(folder.path / "mail");
+    now += 300;  // an address gets one at a time
+    TestGame other(server);
+    other.Start();
+    EXPECT_EQ(other.Post("/player/registration/register", {{"email", "me@home.org"}})["error"], 1000);
     EXPECT_NE(browser.Get("/public/resetPassword/?token=" + game.token)->body.find(R"(name="email")"), std::string::npos);
     for (auto* email : {"email=Me%40home.org", "email=me%40home.org", "email=other%40home.org"})
         EXPECT_EQ(browser.Post("/public/resetPassword/", email, formContentType)->status, 303);
@@ -257,8 +266,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     ASSERT_EQ(mails.size(), 1);
     EXPECT_NE(browser.Get("/public/resetPassword/?sent=1")->body.find("a link is on its way"), std::string::npos);
 
-    std::string mail = ReadFile(mails[0]), mark = "class=\"password\">";
-    std::string link = mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1);
+    const std::string mark = "class=\"password\">", link = linkIn(ReadFile(mails[0]));
     EXPECT_EQ(browser.Get(link)->body.find(mark), std::string::npos);
     std::string html = browser.Post(link, "action=reset", formContentType)->body;
     EXPECT_EQ(browser.Post(link, "action=reset", formContentType)->body.find(mark), std::string::npos);

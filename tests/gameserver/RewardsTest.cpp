@@ -75,26 +75,28 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     auto end = [](int hits) { return Json{{"path", "/battle/end"}, {"stats", {{"hits", hits}}}}; };
     Json death = {{"path", "/battle/death"}, {"killerId", -5}};
     auto play = [&](std::vector<Json> events) {
-        now += 120;  // for fuel; a battle of no time pays nothing but its quest
-        return game.Report(game.StartBattle(), events);
+        Json battle = game.StartBattle();
+        now += 120;
+        return game.Report(battle, events);
     };
 
     // 1. Each within one battle, and once for two battles that had the same.
     EXPECT_EQ(play({end(4)})["quest"]["current"]["isComplete"], false);
     Json first = game.StartBattle(), second = game.StartBattle();
     EXPECT_EQ(first["quest"]["quest"]["type"], "Collect");
+    now += 60;
     for (auto& battle : {first, second}) EXPECT_EQ(game.Report(battle, {end(5)})["profileChanges"]["Silver"], 2011);
-    EXPECT_EQ(play({kill(-5), death, kill(-6), end(0)})["profileChanges"]["Silver"], 2011);
+    EXPECT_EQ(play({kill(-5), death, kill(-6), end(0)})["profileChanges"]["Silver"], 2031);  // 10 for each
     Json changes = play({death, kill(-5), end(0)})["profileChanges"];
-    EXPECT_EQ(changes["Silver"], 2033);
+    EXPECT_EQ(changes["Silver"], 2063);
     EXPECT_EQ(changes["Quests"][1]["isComplete"], true);
     EXPECT_EQ(changes["Quests"][2]["isComplete"], false);
 
     // 2. The last one is paid although midnight comes first, and the new day's are open.
-    now = double(EndOfDay(now)) - 1;
+    now = double(EndOfDay(now)) - 60;
     Json last = game.StartBattle();
     EXPECT_EQ(game.Report(last, {kill(1), kill(2)})["quest"]["current"]["isComplete"], true);
-    now += 2;
+    now += 61;
     Json result = game.Report(last, {end(0)});
     EXPECT_EQ(result["quest"]["all"]["value"], 3);
     EXPECT_EQ(result["profileChanges"]["Gold"], 23);
@@ -126,4 +128,24 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     EXPECT_EQ(players[0].Profile()["Gold"], 60);
     EXPECT_TRUE(players[0].Profile()["weeklyAwards"].empty());
     EXPECT_EQ(players[10].Profile()["Gold"], 60);
+}
+
+TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {
+    const auto pays = [&] {  // the day's bonus, a turn of the wheel, a quest and a battle
+        const int gold = game.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"];
+        EXPECT_EQ(game.Post("/gamble/wheel/roll")["status"], 1);
+        game.Post("/gamble/wheel/reward");
+        Json battle = game.StartBattle();
+        now += 60;
+        Json answer =
+            game.Report(battle, {{{"path", "/battle/kill"}, {"experience", 50}}, {{"path", "/battle/end"}, {"stats", {{"hits", 5}}}}});
+        EXPECT_EQ(answer["quest"]["current"]["isComplete"], true);
+        EXPECT_EQ(answer["stats"]["experienceBase"], 50);
+        return gold;
+    };
+    pays();
+    now += 30 * day;
+    const int gold = pays();
+    now -= 29 * day;
+    EXPECT_GE(pays(), gold);
 }

@@ -67,3 +67,22 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
         EXPECT_EQ(old.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"], 34);  // once, across the restart
     }
 }
+
+TEST(Settings, NameWhatIsWrongInThem) {
+    TemporaryFolder folder;
+    const auto load = [&](const char* text) -> std::string {
+        WriteSecretFile(folder.path / "settings.json", text);
+        testing::internal::CaptureStderr();
+        try {
+            Settings::Load(folder.path);
+        } catch (const std::runtime_error& error) {
+            return testing::internal::GetCapturedStderr() + error.what();
+        }
+        return testing::internal::GetCapturedStderr();
+    };
+    EXPECT_EQ(load(R"({"signingKey": "key", "realtimeRegion": "Asia"})"), "");
+    for (auto [text, named] : {std::pair(R"({"signingKey": "key", "moderator": [1]})", "moderator "),
+                               {R"({"signingKey": "key", "realtimeRegion": "Mars"})", "Mars"},
+                               {R"({"signingKey": "key", "moderators": "1"})", "moderators has the wrong type"}})
+        EXPECT_NE(load(text).find(named), std::string::npos) << text;
+}

@@ -2,6 +2,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/SecondSelf.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/course/TankDataOf.h"
@@ -71,7 +72,12 @@ Routine GameManager::OwnFirstSpawn() {
     if (!ProfileInfo::IsBattleTutorial()) {
         if (connection->FirstConnect) StartBattleReport(GameData::isBotsEnabled);
         co_await Until{[this] { return battleOptionsReceived; }};
-        if (connection->FirstConnect) Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);
+        if (connection->FirstConnect) {
+            Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);
+            // Those who stood here before that answer may be one too many of him.
+            if (std::ranges::any_of(BattleController::vehicleData, [](auto& known) { return LeaveForSecondSelf(*known.second); }))
+                co_return;
+        }
     }
     if (!Realtime().CurrentRoom()) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"), &GameManager::ReturnToHangar);

@@ -107,6 +107,7 @@ void BattleServer::PrepareToBattle() {
     options = {};
     result = {};
     quest.reset();
+    playsElsewhere = false;
     endFinished = {};
     m_events.clear();
     m_eventsSendingCount = 0;
@@ -148,6 +149,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
         }
         botNames = BotNames(answer.Prefs);
         quest = ReadQuest(answer.Prefs, "quest");
+        playsElsewhere = answer.Prefs.ValueBool("playsElsewhere");
         controllerTimes.clear();
         callback(true);
         m_canSendEvents = sendEventsSeconds;
@@ -219,10 +221,10 @@ void BattleServer::SendEvents() {
     const auto request = Manager::CreateRequest("/battle/events");
     request->Form.Add("timestamp", std::to_string(TimeStamp()));
     request->Form.Add("battleId", std::to_string(battleId));
-    for (const std::string& event : m_events) request->Form.Add("events[]", event);
-    m_eventsSendingCount = m_events.size();
+    m_eventsSendingCount = std::min(m_events.size(), mostEventsABatch);
+    for (size_t i = 0; i < m_eventsSendingCount; ++i) request->Form.Add("events[]", m_events[i]);
     m_isSendingActive = true;
-    isEndSending = isWaitingForBattleEnd;
+    isEndSending = isWaitingForBattleEnd && m_eventsSendingCount == m_events.size();
     Manager::StartAsyncRequest(request, {this, &BattleServer::OnEventsAnswered}, {this, &BattleServer::OnEventsFailed});
 }
 

@@ -28,12 +28,14 @@ class BattleServer : public Component {
 public:
     BattleOptions options;
     BotNames botNames;
-    BattleResult result;         // of the last battle
-    std::optional<Quest> quest;  // the player's current one
+    BattleResult result;          // of the last battle
+    std::optional<Quest> quest;   // the player's current one
+    bool playsElsewhere = false;  // as the server knows it: another device of his is in a battle, too
 
     static constexpr int sendEventsSeconds = 20;      // between batches
     static constexpr int sendEventsRetrySeconds = 2;  // after a failure
     static constexpr int sendEventsRetryCount = 3;    // of the batches that bring the end
+    static constexpr size_t mostEventsABatch = 400;   // more would be too long for the server, and never get through
 
     bool IsWaitingForBattleEnd() const { return isWaitingForBattleEnd; }
 

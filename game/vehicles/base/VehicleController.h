@@ -397,7 +397,6 @@ private:
     void Register();
     void RegisterForNet();
     void TakeChargeOfBot();
-    bool GiveWayToSecondSelf();
     void Subscriptions();
     void OnMainTankAppeared();
     void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);

@@ -1,6 +1,5 @@
 // How a vehicle joins the battle on this client, and how it leaves it.
 
-#include "engine/device/Device.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/NavigationObstacle.h"
@@ -8,6 +7,7 @@
 #include "engine/physics/Layers.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/SecondSelf.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -19,8 +19,6 @@
 #include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/markers/TankIndicators.h"
-#include "game/link/profile/ProfileInfo.h"
-#include "game/link/requests/HttpManager.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
@@ -40,7 +38,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
-    if (GiveWayToSecondSelf()) co_return;
+    if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;
 
     Register();
     SetPropertyKeys();
@@ -142,16 +140,6 @@ void VehicleController::SetNavMeshObstacle() {
         SelfObstacle->size = box->size;
         SelfObstacle->centre = object.World().PointInside(Bumper()->Position());
     }
-}
-
-// The player's own profile in the body of another: he plays from a second device, or somebody only says so. Whoever came
-// later leaves, before his vehicle stands; so nobody can drive a player out of his battle.
-bool VehicleController::GiveWayToSecondSelf() {
-    if (IsMine() || IsBot() || data->profileId == 0 || data->profileId != ProfileInfo::profileId || Device::DebugBuild()) return false;
-    Http::Manager::ReportStats("battle", "playerWithSameIdAlreadyConnected", {{"tankId", std::to_string(ProfileInfo::currentVehicle)}});
-    if (data->playerId > Realtime().LocalPlayerNumber() || BattleController::PlayerInBattle()) return false;
-    if (BattleConnectManager::Instance) BattleConnectManager::Instance->ForcedDisconnect();
-    return true;
 }
 
 void VehicleController::Register() {

@@ -97,7 +97,7 @@ Price Section::ToPrice(const char* key, const Json& value) const {
     Price price;
     char currency[8] = "", rest = 0;
     bool read =
-        value.is_string() && std::sscanf(value.get_ref<const std::string&>().c_str(), "%9d %7s %c", &price.amount, currency, &rest) == 2;
+        value.is_string() && std::sscanf(value.get_ref<const std::string&>().c_str(), "%9lld %7s %c", &price.amount, currency, &rest) == 2;
     price.gold = std::string_view(currency) == "gold";
     if (!read || price.amount < 0 || (!price.gold && std::string_view(currency) != "silver"))
         Fail(key, "must be a price like \"4000 silver\" or \"5 gold\"");

@@ -2,13 +2,6 @@
 
 #include "engine/net/Digest.h"
 
-static Json ObjectIn(const std::optional<std::string>& text) try {
-    Json json = ParseJson(text.value_or("{}"));
-    return json.is_object() ? json : Json::object();
-} catch (const Json::exception&) {
-    return Json::object();
-}
-
 void Outside::Ask(Question question, double now, std::function<void(Json)> done) {
     std::string digest = Digest({question.post.url, " ", question.post.body}).substr(0, 32);
     std::unique_lock lock(mutex);
@@ -19,7 +12,7 @@ void Outside::Ask(Question question, double now, std::function<void(Json)> done)
 
     web.Post(std::move(question.post),
              [=, this, seconds = question.secondsToKeep, key = question.keyOfGoodAnswer](std::optional<std::string> body) {
-                 Json answer = ObjectIn(body);
+                 Json answer = ObjectIn(body.value_or(""));
                  if (seconds > 0 && answer.contains(key)) Keep(digest, {answer, now + seconds}, now);
                  done(std::move(answer));
              });

@@ -8,16 +8,23 @@
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Quests.h"
 
-static Json BattleAnswer(const Request& request, const Battle& battle) {
-    Json answer = {{"battleId", battle.id},
-                   {"options", {{"BonusDispatcher", request.catalogue.rules.mapBonuses}}},
-                   {"bots", {{"names", request.catalogue.botNames}}}};
-    if (battle.quest) answer["quest"] = QuestForGame(request, battle);
-    return answer;
-}
-
 static std::string DeviceOf(const Request& request) {
     return Digest({request.form.Shared("device")}).substr(0, 16);
+}
+
+// An unended battle of another device may be going on, unless nothing has been heard of it for longer than one lasts.
+static bool IsPlayedElsewhere(const Request& request, const Battle& battle) {
+    return battle.device != DeviceOf(request) && request.now - battle.reported < request.catalogue.rules.earnings.longestBattle * 60;
+}
+
+static Json BattleAnswer(const Request& request, const Battle& battle) {
+    const auto unended = Battle::Unended(request.database, request.profile.id);
+    Json answer = {{"battleId", battle.id},
+                   {"options", {{"BonusDispatcher", request.catalogue.rules.mapBonuses}}},
+                   {"bots", {{"names", request.catalogue.botNames}}},
+                   {"playsElsewhere", std::ranges::any_of(unended, [&](auto& other) { return IsPlayedElsewhere(request, other); })}};
+    if (battle.quest) answer["quest"] = QuestForGame(request, battle);
+    return answer;
 }
 
 Json StartBattle(Request& request) {
@@ -25,7 +32,7 @@ Json StartBattle(Request& request) {
     if (int known = Battle::FindStart(request.database, profile.id, request.signature))
         return BattleAnswer(request, Battle::Load(request.database, profile.id, known));
     Json report = ParseJson(request.form.Text("json", 100000));
-    long long mapId = IntegerAt(report, "mapId", 0, randomMap), fuel = IntegerAt(report, "fuel", 0, 100);
+    const long long mapId = NumberAt(report, "mapId", 0, INT_MAX), fuel = NumberAt(report, "fuel", 0, INT_MAX);
 
     // 1. The map, for this player. Who lets chance choose the map pays what chance costs.
     auto& maps = request.catalogue.maps;
@@ -46,14 +53,20 @@ Json StartBattle(Request& request) {
     return BattleAnswer(request, battle);
 }
 
-// Gold spent in battle. The game has let the player spend what the battle itself gave; that is settled when it ends.
-static void SpendGold(Profile& profile, Battle& battle, long long gold) {
-    int now = int(std::min<long long>(gold, profile.gold));
-    profile.gold -= now;
-    battle.owedGold += int(gold) - now;
+// The pot of a gold rush may be lost again: only the game's own count of gold tells that the player has kept it.
+static Amount GoldFoundIn(const Battle& battle) {
+    const Amount counted = battle.counters.value("earnedGold", Amount(0));
+    return battle.pickups.contains("GoldRush") ? std::max(counted, battle.gold) : battle.gold;
 }
 
-static void TakeItem(Battle& battle, const std::string& item, long long amount) {
+// Gold spent in battle. The game lets the player spend what the battle itself has given, too; that is settled when it ends.
+static void SpendGold(Profile& profile, Battle& battle, Amount gold) {
+    const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, GoldFoundIn(battle) - battle.owedGold);
+    profile.gold -= now;
+    battle.owedGold += std::max(later, Amount(0));
+}
+
+static void TakeItem(Battle& battle, const std::string& item, Amount amount) {
     static const char* const kinds[] = {"Silver", "Gold",   "GoldRush", "Experience", "Fuel",        "Health",
                                         "Attack", "Reload", "Boost",    "Landmine",   "MissileShell"};
     if (!std::ranges::count(kinds, item)) return;
@@ -70,40 +83,40 @@ static void UseConsumable(Request& request, long long id) {
     if (--owned->second.count <= 0) request.profile.consumables.erase(owned);
 }
 
-// One of the game's own counters, which are only shown: a strange one mustn't cost the player the battle's income.
-static long long Counter(const Json& counters, const char* key) {
-    auto found = counters.find(key);
-    return found != counters.end() && found->is_number() ? (long long)std::clamp(found->get<double>(), 0.0, 2e9) : 0;
-}
-
 static void TakeCounters(Battle& battle, const Json& event) {
     auto sent = event.find("stats");
     if (sent == event.end()) return;
     for (auto* key : {"odometer", "shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos",
                       "givenDamage", "givenDamageSaclos", "takenDamage", "takenDamageSaclos", "earnedGold"})
-        battle.counters[key] = Counter(*sent, key);
+        battle.counters[key] = NumberAt(*sent, key, 0, mostOwned);
 }
 
 // What a battle earned. The page after it shows what it brings with VIP status and without; the player gets one of them.
 struct Income {
-    int award = 0;  // silver for the place
-    int silver = 0, experience = 0, gold = 0;
-    int vipSilver = 0, vipExperience = 0;
+    Amount award = 0;  // silver for the place
+    Amount silver = 0, experience = 0, gold = 0;
+    Amount vipSilver = 0, vipExperience = 0;
+    Amount fuel = 0;
+    double minutes = 0;  // that it takes to earn this
 };
 
 static Income EarnedIn(const Battle& battle, bool awarded, long long place, double minutes, const Earnings& rules) {
-    auto limited = [&](long long earned, double perMinute) { return int(std::min(double(earned), std::ceil(perMinute * minutes))); };
-    Income income;
+    constexpr double fuelPerMinute = 1;
+    Income income{.minutes = minutes};
+    auto limited = [&](Amount earned, double perMinute) {
+        const Amount paid = std::min(earned, Amount(std::ceil(perMinute * minutes)));
+        if (paid) income.minutes = std::max(income.minutes, double(paid) / perMinute);
+        return paid;
+    };
     if (awarded && battle.kills > 0 && place >= 1 && place <= (long long)rules.silverForPlace.size())
-        income.award = limited((long long)rules.silverForPlace[place - 1], rules.silverPerMinute);
-    long long silver = battle.silver + (long long)battle.kills * rules.silverForKill;
+        income.award = limited(Amount(rules.silverForPlace[place - 1]), rules.silverPerMinute);
+    const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill;
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     income.experience = limited(battle.experience, rules.experiencePerMinute);
-    // The pot of a gold rush may be lost again: only the game's count of gold at the end tells that the player has kept it.
-    long long pot = battle.pickups.contains("GoldRush") ? std::max(Counter(battle.counters, "earnedGold") - battle.gold, 0LL) : 0;
-    income.gold = limited(battle.gold + pot, rules.goldPerMinute);
-    income.vipSilver = int(std::lround(income.silver * rules.vipSilver));
-    income.vipExperience = int(std::lround(income.experience * rules.vipExperience));
+    income.gold = limited(GoldFoundIn(battle), rules.goldPerMinute);
+    income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
+    income.vipSilver = std::llround(double(income.silver) * rules.vipSilver);
+    income.vipExperience = std::llround(double(income.experience) * rules.vipExperience);
     return income;
 }
 
@@ -118,44 +131,45 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
                   {"frags", battle.kills},
                   {"deaths", battle.deaths},
                   {"maxKillsInARow", battle.mostKillsInARow},
-                  {"fuel", battle.Pickups("Fuel")},
+                  {"fuel", income.fuel},
                   {"speedBoosters", battle.Pickups("Boost")},
                   {"reloadBoosters", battle.Pickups("Reload")},
                   {"attackBoosters", battle.Pickups("Attack")},
                   {"heals", battle.Pickups("Health")},
                   {"mines", battle.Pickups("Landmine")},
                   {"missiles", battle.Pickups("MissileShell")},
-                  {"mileage", Counter(battle.counters, "odometer")}};
+                  {"mileage", battle.counters.value("odometer", 0LL)}};
     stats.update(battle.counters);
     return stats;
 }
 
 // Of teams, only the winners are awarded for their places: the page after the battle tells the others of no award. A draw is no victory.
 static bool IsTeamsDefeat(const Json& event) {
-    const auto score = [&](const char* key) { return IntegerAt(event, key, INT_MIN, INT_MAX); };
+    const auto score = [&](const char* key) { return NumberAt(event, key, INT_MIN, INT_MAX); };
     return event.contains("myTeamScore") && score("myTeamScore") <= score("enemyTeamScore");
 }
 
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings& rules = request.catalogue.rules.earnings;
-    bool proper = IntegerAt(event, "isProperBattleEnd", 0, 1), enough = event.value("isEnoughPlayers", false);
-    long long place = IntegerAt(event, "place", 0, 1000);
+    const bool proper = NumberAt(event, "isProperBattleEnd", 0, 1), enough = NumberAt(event, "isEnoughPlayers", 0, 1);
+    const long long place = NumberAt(event, "place", 0, 1000);
 
-    // 1. Each minute pays once, however many battles report it.
-    double minutes = std::clamp((battle.reported - std::max(battle.started, profile.paidUntil)) / 60, 0.0, rules.longestBattle);
-    profile.paidUntil = std::max(profile.paidUntil, battle.reported);
+    // 1. Each minute pays once, however many battles report it. A whole coin or can that came early takes its time from the next battle.
+    const double begin = std::max(battle.started, profile.paidUntil);
+    const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
     Income income = EarnedIn(battle, proper && enough && !IsTeamsDefeat(event), place, minutes, rules);
+    profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
 
     // 2. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);
     BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
     profile.Receive({false, paid.silver});
     profile.Receive({true, paid.gold});
-    profile.gold = std::max(0, profile.gold - battle.owedGold);
+    profile.gold = std::max(Amount(0), profile.gold - battle.owedGold);
     EarnExperience(request, paid.experience);
     profile.services.incomeToDouble = vip ? BattleIncome() : paid;
-    profile.fuel = std::min(profile.fuel + battle.pickups["Fuel"], double(profile.MaxFuel(request.now)));
+    profile.fuel = std::min(profile.fuel + double(income.fuel), double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 
     // 3. The day's first battle with a vehicle may teach more than the others.
@@ -179,35 +193,35 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
 static double TimeOf(const Request& request, const Battle& battle, const Json& event) {
     constexpr long long latest = 1LL << 40;
     if (!event.contains("timestamp") || !request.form.Has("timestamp")) return request.now;
-    const double age = double(request.form.Number("timestamp", 0, latest) - IntegerAt(event, "timestamp", 0, latest));
+    const double age = double(request.form.Number("timestamp", 0, latest) - NumberAt(event, "timestamp", 0, latest));
     return std::clamp(request.now - age, std::min(battle.reported, request.now), request.now);
 }
 
 static void TakeEvent(Request& request, Battle& battle, const Json& event) {
-    std::string path = event.value("path", "");
+    const std::string path = TextAt(event, "path");
     battle.reported = TimeOf(request, battle, event);
     TakeCounters(battle, event);
     if (path == "/battle/kill") {
-        battle.experience += IntegerAt(event, "experience", 0, 1000000);
+        battle.experience += NumberAt(event, "experience", 0, 1000000);
         battle.kills++;
-        battle.revenged |= battle.lastKiller && battle.lastKiller == IntegerAt(event, "victimId", INT_MIN, INT_MAX);
+        battle.revenged |= battle.lastKiller && battle.lastKiller == NumberAt(event, "victimId", INT_MIN, INT_MAX);
         battle.mostKillsInARow = std::max(battle.mostKillsInARow, ++battle.killsInARow);
     } else if (path == "/battle/death") {
         battle.deaths++;
-        battle.lastKiller = int(IntegerAt(event, "killerId", INT_MIN, INT_MAX));
+        battle.lastKiller = int(NumberAt(event, "killerId", INT_MIN, INT_MAX));
         battle.killsInARow = 0;
     } else if (path == "/battle/useConsumable") {
-        UseConsumable(request, IntegerAt(event, "consumableId", 0, 1000000));
+        UseConsumable(request, NumberAt(event, "consumableId", 0, INT_MAX));
     } else if (path == "/battle/buyBonus" || path == "/battle/buyProlongation") {
         // Of a prolongation the game names the price of the next one, which is twice what the player was shown.
-        const auto named = IntegerAt(event.value("price", Json::object()), "value", 0, 1000000);
+        const auto named = NumberAt(event.value("price", Json()), "value", 0, 1000000);
         SpendGold(request.profile, battle, path == "/battle/buyProlongation" ? named / 2 : named);
     } else if (path == "/battle/buyHastenRespawn") {
         const Rules& rules = request.catalogue.rules;
         bool isFree = request.profile.IsVip(request.now) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
         if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);
     } else if (path == "/battle/takeItem") {
-        TakeItem(battle, event.value("item", ""), IntegerAt(event, "amount", 0, 1000000));
+        TakeItem(battle, TextAt(event, "item"), NumberAt(event, "amount", 0, 1000000));
     } else if (path == "/battle/end") {
         EndBattle(request, battle, event);
     }
@@ -217,14 +231,16 @@ Json TakeBattleEvents(Request& request) {
     constexpr size_t mostEvents = 5000;
     Battle battle = Battle::Load(request.database, request.profile.id, int(request.form.Number("battleId", 1, 2000000000)));
 
+    // No event costs the player the others, least of all the end, which pays for all. Those that were counted already came with a
+    // batch whose answer got lost.
     bool hasEnd = false;
     for (std::string_view text : request.form.All("events[]")) {
-        Json event = ParseJson(text);
-        int id = int(IntegerAt(event, "eventId", 0, 1000000));
-        hasEnd = hasEnd || event.value("path", "") == "/battle/end";
-        // Events that were counted already came with a batch whose answer got lost. After the end nothing counts any more.
-        if (!battle.result.is_null() || battle.events.size() >= mostEvents || !battle.events.insert(id).second) continue;
-        TakeEvent(request, battle, event);
+        const Json event = ObjectIn(text);
+        const bool isEnd = TextAt(event, "path") == "/battle/end";
+        hasEnd = hasEnd || isEnd;
+        if (event.empty() || battle.IsOver()) continue;
+        const bool isNew = battle.events.size() < mostEvents && battle.events.insert(int(NumberAt(event, "eventId", 0, INT_MAX))).second;
+        if (isNew || isEnd) TakeEvent(request, battle, event);
     }
     battle.Store(request.database);
 
@@ -238,10 +254,8 @@ Json TakeBattleEvents(Request& request) {
 // what had been told of it. One that another device plays may still be going on, and of those that the game names it tells the rest.
 void SettleAbandonedBattles(Request& request) {
     const std::string kept = request.form.Has("keptBattles") ? "," + request.form.Text("keptBattles", 200) + "," : "";
-    double longest = request.catalogue.rules.earnings.longestBattle * 60;
     for (Battle& battle : Battle::Unended(request.database, request.profile.id)) {
-        if (kept.find("," + std::to_string(battle.id) + ",") != kept.npos) continue;
-        if (battle.device != DeviceOf(request) && request.now - battle.reported < longest) continue;
+        if (kept.find("," + std::to_string(battle.id) + ",") != kept.npos || IsPlayedElsewhere(request, battle)) continue;
         EndBattle(request, battle, Json::object());
         battle.Store(request.database);
     }

@@ -11,10 +11,10 @@
 // The score is the experience that the server has paid; what the game posts as its score is never read. A country's board has the players
 // whose devices have named it. All players of a server are in its one region and city: those boards are the world's under another name.
 
-void EarnExperience(Request& request, int experience) {
+void EarnExperience(Request& request, Amount experience) {
     Profile& profile = request.profile;
     Database& database = request.database;
-    experience = std::min(experience, 2000000000 - profile.experience);
+    experience = std::min(experience, mostOwned - profile.experience);
     if (experience <= 0) return;
     profile.experience += experience;
 

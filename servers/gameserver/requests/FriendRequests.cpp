@@ -21,9 +21,11 @@ static void AddNetworkFriends(const Request& request, std::set<int>& players) {
     const std::string& network = request.form.Text("social", 20);
     Json uids = ParseJson(request.form.Text("friends", 200000));
     int left = request.catalogue.community.mostFriends;
-    for (auto uid = uids.begin(); uid != uids.end() && left-- > 0; ++uid)
+    for (auto uid = uids.begin(); uid != uids.end() && left-- > 0; ++uid) {
+        if (!uid->is_string()) continue;
         if (auto row = request.database.Run("SELECT player FROM links WHERE network = ? AND uid = ?", network, uid->get<std::string>()))
             players.insert(int(row.Number(0)));
+    }
 }
 
 Json TellFriends(Request& request) {

@@ -105,11 +105,12 @@ Json TellUpload(Request& request) {
     return answer;
 }
 
-// The network fetches it from here at once, so a player's last one is all that is kept.
+// The network fetches it from here at once, so a player's last one is all that is kept, and of all players the last thousand.
 Json KeepScreenshot(Request& request) {
     Picture(request.form);
     std::string name = RandomSecret(16) + ".jpg";
-    request.database.Run("INSERT OR REPLACE INTO screenshots (player, name, base64) VALUES (?, ?, ?)", request.profile.id, name,
-                         request.form.All("image").front());
+    request.database.Run("INSERT OR REPLACE INTO screenshots (player, name, base64, time) VALUES (?, ?, ?, ?)", request.profile.id, name,
+                         request.form.All("image").front(), (long long)request.now);
+    request.database.Run("DELETE FROM screenshots WHERE time < (SELECT time FROM screenshots ORDER BY time DESC LIMIT 1 OFFSET 999)");
     return {{"url", request.settings.publicAddress + "/public/screenshots/" + name}};
 }

@@ -1,6 +1,6 @@
 #include <algorithm>
-#include <cstdio>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/Text.h"
@@ -73,8 +73,8 @@ Json AcceptTerms(Request& request) {
 
 // Reports of the game's own errors and steps, for whoever runs the server. Their further fields may hold what a log must not.
 Json LogMessage(Request& request) {
-    std::string location = ForLog(request.form.Text("location", 1000)), action = ForLog(request.form.Text("action", 1000));
-    std::fprintf(stderr, "player %d reports %s: %s\n", request.profile.id, location.c_str(), action.c_str());
+    const std::string who = "player " + std::to_string(request.profile.id) + " reports ";
+    request.log.Tell(who, who + request.form.Text("location", 1000) + ": " + request.form.Text("action", 1000), request.now);
     return {};
 }
 

@@ -63,10 +63,12 @@ Json SettleQuest(Request& request, const Battle& battle) {
     Profile& profile = request.profile;
     if (battle.quest <= profile.rewards.paidQuest) return {{"isAllCompleted", !CurrentQuest(profile)}};
     Json result = {{"isAllCompleted", false}, {"current", QuestForGame(request, battle)}};
-    const QuestEntry& quest = EntryOf(request, battle.quest);
-    if (Progress(quest, battle) < quest.amount) return result;
+    constexpr double shortestBattle = 60;  // seconds; or a few battles of a moment would pay for the day
+    if (battle.reported - battle.started < shortestBattle) result["current"]["isComplete"] = false;
+    if (!result["current"]["isComplete"]) return result;
 
     // 2. Its reward, and with a day's last one that for all.
+    const QuestEntry& quest = EntryOf(request, battle.quest);
     bool vip = profile.IsVip(request.now);
     profile.rewards.paidQuest = battle.quest;
     profile.Receive(vip ? quest.vipReward : quest.reward);

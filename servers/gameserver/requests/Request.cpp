@@ -1,8 +1,6 @@
 #include "servers/gameserver/requests/Request.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
 
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
@@ -29,8 +27,25 @@ static void BeginDay(Request& request) {
     SettleWeek(request);
 }
 
+// The machine's clock may have been ahead when the player was here last. What was counted by it moves to yesterday: he needn't wait until
+// that date comes. What he has bought for a time stays.
+static void ForgetDaysToCome(Request& request) {
+    constexpr double longestAhead = 3600;  // a battle may have paid for a little more than its time
+    Profile& profile = request.profile;
+    RewardState& rewards = profile.rewards;
+    if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = request.now;
+    if (rewards.wheelRestsUntil > request.now + request.catalogue.prizes.wheelRest) rewards.wheelRestsUntil = request.now;
+
+    const int today = DayOf(request.now), ahead = rewards.day - (today - 1);
+    if (rewards.day <= today + 1) return;
+    for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})
+        if (*day > today) *day -= ahead;
+    if (rewards.paidQuest >= (today + 1) * questsADay) rewards.paidQuest -= ahead * questsADay;
+}
+
 static void LoadAsOfNow(Request& request, int player) {
     request.profile = LoadProfile(request.database, player);
+    ForgetDaysToCome(request);
     request.profile.CatchUp(request.now, request.catalogue);
     int today = DayOf(request.now), storedDay = request.profile.rewards.day;
     if (storedDay < today) BeginDay(request);
@@ -47,7 +62,10 @@ void AsPlayer(Request& request, int player, const std::function<void()>& work) {
     LoadAsOfNow(request, player);
     const Profile before = request.profile;
     work();
-    if (request.profile != before) StoreProfile(request.database, request.profile);
+    if (request.profile != before) {
+        StoreProfile(request.database, request.profile);
+        KeepPlayer(request.database, request.profile.id);
+    }
     request.presence.Note(request.profile.id, request.now);
 }
 
@@ -68,7 +86,7 @@ bool HasAcceptedTerms(const Request& request) {
 }
 
 void Pay(Profile& profile, const Price& price) {
-    int& money = price.gold ? profile.gold : profile.silver;
+    Amount& money = price.gold ? profile.gold : profile.silver;
     if (money < price.amount) throw Refusal(ErrorCode::NotEnoughMoney, "not enough money");
     money -= price.amount;
 }
@@ -83,22 +101,4 @@ void CheckAvailable(const Request& request, const ShopEntry& entry) {
     if (entry.hidden) throw Refusal(ErrorCode::BadRequest, "not for sale");
     if (request.profile.Level() < entry.level) throw Refusal(ErrorCode::BadRequest, "the player's level is too low");
     if (entry.vip && !request.profile.IsVip(request.now)) throw Refusal(ErrorCode::BadRequest, "for VIP players only");
-}
-
-double NumberAt(const Json& object, const char* key, double least, double most) {
-    auto found = object.find(key);
-    if (found == object.end()) return 0;
-    double number = NAN;
-    if (found->is_number()) number = *found;
-    if (found->is_boolean()) number = found->get<bool>();
-    if (found->is_string()) {
-        const std::string& text = found->get_ref<const std::string&>();
-        if (std::from_chars(text.data(), text.data() + text.size(), number).ptr != text.data() + text.size()) number = NAN;
-    }
-    if (!(number >= least && number <= most)) throw Refusal(ErrorCode::BadRequest, std::string(key) + " is no number in its range");
-    return number;
-}
-
-long long IntegerAt(const Json& object, const char* key, long long least, long long most) {
-    return (long long)NumberAt(object, key, double(least), double(most));
 }

@@ -12,6 +12,7 @@
 #include "servers/gameserver/outside/Outside.h"
 #include "servers/gameserver/storage/Database.h"
 
+class GuardedLog;
 class Presence;
 
 // All that the server knows, at one moment.
@@ -20,6 +21,7 @@ struct Context {
     const Settings& settings;
     Database& database;
     Presence& presence;
+    GuardedLog& log;
     double now;  // Unix seconds
 };
 
@@ -78,17 +80,13 @@ bool HasAcceptedTerms(const Request& request);
 // Takes the price from the profile, or refuses.
 void Pay(Profile& profile, const Price& price);
 void Give(Request& request, const Reward& reward);
-void EarnExperience(Request& request, int experience);  // for the boards and the clan too
+void EarnExperience(Request& request, Amount experience);  // for the boards and the clan too
 
 // The price during a sale. The game computes it in single precision too, and both must get the same.
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now);
 
 // Refuses what the player's level or missing VIP status bars.
 void CheckAvailable(const Request& request, const ShopEntry& entry);
-
-// Numbers in JSON that the game sent; there they may stand as text. A missing one is 0, one out of its range a refusal.
-double NumberAt(const Json& object, const char* key, double least, double most);
-long long IntegerAt(const Json& object, const char* key, long long least, long long most);
 
 // The entry with this id, or a refusal.
 template <class Entry>

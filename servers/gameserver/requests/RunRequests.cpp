@@ -46,6 +46,7 @@ Json StartRun(Request& request, const Json& options) {
     else if (ofDevice != player)
         MoveTo(database, player, "", device);
     answer["token"] = StartSession(database, player);
+    NoteStart(database, player, request.now);
 
     // 2. What the last run left undone, and what this one needs.
     AsPlayer(request, player, [&] {

@@ -50,9 +50,10 @@ static bool TakeStoreOffer(Request& request, const ProductEntry& product) {
 
 static void GiveProduct(Request& request, const ProductEntry& product) {
     Profile& profile = request.profile;
-    int amount = product.gives.amount + product.bonus.amount, vipDays = product.vipDays;
-    if (TakeStoreOffer(request, product)) (product.type == "Vip" ? vipDays : amount) = product.onSale;
-    profile.Receive({product.gives.gold, amount});
+    Price money{product.gives.gold, product.gives.amount + product.bonus.amount};
+    int vipDays = product.vipDays;
+    if (TakeStoreOffer(request, product)) product.type == "Vip" ? vipDays = product.onSale : money.amount = product.onSale;
+    profile.Receive(money);
     if (vipDays) profile.AddVip(vipDays * 86400.0, request.now);
     GiveVehicle(request, product);
     if (product.dailyGold) {

@@ -1,7 +1,6 @@
 #include "servers/gameserver/site/Pages.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Players.h"
@@ -26,6 +25,7 @@ const Place places[] = {
     {"/public/profile/contribution", "Scores", ShowContribution, nullptr},
     {"/public/profile/feedback", "Support", ShowSupport, TakeSupportForm},
     {"/public/resetPassword/", "New password", ShowPasswordReset, TakePasswordReset},
+    {"/public/confirmAddress/", "E-mail", ShowAddressConfirmation, TakeAddressConfirmation},
 };
 
 const struct Problem {
@@ -121,12 +121,14 @@ HttpResponse Screenshot(Database& database, std::string_view name) {
 }
 
 // A form that was refused leads back to its page, which says why.
-HttpResponse Failed(const Visit& visit, std::exception_ptr error) try { std::rethrow_exception(error); } catch (const Refusal& refusal) {
+HttpResponse Failed(GameServer& game, const Visit& visit, std::exception_ptr error) try {
+    std::rethrow_exception(error);
+} catch (const Refusal& refusal) {
     if (visit.http.method != "POST" || !visit.place || !visit.place->NeedsPlayer()) return {400};
     std::string query = "?token=" + UrlEncoded(visit.http.Query("token")) + "&problem=" + std::to_string(int(refusal.code));
     return {303, "", "", {{"Location", std::string(visit.place->path) + query}}};
 } catch (const std::exception& failure) {
-    std::fprintf(stderr, "%s failed: %s\n", ForLog(visit.http.path).c_str(), ForLog(failure.what()).c_str());
+    game.log.Tell("pages", std::string("a page has failed: ") + failure.what() + ": " + visit.http.path, game.clock());
     return {500};
 }
 
@@ -157,6 +159,7 @@ void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
         else if (visit->http.path == "/public/screenshots/" + name)
             visit->response = Screenshot(context.database, name);
     };
-    game.Carry(work,
-               [visit, reply](std::exception_ptr error) { reply(Guarded(error ? Failed(*visit, error) : std::move(visit->response))); });
+    game.Carry(work, [&game, visit, reply](std::exception_ptr error) {
+        reply(Guarded(error ? Failed(game, *visit, error) : std::move(visit->response)));
+    });
 }

@@ -36,7 +36,7 @@ void ShowStatistics(Page& page) {
     page.Add("</section>");
 }
 
-// The mailed link only shows a button: programs that look into mail follow links.
+// A mailed link only shows a button: programs that look into mail follow links.
 void ShowPasswordReset(Page& page) {
     const Form& form = page.request.form;
     page.Add("<section>");
@@ -65,4 +65,16 @@ void TakePasswordReset(Page& page) {
         page.Add(R"(<section><p>{}</p><a class="button" href="/public/resetPassword/">{}</a></section>)",
                  page.Say("This link is used up or too old."), page.Say("Ask for another"));
     }
+}
+
+void ShowAddressConfirmation(Page& page) {
+    page.Add("<section>");
+    page.AddButton(page.Say("This is my address"), "main", "confirm");
+    page.Add("</section>");
+}
+
+void TakeAddressConfirmation(Page& page) {
+    const bool isConfirmed = ConfirmAddress(page.request, page.request.form.Text("code", 100));
+    page.Add("<section><p>{}</p></section>",
+             page.Say(isConfirmed ? Phrase("The address is confirmed.") : Phrase("This link is used up or too old.")));
 }

@@ -2,13 +2,17 @@
 
 #include <stdexcept>
 
+static std::string ErrorOf(sqlite3* file) {
+    return std::string(sqlite3_db_filename(file, "main")) + ": " + sqlite3_errmsg(file);
+}
+
 void Rows::Next() {
     int result = sqlite3_step(statement);
     onRow = result == SQLITE_ROW;
     if (result == SQLITE_ROW || result == SQLITE_DONE) return;
-    std::string error = sqlite3_errmsg(sqlite3_db_handle(statement));
+    std::string error = ErrorOf(sqlite3_db_handle(statement));
     sqlite3_reset(statement);
-    throw std::runtime_error("database: " + error);
+    throw std::runtime_error(error);
 }
 
 std::string_view Rows::Text(int column) const {
@@ -38,12 +42,11 @@ Database::~Database() {
 sqlite3_stmt* Database::Prepared(const char* sql) {
     sqlite3_stmt*& statement = statements[sql];
     if (!statement && sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
-        throw std::runtime_error("database: " + std::string(sqlite3_errmsg(file)) + " in: " + sql);
+        throw std::runtime_error(ErrorOf(file) + " in: " + sql);
     if (access == Access::Read && !sqlite3_stmt_readonly(statement)) throw WouldWrite();
     return statement;
 }
 
 void Database::RunScript(const std::string& script) {
-    if (sqlite3_exec(file, script.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
-        throw std::runtime_error("database: " + std::string(sqlite3_errmsg(file)));
+    if (sqlite3_exec(file, script.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) throw std::runtime_error(ErrorOf(file));
 }

@@ -74,8 +74,25 @@ static void AddCountries(Database& database) {
     database.RunScript("ALTER TABLE cards ADD COLUMN country TEXT NOT NULL DEFAULT ''");
 }
 
+// An account is confirmed when nothing is left to confirm it with, as those of before are.
+static void AddLimits(Database& database) {
+    database.RunScript(R"(
+        ALTER TABLE accounts ADD COLUMN confirmation TEXT NOT NULL DEFAULT '';
+        CREATE TABLE mails (email TEXT, time INTEGER, player INTEGER NOT NULL, PRIMARY KEY (email, time)) WITHOUT ROWID;
+        CREATE INDEX mails_by_time ON mails (time);
+        CREATE INDEX mails_of_player ON mails (player);
+        ALTER TABLE screenshots ADD COLUMN time INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX screenshots_by_time ON screenshots (time);
+        CREATE TABLE visitors (player INTEGER PRIMARY KEY, time INTEGER NOT NULL);
+        CREATE INDEX visitors_by_time ON visitors (time);
+        CREATE INDEX devices_of_player ON devices (player);
+        CREATE INDEX friends_by_friend ON friends (friend);
+        CREATE INDEX blacklist_by_writer ON blacklist (writer);
+    )");
+}
+
 void UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries};
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries, AddLimits};
 
     database.Run("BEGIN IMMEDIATE");
     size_t done = size_t(database.Run("PRAGMA user_version").Number(0));

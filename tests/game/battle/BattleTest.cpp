@@ -511,6 +511,28 @@ TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
 }
 
+// Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
+TEST_F(BattleWithServers, APlayerStaysThoughAnotherShowsHisProfile) {
+    Device::DebugBuild(false);
+    GameData::isBotsEnabled = false;
+    TestClient peer(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
+    const std::string room = Realtime().CurrentRoom()->name;
+    TankData his = *BattleController::MyVehicle()->data;
+    his.playerId = 2;
+    peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+              {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1}, true);
+
+    BattleController::EndBattle(BattleController::EndBattleCause::Manually);
+    BattleController::ExitToHangar(true);
+    ASSERT_TRUE(InBattle([&] { return !Realtime().CurrentRoom() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
+    Load();
+    ASSERT_TRUE(InBattle([&] { return peer.CurrentRoom()->players.size() == 2; }, {&peer}));
+    ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() || peer.CurrentRoom()->players.size() == 1; }, {&peer}));
+    ASSERT_TRUE(BattleController::PlayerInBattle());
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+}
+
 // The other way round they would work the effect into a value that holds it already.
 TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
     GameData::isBotsEnabled = false;

@@ -1,0 +1,205 @@
+#include <algorithm>
+
+#include "servers/gameserver/Text.h"
+#include "tests/gameserver/TestGame.h"
+
+// What a changed game may say, and what comes of it.
+
+TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
+    const auto item = [](const char* kind, Json amount) {
+        return Json{{"path", "/battle/takeItem"}, {"item", kind}, {"amount", std::move(amount)}};
+    };
+    const auto kill = [](Json experience) {
+        return Json{{"path", "/battle/kill"}, {"victimId", -1}, {"experience", std::move(experience)}};
+    };
+    const auto buy = [](Json price) {
+        return Json{{"path", "/battle/buyBonus"}, {"type", "Attack"}, {"price", {{"value", std::move(price)}}}};
+    };
+    const Json coin = item("Gold", 1), end = {{"path", "/battle/end"}, {"place", 1}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}};
+
+    // The player has 20 gold, 2000 silver and 8 of 10 cans. A minute may bring 1 gold, 200 silver, 100 experience and a can.
+    const struct {
+        const char* what;
+        double seconds;
+        std::vector<Json> events;
+        int gold, silver, experience, fuel;
+    } battles[] = {
+        {"gold that nobody has is spent, until it runs over", 60, std::vector<Json>(3400, buy(1000000)), 0, 2000, 0, 9},
+        {"a price below nothing", 60, {buy(-1000000), buy("-5"), buy(coin)}, 20, 2000, 0, 9},
+        {"a kill of somebody who had too much armour", 60, {coin, kill(166666670)}, 21, 2010, 100, 9},
+        {"amounts of no kind", 60, {kill("1e9"), item("Silver", coin), item("Silver", "nan"), item("Silver", -7), coin}, 21, 2010, 100, 9},
+        {"events of no kind",
+         60,
+         {"no object", 7, Json{{"path", 5}}, Json{{"path", "/battle/kill"}, {"stats", "none"}}, coin},
+         21,
+         2010,
+         0,
+         9},
+        {"more events than a battle has", 60, std::vector<Json>(5100, item("Health", 1)), 20, 2000, 0, 9},
+        {"a can and a coin in a moment", 1, {item("Fuel", 5), coin, item("Fuel", 5)}, 21, 2000, 0, 9},
+    };
+    for (const auto& battle : battles) {
+        SCOPED_TRACE(battle.what);
+        TestGame player(server);
+        player.Start();
+        const Json started = player.StartBattle();
+        now += battle.seconds;
+        auto events = battle.events;
+        events.push_back(end);
+        for (size_t i = 0; i < events.size(); i++)
+            if (events[i].is_object()) events[i]["eventId"] = i;
+        Fields batch = {{"battleId", started.at("battleId").dump()}};
+        for (const Json& event : events) batch.push_back({"events[]", event.dump()});
+
+        Json answer = player.Post("/battle/events", batch);
+        EXPECT_EQ(answer["status"], 1);
+        if (answer["status"] != 1) continue;
+        EXPECT_TRUE(answer["result"]["isProperBattleEnd"]);
+        const Json& changes = answer["profileChanges"];
+        EXPECT_EQ(changes["Gold"], battle.gold);
+        EXPECT_EQ(changes["Silver"].get<int>() - answer["result"].value("/award/value"_json_pointer, 0), battle.silver);
+        EXPECT_EQ(changes["Experience"], battle.experience);
+        EXPECT_EQ(int(changes["Fuel"].get<double>()), battle.fuel);
+    }
+}
+
+TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
+    const Json end = {{"path", "/battle/end"}, {"stats", {{"hits", 5}}}}, found = {{"path", "/battle/takeItem"}, {"amount", 1}};
+    Json coin = found, can = found;
+    coin["item"] = "Gold";
+    can["item"] = "Fuel";
+
+    // A tank for ten lasts for five battles here. The first can and coin come early, and no more until their minute is over.
+    int battles = 0;
+    Json answer;
+    for (Json battle = game.StartBattle(); battle["status"] == 1 && battles < 100; battle = game.StartBattle(), battles++) {
+        now += 1;
+        answer = game.Report(battle, {coin, can, can, can, end});
+        EXPECT_EQ(answer["quest"]["current"]["isComplete"], false);
+    }
+    EXPECT_EQ(battles, 5);
+    EXPECT_EQ(answer["profileChanges"]["Gold"], 21);
+    EXPECT_EQ(answer["profileChanges"]["Silver"], 2000);
+    now += 600;
+    EXPECT_EQ(Fight(game, 0)["profileChanges"]["Silver"], 2000);  // without the five hits of the day's first quest
+}
+
+TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
+    game.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
+    game.Start();
+    TestGame tablet(server), stranger(server);
+    tablet.login = game.login;
+    tablet.Start();
+    stranger.Start();
+    EXPECT_EQ(game.StartBattle()["playsElsewhere"], false);
+    EXPECT_EQ(game.StartBattle()["playsElsewhere"], false);  // that was his own
+    EXPECT_EQ(stranger.StartBattle()["playsElsewhere"], false);
+    Json second = tablet.StartBattle();
+    EXPECT_EQ(second["playsElsewhere"], true);
+    EXPECT_EQ(tablet.Send("/battle/start")["playsElsewhere"], true);
+    now += 700;  // longer than any battle
+    EXPECT_EQ(tablet.StartBattle()["playsElsewhere"], false);
+}
+
+TEST_F(GameServerTest, ReadsOldDebtsAndBalancesWithinTheirLimits) {
+    Json battle = game.StartBattle();
+    now += 60;
+    Database(folder.path / "players.db").RunScript(R"(
+        UPDATE battles SET battle = json_set(battle, '$.owedGold', -894967296);
+        UPDATE players SET profile = json_set(profile, '$.Silver', -5, '$.Experience', 3000000000);
+    )");
+    Json changes = game.Report(battle, {Json{{"path", "/battle/end"}}})["profileChanges"];
+    EXPECT_EQ(changes["Gold"], 20);
+    EXPECT_EQ(changes["Silver"], 0);
+    EXPECT_EQ(changes["Experience"], 2000000000);
+}
+
+TEST_F(GameServerTest, RefusesTextsThatMisleadTheEye) {
+    // Each is what a name or message must not have, beside letters.
+    for (std::string bad : {"\u200e", "\u200f", "\u202e", "\u2066", "\u2069", "e\u0301\u0302\u0303", "\u0e2a\u0e47\u0e47\u0e47"}) {
+        EXPECT_FALSE(IsName("ab" + bad + "c", 14)) << bad;
+        EXPECT_FALSE(IsLine("ab" + bad + "c", 150)) << bad;
+        EXPECT_FALSE(IsMessage("ab" + bad + "c", 300)) << bad;
+    }
+    // Nobody sees these: they can be no name, nor the whole of a message.
+    for (std::string invisible : {"\u3164", "\u2800", "\ufe0f", "\u115f", "\u1160", "\uffa0", "\u00ad", "\U000e0041"}) {
+        EXPECT_FALSE(IsName("a" + invisible + "b", 14)) << invisible;
+        EXPECT_FALSE(IsLine(invisible + " " + invisible, 150)) << invisible;
+    }
+    for (std::string good : {"Nguye\u0302\u0303n Th\u1ecb", "\u0e1b\u0e35\u0e48\u0e19", "\u05e9\u05dc\u05d5\u05dd", "\u6226\u8eca"})
+        EXPECT_TRUE(IsName(good, 14)) << good;
+    EXPECT_TRUE(IsLine("I \u2764\ufe0f it", 150));
+}
+
+TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
+    const auto mails = [&] {
+        const auto path = folder.path / "mail";
+        return std::filesystem::exists(path) ? std::distance(std::filesystem::directory_iterator(path), {}) : 0;
+    };
+    const auto reg = [&](TestGame& by) {
+        return by.Post("/player/registration/register", {{"email", "me@home.org"}})["status"].get<int>();
+    };
+
+    // 1. Whoever asks, and for how long.
+    std::vector<TestGame> strangers(20, TestGame(server));
+    for (TestGame& stranger : strangers) {
+        stranger.Start();
+        reg(stranger);
+        EXPECT_LE(mails(), 5);
+        now += 299;
+    }
+    EXPECT_EQ(mails(), 5);
+
+    // 2. Nor does anybody write to many.
+    for (int i = 0; i < 20; i++) strangers[0].Post("/player/registration/register", {{"email", std::to_string(i) + "@home.org"}});
+    EXPECT_LE(mails(), 10);
+
+    // 3. The owner gets his address all the same, and asking twice is no mistake. From his first login on it is his.
+    now += day;
+    std::filesystem::remove_all(folder.path / "mail");
+    EXPECT_EQ(reg(game), 1);
+    EXPECT_EQ(reg(game), 1);
+    ASSERT_EQ(mails(), 1);
+    const std::string mail = ReadFile(*std::filesystem::directory_iterator(folder.path / "mail")), word = "password ";
+    EXPECT_EQ(strangers.back().Profile()["Email"], "");
+    now += 300;
+    ASSERT_EQ(
+        game.Post("/player/login", {{"email", "me@home.org"}, {"password", mail.substr(mail.find(word) + word.size(), 16)}})["status"], 1);
+    EXPECT_EQ(reg(strangers.front()), 0);
+    EXPECT_EQ(game.Profile()["Email"], "me@home.org");
+}
+
+TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
+    // One has played, one has come back, one is followed by another, and one has only sent a picture.
+    std::vector<TestGame> players(4, TestGame(server));
+    for (TestGame& player : players) player.Start();
+    players[0].StartBattle();
+    game.Post("/player/addFriend", {{"playerId", std::to_string(players[2].id)}});
+    players[3].Post("/upload/screenshot", {{"image", "/9j/4A=="}});
+    game.Save({{"Invert", true}}, 100, 1);
+    now += 6 * day;
+    players[1].Start();
+    now += 2 * day;
+    TestGame(server).Start();
+
+    for (size_t i = 0; i < players.size(); i++) {
+        const int before = players[i].id;
+        players[i].Start();
+        EXPECT_EQ(players[i].id == before, i < 2) << i;
+        EXPECT_EQ(players[i].Profile()["Gold"], 20);
+    }
+    EXPECT_EQ(game.Post("/statistics/friends")["stats"].size(), 1);
+    EXPECT_EQ(Database(folder.path / "players.db").Run("SELECT count(*) FROM screenshots").Number(0), 0);
+}
+
+TEST_F(GameServerTest, LogsARefusalOfEachPlayerOnceAMinute) {
+    const auto linesOf = [&](int requests, const char* path) {
+        testing::internal::CaptureStderr();
+        for (int i = 0; i < requests; i++) game.Post(path, {{"location", "a\nb"}, {"action", "c"}});
+        return std::ranges::count(testing::internal::GetCapturedStderr(), '\n');
+    };
+    EXPECT_EQ(linesOf(200, "/shop/buyTank"), 1);
+    EXPECT_EQ(linesOf(200, "/player/log"), 1);
+    now += 60;
+    EXPECT_EQ(linesOf(2, "/shop/buyTank"), 2);  // with that about the rest
+}
