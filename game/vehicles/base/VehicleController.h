@@ -338,6 +338,7 @@ protected:
     virtual void SetTurretAudio();
     virtual void SetEngineNoise(float load);                                                   // 0 to 1
     Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);  // only the player's own gets one
+    Ref<AudioSource> AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance);
     Ref<AudioSource> engineAudio, turretAudio;
 
     // ---- Replication
@@ -419,7 +420,8 @@ private:
     bool PlaysTurretSoundFor(EventInfo* player);
     void OnStartTurretRotation(EventId id, EventInfo* info);
     void OnStopTurretRotation(EventId id, EventInfo* info);
-    void OnBattleSettingsSubmited();
+    void UpdateVolumes();
+    std::vector<std::pair<Ref<AudioSource>, float>> loops;  // with the share of the effects' volume that each has
 
     // ---- Play
     bool EndIfInactive();

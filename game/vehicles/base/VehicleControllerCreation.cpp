@@ -231,7 +231,8 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
     Dispatcher::Subscribe(StartTurretRotation, {this, &VehicleController::OnStartTurretRotation});
     Dispatcher::Subscribe(StopTurretRotation, {this, &VehicleController::OnStopTurretRotation});
-    Dispatcher::Subscribe(BattleSettingsSubmited, {this, &VehicleController::OnBattleSettingsSubmited});
+    for (EventId change : {BattleSettingsSubmited, SoundVolumeChanged})
+        Dispatcher::Subscribe(change, {this, &VehicleController::UpdateVolumes});
     Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});
     Dispatcher::Subscribe(MainTankAppeared, {this, &VehicleController::OnMainTankAppeared});
     Dispatcher::Subscribe(NewLayerInTeamMask, {this, &VehicleController::OnNewLayerInTeamMask});

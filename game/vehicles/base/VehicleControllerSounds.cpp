@@ -17,7 +17,10 @@ bool HasSoundsOfItsOwn() {
 }
 
 Ref<AudioSource> VehicleController::AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance) {
-    if (!clip || !IsMain() || HasSoundsOfItsOwn()) return {};
+    return clip && IsMain() && !HasSoundsOfItsOwn() ? AddLoopForAll(clip, volume, maxDistance) : Ref<AudioSource>();
+}
+
+Ref<AudioSource> VehicleController::AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance) {
     const auto source = object.Add<AudioSource>();
     source->clip = clip;
     source->loop = true;
@@ -25,7 +28,12 @@ Ref<AudioSource> VehicleController::AddLoop(const Shared<AudioClip>& clip, float
     source->spatialBlend = 1;
     source->maxDistance = maxDistance;
     source->volume = Settings::SoundVolume() * volume;
+    loops.emplace_back(source, volume);
     return source;
+}
+
+void VehicleController::UpdateVolumes() {
+    for (const auto& [source, volume] : loops) source->volume = Settings::SoundVolume() * volume;
 }
 
 void VehicleController::SetEngineAudio() {
@@ -54,9 +62,4 @@ void VehicleController::OnStartTurretRotation(EventId id, EventInfo* info) {
 
 void VehicleController::OnStopTurretRotation(EventId id, EventInfo* info) {
     if (PlaysTurretSoundFor(info)) turretAudio->Stop();
-}
-
-void VehicleController::OnBattleSettingsSubmited() {
-    if (turretAudio && IsMain() && !GameData::IsGame(Game::Yselle | Game::Nortage))
-        turretAudio->volume = Settings::SoundVolume() * Sounds::TURRET_ROTATION_VOLUME;
 }

@@ -197,13 +197,8 @@ void CarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
 
 // The own car is heard from all round, the others from where they are.
 Ref<AudioSource> CarController::AddCarLoop(const Shared<AudioClip>& clip, float maxDistance) {
-    const auto source = object.Add<AudioSource>();
-    source->clip = clip;
-    source->loop = true;
-    source->playWhenShown = false;
-    source->volume = Settings::SoundVolume();
+    const auto source = AddLoopForAll(clip, 1, maxDistance);
     source->spatialBlend = IsMine() ? 0 : 1;
-    source->maxDistance = maxDistance;
     return source;
 }
 

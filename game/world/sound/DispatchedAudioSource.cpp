@@ -9,6 +9,7 @@ SCENE_CLASS(DispatchedAudioSource, Component, minQualityLevel)
 
 void DispatchedAudioSource::WhenWoken() {
     audioSource = object.Get<AudioSource>();
+    ownVolume = audioSource->volume;
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
     Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
     Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &DispatchedAudioSource::UpdateVolume});
@@ -21,7 +22,7 @@ void DispatchedAudioSource::BeforeFirstFrame() {
 }
 
 void DispatchedAudioSource::UpdateVolume() {
-    audioSource->volume = Settings::SoundVolume();
+    audioSource->volume = ownVolume * Settings::SoundVolume();
 }
 
 void DispatchedAudioSource::CheckQuality() {

@@ -3,8 +3,8 @@
 #include "engine/sound/AudioSource.h"
 #include "game/world/quality/GraphicsLevel.h"
 
-// Beside an audio source that stands in a scene: keeps it as loud as the settings say, and removes its object where the
-// graphics level is too low for it.
+// Beside an audio source that stands in a scene: its volume becomes a share of what the settings say. Removes its object where
+// the graphics level is too low for it.
 class DispatchedAudioSource : public Component {
 public:
     GraphicsLevel minQualityLevel{};
@@ -17,4 +17,5 @@ private:
     void CheckQuality();
 
     Ref<AudioSource> audioSource;
+    float ownVolume = 1;
 };
