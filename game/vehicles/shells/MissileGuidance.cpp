@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "game/foundation/tools/DT.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/crash/CrashTriggerBase.h"
 
 SCENE_RECORD(MissileGuidance, minSpeed, maxSpeed, rotationMinSpeed, rotationMaxSpeed, accelerationDistance)
 
@@ -53,5 +54,6 @@ void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
 
     missile.Rotation(rotation);
     missile.Position(pose.position + direction * length);
+    CrashTriggerBase::BreakOnTheWay(pose.position, missile.Position());
     flightDistance += length;
 }

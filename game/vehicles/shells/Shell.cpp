@@ -111,7 +111,9 @@ void Shell::EachFrame() {
     const Vec3 position = object.Position();
     const float deltaPos = (OwnerSpeed + speed) * Now::frameTime;
     const auto hit = Physics::SphereSweep(position, SHELL_RADIUS, object.Rotation().Forward(), deltaPos, hitMask);
-    if (hit && BattleController::CheckHit(static_cast<int>(hitMask), hit)) {
+    const bool isStopped = hit && BattleController::CheckHit(static_cast<int>(hitMask), hit);
+    CrashTriggerBase::BreakOnTheWay(position, position + object.Rotation().Forward() * (isStopped ? hit.distance : deltaPos));
+    if (isStopped) {
         if (!BreakThrough(hit)) Strike(hit);
         return;
     }

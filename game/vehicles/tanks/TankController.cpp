@@ -18,6 +18,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Hits.h"
+#include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -201,7 +202,6 @@ void TankController::PlayCollisionSound(const Contact& contact) {
 
 bool TankController::PrimaryFire() {
     if (!UseGun()) return false;
-    if (shootAnimation) shootAnimation->Play();
     SendShot();
     if (IsMain()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(DefaultShellType())));
     return true;
@@ -263,21 +263,25 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     if (!IsMine() && !IsWithinMeans(victim, damage))
         return Refusals::Log(call.sender, "A shot of player {0} was refused: his tank can't fire it", call.sender);
     if (IsVisible()) DrawShoot();
+    if (shootAnimation) shootAnimation->Play();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());
 
     // Where it hits. A miss is seen where the gun points here.
     Vec3 point, away;  // from the surface
+    Physics::Hit hit;
     if (victim) {
         point = victim->object.World().Point(position);
         away = CannonEnd()->Position() - point;
     } else {
         Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(data->playerId, 0));
-        const auto hit = ShotAlong(CannonEnd()->Rotation().Forward());
-        if (!hit) return DrawTracer(CannonEnd()->World().Point(Vec3::Forward * MaxAimDistance()));
-        point = hit.point;
+        hit = ShotAlong(CannonEnd()->Rotation().Forward());
+        point = hit ? hit.point : CannonEnd()->World().Point(Vec3::Forward * MaxAimDistance());
         away = hit.normal;
+        if (const auto target = hit ? CrashTriggerBase::Beside(hit.Object()) : nullptr) target->CallCrash({});
     }
+    CrashTriggerBase::BreakOnTheWay(CannonEnd()->Position(), point);
     DrawTracer(point);
+    if (!victim && !hit) return;
 
     // The player sees his hits a little before the armour.
     const Vec3 seen = IsMine() ? MoveTowards(point, CannonEnd()->Position(), shotCorrection) : point;

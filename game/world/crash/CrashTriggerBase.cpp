@@ -1,6 +1,7 @@
 #include "game/world/crash/CrashTriggerBase.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/physics/Physics.h"
 #include "game/foundation/tools/DT.h"
 #include "game/world/crash/CrashableObjectBase.h"
 
@@ -11,6 +12,14 @@ Ref<CrashTriggerBase> CrashTriggerBase::Beside(const Ref<SceneObject>& hitObject
     for (const auto& sibling : hitObject->Parent()->Children())
         if (const auto trigger = sibling->Get<CrashTriggerBase>()) return trigger;
     return {};
+}
+
+void CrashTriggerBase::BreakOnTheWay(Vec3 from, Vec3 to) {
+    constexpr float radius = 0.05f;
+    static const uint32_t zones = Layers::Mask({"Sensor"});
+    const Vec3 way = to - from;
+    for (const auto& touched : Physics::CapsuleSweep(from, from, radius, way.Normalised(), way.Length(), zones))
+        if (const auto trigger = touched.collider->object.Get<CrashTriggerBase>()) trigger->CallCrash({});
 }
 
 void CrashTriggerBase::CallCrash(Ref<Collider> collider) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
 class CrashableObjectBase;
@@ -17,5 +18,6 @@ public:
 
     static Ref<CrashTriggerBase> Beside(const Ref<SceneObject>& hitObject);  // the first among the children of its parent, or none
 
-    void CallCrash(Ref<Collider> collider);  // none for a shot
+    static void BreakOnTheWay(Vec3 from, Vec3 to);  // all that a shot flies through; it goes on
+    void CallCrash(Ref<Collider> collider);         // none for a shot
 };
