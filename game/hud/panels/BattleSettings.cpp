@@ -126,7 +126,9 @@ void BattleSettings::ApplyBattleSettings() {
     Preferences::SetFloat("TurretRotationSensitivity", turretRotationSensitivity);
     Preferences::SetFloat("CamToTankScrollValue", camToTankScrollValue);
     if (turretControlTypeCheckbox) {
-        turretControlType = turretControlTypeCheckbox->IsOn() ? TypeJoystick::speed : TypeJoystick::floatingX;
+        const bool bySpeed = turretControlTypeCheckbox->IsOn();  // the hangar offers more ways: one of them stays until this is changed
+        if (bySpeed != (turretControlType == TypeJoystick::speed))
+            turretControlType = bySpeed ? TypeJoystick::speed : TypeJoystick::floatingX;
         Preferences::SetInt("TurretControlType", static_cast<int>(turretControlType));
     }
     Preferences::Flush();

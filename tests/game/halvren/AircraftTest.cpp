@@ -89,6 +89,12 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
     Hold(Key::Up, 0.6);
     EXPECT_GT(Nose().y, 0.2f);
     EXPECT_GT(trailingEdge("Elevator").y, 0.3f);
+
+    // So does a pad's left stick.
+    Put(clearLane);
+    const auto push = [](float up) { RawInput::Take({RawEvent::Kind::PadAxis, 1, {up, 0}, {}}); };
+    push(1), Fly(0.6), push(0);
+    EXPECT_GT(Nose().y, 0.2f);
 }
 
 TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
