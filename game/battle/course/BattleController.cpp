@@ -74,7 +74,7 @@ void BattleController::WhenWoken() {
         Dispatcher::Subscribe(id, handler, order);
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
-    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect});
+    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, 4);  // reports the place, which is known by then
     listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
     listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, 2);
     listen(EventId::ShellEffect, {this, &BattleController::OnShellEffect});

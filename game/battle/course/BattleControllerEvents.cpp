@@ -99,7 +99,7 @@ void BattleController::OnDeathAnimationDone() {
 }
 
 void BattleController::AfterCountdown() {
-    if (myVehicle) myVehicle->MakeRespawn(true);
+    if (myVehicle && !myVehicle->IsAvailable()) myVehicle->MakeRespawn(true);
 }
 
 void BattleController::RememberBonus(BonusType type, int price) {
@@ -172,9 +172,5 @@ void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {
 void BattleController::OnVehicleEffectCancelled(EventId, EventInfo* info) {
     const auto* cancelled = info->As<EventInfo_II>();  // whose, which
     const auto vehicle = Vehicle(cancelled ? cancelled->int1 : 0);
-    if (!vehicle) return;
-    const auto effect = vehicle->effects.find(cancelled->int2);
-    if (vehicle == myVehicle && effect != vehicle->effects.end() && IEPanel::Instance)
-        IEPanel::Instance->RemoveCell(effect->second.UI_Id());
-    vehicle->TakeEffectAway(cancelled->int2);
+    if (vehicle) vehicle->TakeEffectAway(cancelled->int2);
 }

@@ -9,6 +9,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/Counter.h"
@@ -24,11 +25,11 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
-            rowSpacing, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lblBattleOver, lblEndedIdle, counter, exitCounter,
-            objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip, objectsActivatedIfDeathmatch,
-            objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack, btnBuyBonusReload, lblAttackBonusPrice, lblReloadBonusPrice,
-            lblHeader, lblMyTeamScore, lblEnemyTeamScore, OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel,
-            OnEndClick, OnShareButtonPress)
+            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart,
+            lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
+            objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack,
+            btnBuyBonusReload, lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
+            OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
 
 Event<> StatTable::OnStopRespawnCounter;
 
@@ -36,6 +37,8 @@ void StatTable::WhenWoken() {
     instance = this;
     if (!tableBody) tableBody = object.Child("Body");
     if (!tableBody2) tableBody2 = object.Child("Body2");
+    upperPlace = tableBody->pose;
+    lowerPlace = tableBody2->pose;
     buyAttack.priceLabel = lblAttackBonusPrice, buyAttack.button = btnBuyBonusAttack;
     buyReload.priceLabel = lblReloadBonusPrice, buyReload.button = btnBuyBonusReload;
     currentBonusPrice = GameManagerConstants::BONUS_START_PRICE;
@@ -45,8 +48,8 @@ void StatTable::WhenWoken() {
     exitCounter->OnStop += {this, &StatTable::OnExitCounterStop};
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &StatTable::Init});
     Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &StatTable::OnMyTankRespawned});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &StatTable::Close});
-    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &StatTable::Close});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &StatTable::OnDisconnect});
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &StatTable::OnDisconnect});
     Dispatcher::Subscribe(EventId::BattleEnd, {this, &StatTable::OnBattleEnd});
     Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &StatTable::ShowTeamScores});
 }
@@ -87,6 +90,14 @@ void StatTable::Close() {
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(false));
 }
 
+// Whoever comes back is alive and stays: he waits for nothing any more.
+void StatTable::OnDisconnect() {
+    counter->StopTimer();
+    exitCounter->StopTimer();
+    waitingForExit = false;
+    Close();
+}
+
 void StatTable::EachFrame() {
     if (MessageBox::IsShown()) return;  // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
@@ -98,6 +109,7 @@ void StatTable::EachFrame() {
 // --- after the own vehicle's death
 
 void StatTable::ShowAfterDeath() {
+    if (lblHastenPrice) lblHastenPrice->text = MiscTools::GetCultureSpecificFormatOfNumber(GameData::hastenPrice);
     btnHasten->Activated(IsHastenFree() || ProfileInfo::CanBuy(ProfileInfo::Price::Gold(GameData::hastenPrice)));
     buyAttack.Blocked(false);
     buyReload.Blocked(false);

@@ -26,7 +26,7 @@ public:
     static Event<> OnStopRespawnCounter;  // the own vehicle comes back
 
     static bool OnScreen() { return instance && instance->onScreen; }
-    static TableState State() { return instance ? instance->state : TableState::None; }
+    static TableState State() { return OnScreen() ? instance->state : TableState::None; }
     static inline int MyVehicleRank = 0;
     static inline bool IsEnoughPlayers = false;  // the final table had others in it
 
@@ -41,13 +41,15 @@ public:
     Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates, to fill up the columns of teams; may be missing
     Ref<SceneObject> tableBody, tableBody2;          // the columns; none: the children "Body" and "Body2"
     float rowSpacing = 0;
+    int rowsBelowEachOther = 10;               // more players stand in two smaller columns
+    Ref<SceneObject> leftColumn, rightColumn;  // where those are, and how small
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
     Ref<SceneObject> lblBattleOver, lblEndedIdle;  // the second replaces the first for an idle player; may be missing
     Ref<Counter> counter, exitCounter;             // to the respawn, to the hangar
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
-    Ref<TextMesh> lblAttackBonusPrice, lblReloadBonusPrice;
+    Ref<TextMesh> lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice;
     Ref<TextMesh> lblHeader, lblMyTeamScore, lblEnemyTeamScore;  // may be missing
 
     // ---- What its buttons do
@@ -70,6 +72,9 @@ private:
     using Rows = std::vector<Ref<StatTableRow>>;
 
     void Init();
+    static int TeamRows();  // half of all players
+    void ArrangeColumns(const Players& players);
+    Vec3 PlaceOfRow(int index) const;
     Ref<StatTableRow> MakeRow(RowType type, const Ref<SceneObject>& column);
     void MakeColumn(Rows& rows, int count, RowType type, const Ref<SceneObject>& column);
     void MakeFillers(std::vector<Ref<SceneObject>>& fillers, const Ref<SceneObject>& from, const Ref<SceneObject>& column);
@@ -80,6 +85,7 @@ private:
 
     void ShowNow(const Statistics& statistics, TableState shownState);
     void Close();
+    void OnDisconnect();
     void ShowAfterDeath();
     void ShowExitWaiting();
     void OnMyTankRespawned();
@@ -96,6 +102,8 @@ private:
     int openedInFrame = 0;
 
     float rowHeight = 0;
+    int rowsInColumn = 0;
+    Pose upperPlace, lowerPlace;  // of the columns, when they stand below each other
     Ref<StatTableRow> mainRow;
     Rows friendRows, enemyRows;
     std::vector<Ref<SceneObject>> friendEmptyRows, enemyEmptyRows;

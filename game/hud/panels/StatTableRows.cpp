@@ -29,8 +29,8 @@ void StatTable::Init() {
     const auto frame = mainRow->object.GetFirstBelow<SlicedSprite>(true);
     rowHeight = rowSpacing + frame->dimensions.y * frame->scale.y;
     if (!teams) return MakeColumn(enemyRows, GameData::maxPlayers, RowType::Enemy, tableBody);
-    MakeColumn(friendRows, GameData::maxPlayers / 2 + 1, RowType::Friend, tableBody);
-    MakeColumn(enemyRows, GameData::maxPlayers / 2 + 1, RowType::Enemy, tableBody2);
+    MakeColumn(friendRows, TeamRows(), RowType::Friend, tableBody);
+    MakeColumn(enemyRows, TeamRows(), RowType::Enemy, tableBody2);
     MakeFillers(friendEmptyRows, friendEmptyRow, tableBody);
     MakeFillers(enemyEmptyRows, enemyEmptyRow, tableBody2);
 }
@@ -48,10 +48,34 @@ void StatTable::MakeColumn(Rows& rows, int count, RowType type, const Ref<SceneO
 
 void StatTable::MakeFillers(std::vector<Ref<SceneObject>>& fillers, const Ref<SceneObject>& from, const Ref<SceneObject>& column) {
     if (!from) return;
-    for (int i = 0; i < GameData::maxPlayers / 2; ++i) {
+    for (int i = 0; i < TeamRows(); ++i) {
         fillers.push_back(from->Copy(column));
         fillers.back()->pose.position.y = -rowHeight * static_cast<float>(i);
     }
+}
+
+int StatTable::TeamRows() {
+    return (GameData::maxPlayers + 1) / 2;
+}
+
+// As long as there is room the players stand below each other, one team above the other. More of them get two smaller columns.
+void StatTable::ArrangeColumns(const Players& players) {
+    const bool teams = !friendRows.empty();
+    const int all = static_cast<int>(players.size()), first = static_cast<int>(std::ranges::count(players, 0, &PlayerStat::teamId));
+    const int rows = teams ? 2 * std::min(std::max(first, all - first), TeamRows()) : std::min(all, GameData::maxPlayers);
+    const bool isCrowded = leftColumn && rightColumn && rows > rowsBelowEachOther;
+    rowsInColumn = isCrowded && !teams ? (rows + 1) / 2 : rows;
+
+    tableBody->pose = isCrowded ? leftColumn->pose : upperPlace;
+    tableBody2->pose = isCrowded ? rightColumn->pose : lowerPlace;
+    if (const auto heads = tableBody2->Child("Heads")) heads->Active(isCrowded);
+}
+
+// In its column. Those of a deathmatch that the left one can't hold stand in the right one.
+Vec3 StatTable::PlaceOfRow(int index) const {
+    if (index < rowsInColumn) return {0, -rowHeight * static_cast<float>(index), 0};
+    const float step = (tableBody2->pose.position.x - tableBody->pose.position.x) / tableBody->pose.scale.x;
+    return {step, -rowHeight * static_cast<float>(index - rowsInColumn), 0};
 }
 
 void StatTable::Refresh(const Statistics& statistics) {
@@ -68,6 +92,8 @@ void StatTable::FillRows(const Statistics& statistics) {
     for (const auto& [id, player] : statistics) players.push_back(player);
     std::ranges::stable_sort(players, {}, [](const Shared<PlayerStat>& one) { return std::tuple(-one->score, -one->kills, one->deaths); });
 
+    ArrangeColumns(players);
+
     if (friendRows.empty()) {  // not by the mode: a profile that comes late may bring another one
         FillColumn(players, enemyRows, GameData::maxPlayers, true);
         return;
@@ -75,8 +101,8 @@ void StatTable::FillRows(const Statistics& statistics) {
     const auto fillUp = [](const std::vector<Ref<SceneObject>>& fillers, size_t used) {
         for (size_t i = 0; i < fillers.size(); ++i) fillers[i]->Active(i >= used);
     };
-    fillUp(friendEmptyRows, FillColumn(players, friendRows, GameData::maxPlayers / 2, true) + 1);
-    fillUp(enemyEmptyRows, FillColumn(players, enemyRows, GameData::maxPlayers / 2, false));
+    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), true) + 1);
+    fillUp(enemyEmptyRows, FillColumn(players, enemyRows, TeamRows(), false));
 }
 
 // The own team's column always shows the player himself: in the last place when there is no other. Gives how many other rows
@@ -95,7 +121,7 @@ size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count
         const Ref<StatTableRow> row = own ? mainRow : rows[used++];
         row->Fill(*player, rank);
         row->SetupInterlacedBackgrounds(rank);
-        row->object.pose.position.y = -rowHeight * static_cast<float>(std::min(rank, count) - 1);
+        row->object.pose.position = PlaceOfRow(std::min(rank, count) - 1);
         row->object.Active(true);
         if (own && state == TableState::BattleEnd) MyVehicleRank = rank;
     }

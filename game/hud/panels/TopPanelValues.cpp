@@ -52,10 +52,12 @@ void TopPanelValues::EachFrame() {
 void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
     if (!Instance) return;
     TopPanelValues& self = *Instance;
-    const int minutes = static_cast<int>(GameData::ProlongTimeAddition() / 60);
+    const int seconds = static_cast<int>(GameData::ProlongTimeAddition());
+    const bool areMinutes = seconds % 60 == 0;
     self.lblProlongGamePrice->text = std::to_string(displayedPrice);
-    self.lblProlongGamePrompt->text =
-        Localizer::GetText("lblProlongGamePrompt", {std::to_string(minutes), Localizer::GetText("TimeMinutes")});
+    self.lblProlongGamePrompt->text = Localizer::GetText(
+        "lblProlongGamePrompt",
+        {std::to_string(areMinutes ? seconds / 60 : seconds), Localizer::GetText(areMinutes ? "TimeMinutes" : "TimeSeconds")});
     if (std::exchange(self.criticalTime, showCritTime) == showCritTime) return;
 
     self.criticalSince = Now::time;

@@ -34,10 +34,7 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
     }
 
     // Only one cell of the strip may change a value: the newer one stays.
-    for (int cell : replacedCells) {
-        CancelAllEffectsForUI_ID(cell);
-        if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(cell);
-    }
+    for (int cell : replacedCells) CancelAllEffectsForUI_ID(cell);
 
     // The same again only lasts longer.
     for (auto* active : sameCell) active->SetEndTime(effect.EndTime());
@@ -48,7 +45,11 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
 void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
     effect.ApplyToVehicle(this, inverted);
     if (!effect.MustBeReturned()) return;
-    if (inverted) return void(effects.erase(effect.Id()));
+    if (inverted) {  // its cell goes with it
+        effects.erase(effect.Id());
+        if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(effect.UI_Id());
+        return;
+    }
     VehicleEffect::NoteId(effect.Id());
     effects[effect.Id()] = effect;
 }

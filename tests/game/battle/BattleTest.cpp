@@ -633,6 +633,20 @@ TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
     EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
 }
 
+TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
+    GameData::isBotsEnabled = false;
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    Realtime().Disconnect();
+    std::string report;
+    ASSERT_TRUE(InBattle([&] {
+        for (const auto& body : Bodies())
+            if (body.find("disconnectCause") != body.npos) report = UrlDecoded(body);
+        return !report.empty();
+    }));
+    EXPECT_NE(report.find("\"place\":100,"), report.npos) << report;
+}
+
 TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);

@@ -1,8 +1,10 @@
+#include "engine/device/Preferences.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/rooms/Rooms.h"
 #include "engine/sprites/GroupAlpha.h"
+#include "engine/sprites/SlicedSprite.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
 #include "game/gui/pages/IActivated.h"
@@ -18,6 +20,7 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
+#include "game/hud/panels/StatTableRow.h"
 #include "game/hud/sights/GunSightBase.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
@@ -70,6 +73,20 @@ TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     EXPECT_EQ(Axis("Turret Rotation"), 0);
     EXPECT_FALSE(Bravik::Input::GetButton("Fire Primary"));
     EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
+}
+
+// Each way that the hangar's settings offer; the battle's own window has only one switch, and keeps the others.
+TEST_F(BattleScreen, EveryWayOfTheSettingsTurnsTheTurret) {
+    for (const auto& [way, moved] : {std::pair<int, Vec2>{0, {200, 0}}, {1, {200, 0}}, {2, {0, 200}}, {2, {200, 0}}, {3, {0, 200}}}) {
+        Preferences::SetInt("TurretControlType", way);
+        BattleSettings::Instance->WhenWoken();
+        BattleSettings::SetActive(true);
+        BattleSettings::SetActive(false);
+        Step();
+        Down({1000, 600}), Move(Vec2{1000, 600} + moved * 0.5f), Move(Vec2{1000, 600} + moved);
+        EXPECT_GT(Axis("Turret Rotation"), 0.1f) << "way " << way;
+        Up(Vec2{1000, 600} + moved);
+    }
 }
 
 TEST_F(BattleScreen, AWindowTakesTheTurretOutOfTheHand) {
@@ -132,6 +149,21 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     EXPECT_EQ(table->counter->CurrentCount(), 8) << "the wait begins anew";
 }
 
+// He comes back alive, and has everything before him: no countdown of before may end in his new life.
+TEST_F(BattleScreen, ADropEndsWhatThePlayerWaitsFor) {
+    using enum StatTable::TableState;
+    const auto& table = StatTable::instance;
+    for (const auto waited : {AfterDeath, ExitWaiting}) {
+        StatTable::Show(BattleController::GameStat(), me, waited);
+        Dispatcher::Send(EventId::BeforeReconnecting);
+        EXPECT_FALSE(StatTable::OnScreen() || table->counter->IsActive() || table->exitCounter->IsActive());
+        StatTable::Show(BattleController::GameStat(), me, Quit);
+        EXPECT_TRUE(StatTable::OnScreen());
+        StatTable::Hide();
+        EXPECT_EQ(StatTable::State(), None) << "a hidden table must not keep the offer of more time away";
+    }
+}
+
 // Neither his countdown, nor a wreck that burns out late, nor an exit that he cancels takes it from him.
 TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     using enum StatTable::TableState;
@@ -166,6 +198,35 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
     EXPECT_EQ(StatTable::MyVehicleRank, 12);
+}
+
+// The rules allow up to twenty, who have a row each: on the screen, above the buttons, and none over another.
+TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
+    for (const auto mode : {GameDataModes::GameMode::Deathmatch, GameDataModes::GameMode::Team}) {
+        SCOPED_TRACE(ToString(mode));
+        GameData::maxPlayers = 20;
+        GameData::gameModes = {mode};
+        GameData::Mode(mode);
+        const auto table = Templates::Build("table", "Table at=960,540 : StatisticsTable").at(0)->Get<StatTable>();
+        for (int id = 2; id <= 20; ++id) {
+            MakeVehicle(id);
+            BattleController::gameStat[id]->teamId = mode == GameDataModes::GameMode::Team ? (id + 1) % 2 : 0;
+        }
+        StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::Quit);
+
+        const float buttons = 540 - 290;
+        std::vector<Box> rows;
+        for (const auto& row : table->object.GetBelow<StatTableRow>()) {
+            const Vec2 size = row->object.Child("Ground")->Get<SlicedSprite>()->dimensions;
+            const Box place = Box::Around({}, {size.x, size.y, 1}).Moved(row->object.World());
+            EXPECT_TRUE(place.min.x >= 0 && place.max.x <= 1920 && place.min.y > buttons) << place.min.x << "," << place.min.y;
+            for (const Box& other : rows) EXPECT_FALSE(other.Overlaps(place)) << place.min.x << "," << place.min.y;
+            rows.push_back(place);
+        }
+        EXPECT_EQ(rows.size(), 20u);
+        table->object.Destroy();
+        Step();
+    }
 }
 
 // Wherever the turret points: not behind a wall, not under the ground, and never in a leap.
