@@ -1,6 +1,7 @@
 #include "game/vehicles/consumables/BattleConsumable.h"
 
 #include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/report/BattleServer.h"
@@ -51,9 +52,25 @@ void BattleConsumable::Reload() {
 
 // ---- Use
 
+bool BattleConsumable::IsForFriend() const {
+    return !consumableInfo->isSuperWeapon && consumableInfo->targetType == ConsumableTargetType::Friend;
+}
+
+// The gun's aim leaves friends out, so a friend is meant who stands in its line, give or take a little.
+Ref<VehicleController> BattleConsumable::TargetOf(const Ref<VehicleController>& user) const {
+    if (!IsForFriend()) return user->Target();
+    constexpr float radius = 1;
+    const Pose gun = user->ShotPoint()->World();
+    Ref<VehicleController> target;
+    VehicleController::TryGetHitTarget(Physics::SphereSweep(gun.position, radius, gun.rotation.Forward(), user->MaxAimDistance(),
+                                                            user->HitExceptSelfLayer, Physics::Triggers::Ignored),
+                                       target);
+    return target;
+}
+
 bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
     if (!Realtime().CurrentRoom() || Amount() < 1 || !ReadyForUse()) return false;
-    const auto target = user->Target();
+    const auto target = TargetOf(user);
     switch (consumableInfo->isSuperWeapon ? ConsumableTargetType::Enemy : consumableInfo->targetType) {
         case ConsumableTargetType::None:
             return CheckOtherConditions(user);
@@ -91,7 +108,7 @@ void BattleConsumable::ApplyEffects() {
     for (const VehicleEffect& effect : consumableInfo->effects) {
         if (consumableInfo->targetType == ConsumableTargetType::None)
             owner->ApplyEffect(effect);
-        else if (const auto target = owner->Target())
+        else if (const auto target = TargetOf(owner))
             Hits::TellOwner(target, EventId::TankEffectRequest, EventInfo_IE(target->data->playerId, effect));
     }
 }

@@ -31,6 +31,8 @@ public:
     bool Use();  // false when it can't be used now
 
 private:
+    bool IsForFriend() const;
+    Ref<VehicleController> TargetOf(const Ref<VehicleController>& user) const;
     bool CheckOtherConditions(const Ref<VehicleController>& user) const;
     void ApplyEffects();
     void SpawnItem();

@@ -2,6 +2,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/NetEventSenders.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/hud/panels/IEPanel.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/BattleItem.h"
@@ -10,6 +11,7 @@
 #include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellHitDispatcher.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/world/crash/CrashableObjectBase.h"
 #include "tests/game/vehicles/Battlefield.h"
 
 namespace {
@@ -81,6 +83,28 @@ TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
     EXPECT_FALSE(astray->object.Active()) << "its range is over";
 }
 
+// They go on through it: an enemy behind a fence is no safer.
+TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
+    const auto enemy = Tank(2, {0, 0.1f, 20});
+    for (const std::string shot : {"the tank's gun", "Shell_1", "Shell_SACLOSMissile"}) {
+        SCOPED_TRACE(shot);
+        const int before = Lost(enemy);
+        std::vector<Ref<SceneObject>> things;
+        for (const std::string kind : {"WoodenFence", "Crate", "Fir", "Lamp"})
+            things.push_back(Templates::Build("test", "Thing at=0,0," + std::to_string(2 * things.size()) + " : " + kind).at(0));
+        if (shot == "the tank's gun")
+            me->NetView->Call("Shoot", {enemy->data->playerId, Vec3::Up, 10});
+        else
+            Fire(shot, {0, 1, -10}, Vec3::Forward, shot == "Shell_1" ? ShellType::Usual : ShellType::Missile_SACLOS, enemy->data->playerId);
+        Run(1);
+        for (const auto& thing : things) {
+            EXPECT_TRUE(thing->GetBelow<CrashableObjectBase>(true).at(0)->IsCrashed()) << thing->Children().at(0)->name;
+            thing->Destroy();
+        }
+        EXPECT_GT(Lost(enemy), before);
+    }
+}
+
 TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
     const auto enemy = Tank(2, {15, 0.1f, 20});
     const int myId = me->data->playerId, enemyId = enemy->data->playerId;
@@ -123,6 +147,22 @@ TEST_F(Armoury, AMineWaitsUntilItIsArmedAndThenSparesNobody) {
     EXPECT_TRUE(mines->Use());
     Run(1.5);
     EXPECT_FALSE(mines->Use()) << "none is left";
+}
+
+TEST_F(Armoury, AConsumableForAFriendWorksOnTheOneInTheGunsLine) {
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    const auto mate = Tank(2, {15, 0.1f, 20});
+    const auto gift = Bring("");
+    gift->consumableInfo->targetType = ConsumableTargetType::Friend;
+    gift->consumableInfo->effects.emplace_back(0, VehicleEffect::ParameterType::RoF, VehicleEffect::ModifierType::Product, 2.f, 10.f, 0,
+                                               BonusType::Consumable, IEIcon::None, gift->id);
+    EXPECT_FALSE(gift->Use());
+    mate->MakeRespawn({0, 0.1f, 20}, {}, true);
+    Run(0.2);
+    EXPECT_TRUE(gift->Use());
+    Run(0.2);
+    EXPECT_EQ(mate->ROF(), 40);
 }
 
 TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
@@ -240,15 +280,23 @@ TEST(Hits, ThatCannotBeTrueAreRefused) {
 TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
     using enum VehicleEffect::ParameterType;
     const auto doubled = [](int id, VehicleEffect::ParameterType type, BonusType source, int consumable) {
-        return VehicleEffect(id, type, VehicleEffect::ModifierType::Product, 2, 10, Realtime().Time(), source, IEIcon::None, consumable);
+        return VehicleEffect(id, type, VehicleEffect::ModifierType::Product, 2, 10, Realtime().Time(), source, IEIcon::Bonus_ROF,
+                             consumable);
     };
     me->FixateEffect(doubled(40, RoF, BonusType::Consumable, 3));
     me->FixateEffect(doubled(41, Speed, BonusType::Consumable, 3));
+    const auto panel = Templates::Build("row", "Row : IEPanel ieCellTemplate=@Battle/EffectCell cellsWrapper=.").at(0)->Get<IEPanel>();
     me->ApplyEffect(doubled(1, RoF, BonusType::Reload, 0));
     EXPECT_EQ(me->ROF(), 40);
     EXPECT_EQ(me->MaxSpeedPure(), 96);
     ASSERT_EQ(me->effects.size(), 1);
     EXPECT_GT(me->effects.begin()->first, 41);
+
+    // With the connection goes the effect, and its cell.
+    const int cell = me->effects.begin()->second.UI_Id();
+    EXPECT_TRUE(panel->GetCell(cell));
+    Dispatcher::Send(EventId::BeforeReconnecting);
+    EXPECT_FALSE(panel->GetCell(cell));
 }
 
 TEST_F(Battlefield, AWarplanesShieldCoversItsFinestPartsAndEndsInTime) {
