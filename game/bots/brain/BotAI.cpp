@@ -81,7 +81,7 @@ void BotAI::StartBotAIRoutines() {
     GettingClosestBonusController = ThisVehicle->Run(GettingClosestBonus());
     FindingOneShotEnemyController = ThisVehicle->Run(FindingOneShotEnemyVehicle());
     FindTargetController = ThisVehicle->Run(FindingTarget());
-    ShootingController = ThisVehicle->Run(Shooting());
+    if (CurrentBehaviour != TutorialBehaviour.get()) ShootingController = ThisVehicle->Run(Shooting());  // a learner's opponent never fires
     FindingPositionController = ThisVehicle->Run(FindingPosition());
 }
 

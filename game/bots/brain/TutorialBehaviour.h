@@ -9,7 +9,6 @@ public:
 
     float FindingPosDelay() override;
     void FindTarget() override;
-    Routine Shoot() override { co_return; }
 
 protected:
     void OnDamage(int attackerId) override;

@@ -79,7 +79,7 @@ Routine HelicopterBotAI::StopStateUpdating() {
 // ---- Weapons
 
 Routine HelicopterBotAI::Shooting() {
-    if (!thisHelicopter || CurrentBehaviour == TutorialBehaviour.get()) co_return;  // a learner's opponent never fires
+    if (!thisHelicopter) co_return;
     for (;; co_await Seconds(CurrentBehaviour->FireDelay())) {
         LookAtTarget();
         botFireButtonPressed = TargetIsInFront() && Target()->IsAvailable() &&

@@ -213,10 +213,12 @@ void BattleTutorial::HangArrowBelowFlightCamera() {
     HangArrowBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object);
 }
 
+// Just behind the nearest plane that the camera draws, where nothing can hide it. As it is so much smaller there, it looks as it would
+// at ArrowPosition.
 void BattleTutorial::HangArrowBelow(const Ref<SceneObject>& camera) {
+    const float closer = 2 * camera->Get<Camera>()->nearest / ArrowPosition().z;
     arrow->Parent(camera);
-    arrow->pose.position = ArrowPosition();
-    arrow->pose.rotation = {};
+    arrow->pose = {ArrowPosition() * closer, {}, Vec3::One * closer};
 }
 
 Ref<SceneObject> BattleTutorial::ArrowTarget() const {

@@ -57,7 +57,7 @@ public:
     Ref<Animation> Emersion() const { return emersion; }
     Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
     Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be none
-    static Vec3 ArrowPosition();           // below the camera
+    static Vec3 ArrowPosition();           // where it seems to be, seen from the camera
 
     void WhenWoken() override;
     void Skip();  // of the skip button

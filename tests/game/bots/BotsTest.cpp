@@ -70,6 +70,16 @@ TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsSoughtAnew) {
     EXPECT_TRUE(brain->IsIn(brain->NormalState));
 }
 
+TEST_F(Bots, ALearnersOpponentNeverFires) {
+    const auto brain = Newest()->BotAI();
+    for (BotBehaviour* behaviour : {brain->FighterBehaviour.get(), brain->TutorialBehaviour.get()}) {
+        brain->ShootingController.Stop();
+        brain->SetBotBehaviour(behaviour);
+        brain->StartBotAIRoutines();
+        EXPECT_EQ(brain->ShootingController.Running(), behaviour != brain->TutorialBehaviour.get());
+    }
+}
+
 TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     BotBehaviour& behaviour = *bot->BotAI()->CurrentBehaviour;
