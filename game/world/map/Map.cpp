@@ -28,12 +28,9 @@ void Map::WhenDestroyed() {
 }
 
 void Map::BeforeFirstFrame() {
-    // The grid fades in between 0.84 and 1.18 of the way from its middle to its edge. In x it reaches 80 m further than the map.
     if (outlineGrid) {
         outlineGridColor = outlineGrid->OwnMaterial()->Colour("_Color");
-        const Vec3 half = outlineGrid->Bounds().Size() * 0.5f;
-        const float edge = std::min(half.x - 80, half.z);
-        offset = 0.7f * edge * edge;
+        outlineGridReach = outlineGrid->Bounds().Size() * 0.5f;
     }
 
     if (const auto warning = Scenes::FindTagged("outOfMapWarningCol")) outOfMapWarningCol = warning->Get<Collider>();
@@ -55,9 +52,11 @@ void Map::OnBeforeReconnecting() {
 
 Routine Map::OutOfMapGridFading() {
     while (outlineGrid && BattleController::MyVehicle()) {
-        Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();
-        away.y = 0;
-        const float fade = Clamp01((away.LengthSquared() - offset) / offset);
+        // It begins at 0.84 of the way from its middle to the nearest side.
+        constexpr float begins = 0.7f;  // squared
+        const Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();
+        const float way = std::max(std::abs(away.x) / outlineGridReach.x, std::abs(away.z) / outlineGridReach.z);
+        const float fade = Clamp01((way * way - begins) / begins);
         SetActiveOutlineGrid(fade > 0);
         outlineGridColor.a = fade;
         outlineGrid->OwnMaterial()->Colour("_Color", outlineGridColor);

@@ -36,7 +36,7 @@ private:
     Routine OutOfMapGridFading();
 
     Colour outlineGridColor;
-    float offset = 0;  // the squared distance from which the grid fades in
+    Vec3 outlineGridReach;  // from its middle to its sides
     Routine outOfMapGridFading;
     Vec3 mapCenterPos;
     Ref<Collider> outOfMapWarningCol, outOfMapCol;
