@@ -17,6 +17,7 @@
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
 #include "game/vehicles/gear/Wheel.h"
@@ -117,7 +118,8 @@ float CarController::SpeedRatioLegacy() {
 // ---- Weapons
 
 bool CarController::FireButtonPressed() {
-    if (continuousFire ? Bravik::Input::GetButton("Fire1") : Bravik::Input::GetButtonDown("Fire1")) return true;
+    const auto pressed = continuousFire ? &Bravik::Input::GetButton : &Bravik::Input::GetButtonDown;
+    if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
     const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
     return button && button->fireButton->IsPressed();
 }

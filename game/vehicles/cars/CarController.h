@@ -21,7 +21,7 @@ public:
     Ref<Collider> bodyCollider, turretCollider;  // it is hidden while the camera is in one of them
     Ref<EngineController> engineController;
     Ref<TransmissionController> transmissionController;
-    Shared<AudioClip> stuckSound, skidSound;
+    Shared<AudioClip> stuckSound, skidSound;  // as it comes to rest; of locked tyres
     std::vector<Shared<AudioClip>> crashSounds, jumpSounds;
     float maxEnginePitch = 1.7f, maxEngineVolume = 1.8f;
 
@@ -131,7 +131,7 @@ private:
 
     // How it really went, in metres a step.
     int groundContacts = 0;
-    bool isOnGround = false, isFallen = false;
+    bool isOnGround = false, isFallen = false, isStanding = true;  // the last one without throttle
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
     float proppedTime = 0;                      // seconds for which it has stood without hold

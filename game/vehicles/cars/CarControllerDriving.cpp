@@ -94,7 +94,9 @@ void CarController::FindSpeed() {
 // The engine stops when the car has rolled to a stand, or has crashed.
 void CarController::StopWhenHeld() {
     const bool stands = horizontalTransformVelocity < standstill && !engineController->IsAccelerating();
-    if (stands && stuckSound && !(skidAudio && skidAudio->IsPlaying())) AudioDispatcher::PlayClipAtPosition(stuckSound, object.Position());
+    const bool stoodBefore = std::exchange(isStanding, stands);
+    if (stands && !stoodBefore && stuckSound && !(skidAudio && skidAudio->IsPlaying()))
+        AudioDispatcher::PlayClipAtPosition(stuckSound, object.Position());
     if (!stands && deltaHorizontalTansformVelocity <= PRIMARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD) return;
     engineController->Stop();
     currentSpeed = 0;
