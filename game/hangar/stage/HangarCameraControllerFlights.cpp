@@ -113,7 +113,7 @@ void HangarCameraController::SaveReturnDistance() {
     if (GameData::IsGame(Game::Drovane))
         camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();
     else
-        camInitialZ = Depth() < std::abs(nearest) ? -nearest : -Depth();
+        camInitialZ = -std::min(Depth(), nearest);
     Trace(Format("Saving cam initial Z pos: {0}", camInitialZ));
 }
 
