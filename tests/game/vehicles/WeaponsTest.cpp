@@ -103,6 +103,11 @@ TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
         }
         EXPECT_GT(Lost(enemy), before);
     }
+
+    // A target of the firing range stands, and shows its hit.
+    const auto target = Templates::Build("test", "Target at=0,0,5 : RangeTarget").at(0);
+    me->NetView->Call("Shoot", {0, Vec3{}, 0});
+    EXPECT_TRUE(target->GetFirstBelow<CrashableObjectBase>()->IsCrashed());
 }
 
 TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
