@@ -230,3 +230,37 @@ TEST_F(HeardTest, TheLoudestAreHeardAndOthersComeBack) {
     EXPECT_FALSE(heard(0));
     EXPECT_TRUE(heard(49));
 }
+
+TEST_F(HeardTest, ASoundBeginsWithItsFirstMomentHoweverLateItIsUnpacked) {
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(2), "call"));
+    source->Play();
+    while (source->playbacks[0].voice < 0) Listen(0.02), std::this_thread::yield();
+    EXPECT_LT(source->Time(), 0.05f);
+}
+
+TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(21), "music"));
+    source->Play();
+    EXPECT_GT(Listen(0.2).Both(), 0.1);
+    Listen(0.5);
+    Sound::Update(3);  // a frame that takes longer than all that is ready
+    EXPECT_GT(Listen(1).Both(), 0.1);
+    Listen(18);
+    EXPECT_FALSE(source->IsPlaying());
+    Listen(4);
+    EXPECT_EQ(Listen(0.2).Both(), 0);
+}
+
+TEST_F(HeardTest, OthersGiveWayToAVoice) {
+    const Ref<AudioSource> engine = Source(ReadyClip()), voice = Source(ReadyClip());
+    engine->loop = true;
+    engine->Play();
+    const double alone = (Listen(0.1), Listen(0.2).Both());
+    voice->volume = 0.001f;
+    voice->Play();
+    Sound::BringForward(voice->clip);
+    Listen(0.2);
+    EXPECT_LT(Listen(0.2).Both(), alone * 0.5);
+    Listen(1.5);
+    EXPECT_NEAR(Listen(0.2).Both(), alone, alone * 0.05);
+}
