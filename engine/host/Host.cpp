@@ -11,6 +11,7 @@
 #include "engine/input/WindowInput.h"
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Frame.h"
+#include "engine/sound/RecordedDevice.h"
 #include "engine/sound/Sound.h"
 
 #include <SDL.h>
@@ -107,7 +108,10 @@ int Run(int argc, char** argv, const Game& game) {
             Sound::Close();
         }};
         Device::ScreenDpi(loop.window.Dpi());
-        Sound::Open(options.window && !options.fast);
+        if (options.soundRecord.empty())
+            Sound::Open(options.window && !options.fast);
+        else
+            Sound::Open(std::make_unique<RecordedDevice>(options.soundRecord, Sound::devicesVoices));
         if (options.window) OpenInputDevices();
         game.start();
         std::printf("%s is ready\n", game.title.c_str());

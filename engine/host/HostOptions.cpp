@@ -16,6 +16,7 @@ const char* const HostOptions::usage =
     "  --seed N                 of all chance; with --fast the same input gives the same battle again\n"
     "  --input FILE             plays a file of input (content/input/README.md)\n"
     "  --screenshot SECONDS:FILE  may repeat\n"
+    "  --record-sound FILE      writes down all sounds, for tools/measure-sound\n"
     "  --settings FILE          where the servers are\n"
     "  --data FOLDER            where the player's data is kept\n"
     "  --consent accept|cancel|fail  answers unseen whatever the stand-ins for store, ads and networks would ask\n"
@@ -79,6 +80,8 @@ HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
             options.settings = value();
         else if (option == "--data")
             options.data = value();
+        else if (option == "--record-sound")
+            options.soundRecord = value();
         else if (option == "--seconds")
             options.seconds = ToSeconds(value(), option);
         else if (option == "--seed")

@@ -25,7 +25,7 @@ struct HostOptions {
     std::string consent;           // "accept", "cancel" or "fail": what stand-ins are answered without asking
     std::string link;              // that the game was opened by
     std::string page;              // "vk", "ok", "mail" or "fb": the network in whose web page it runs
-    std::filesystem::path input, settings, data;
+    std::filesystem::path input, settings, data, soundRecord;
     std::vector<Screenshot> screenshots;  // in the order of their times
 
     static const char* const usage;

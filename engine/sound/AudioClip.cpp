@@ -3,8 +3,11 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
+#include "engine/objects/Coroutine.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/sound/OggFile.h"
+
+#include <semaphore>
 
 Shared<AudioClip> AudioClip::Load(const std::string& name) {
     static AssetCache<AudioClip> clips;
@@ -35,17 +38,29 @@ Shared<AudioClip> AudioClip::FromOgg(std::string bytes, std::string name) {
         Log::Error("Sound '" + clip->name + "': " + error.what());
         clip->ogg.clear();
     }
+    if (AudioDevice::IsOpen() && !clip->ogg.empty() && !clip->IsLong()) clip->BeginUnpacking();
     return clip;
 }
 
+// A scene brings dozens at once: they take turns, so that a weak device has cores left for the game.
+void AudioClip::BeginUnpacking() {
+    unpacking = BackgroundWork<Samples>([this](auto&) {
+        static std::counting_semaphore<2> turns(2);
+        turns.acquire();
+        const Finally next{[] { turns.release(); }};
+        return unwanted ? Samples{} : OggFile(ogg).Unpack();
+    });
+}
+
 AudioClip::~AudioClip() {
+    unwanted = true;
     AudioDevice::DeleteBuffer(deviceBuffer);
 }
 
 const AudioClip::Samples* AudioClip::Unpacked() {
     if (!samples.values.empty()) return &samples;
     if (ogg.empty()) return nullptr;
-    if (!unpacking.Started()) unpacking = BackgroundWork<Samples>([this](auto&) { return OggFile(ogg).Unpack(); });
+    if (!unpacking.Started()) BeginUnpacking();
     if (!unpacking.Done()) return nullptr;
     try {
         samples = unpacking.Take();

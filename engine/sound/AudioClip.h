@@ -3,12 +3,14 @@
 #include "engine/content/BackgroundWork.h"
 #include "engine/objects/Shared.h"
 
+#include <atomic>
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
-// A sound that can be played, of one or two channels. It is unpacked in the background when it is first heard.
-// A damaged one is logged and silent.
+// A sound that can be played, of one or two channels. It is unpacked in the background as soon as it is loaded, unless it is so long
+// that the device unpacks it piece by piece. A damaged one is logged and silent.
 class AudioClip {
 public:
     struct Samples {
@@ -24,8 +26,11 @@ public:
 
     float Length() const { return length; }  // seconds
 
-    // For the sound device. Asking begins the unpacking; none until it is done.
-    const Samples* Unpacked();
+    // For the sound device.
+    bool IsLong() const { return length > 20; }
+    std::string_view Packed() const { return ogg; }  // of a long one, as long as the clip lives
+    const Samples* Unpacked();                       // of a short one; none until it is ready, and of a damaged one
+    bool IsReady() { return deviceBuffer || IsLong() || Unpacked() || ogg.empty(); }
     void Forget() { samples = {}; }  // the device has its own copy
     unsigned deviceBuffer = 0;
 
@@ -34,9 +39,11 @@ public:
 
 private:
     AudioClip() = default;
+    void BeginUnpacking();
 
     float length = 0;
     std::string ogg;
+    std::atomic<bool> unwanted = false;  // what hasn't had its turn yet is left out
     BackgroundWork<Samples> unpacking;
     Samples samples;
 };

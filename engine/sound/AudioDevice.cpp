@@ -1,11 +1,13 @@
 #include "engine/sound/AudioDevice.h"
 
 #include "engine/math/Maths.h"
+#include "engine/sound/AudioStream.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <algorithm>
 #include <cassert>
 
 namespace {
@@ -48,25 +50,45 @@ AudioDevice::AudioDevice(ALCdevice* device, const int* attributes, int count)
 }
 
 AudioDevice::~AudioDevice() {
-    for (const Voice& voice : voices) alDeleteSources(1, &voice.source);
+    for (Voice& voice : voices) {
+        voice.stream.reset();
+        alDeleteSources(1, &voice.source);
+    }
     if (filter) Extension<LPALDELETEFILTERS>("alDeleteFilters")(1, &filter);
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
 }
 
-int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Heard& heard) {
-    assert(clip);
-    // 1. A free voice, or one that has played to its end.
-    size_t free = 0;
-    for (; free < voices.size() && voices[free].clip; ++free) {
-        ALint state = 0;
-        if (voices[free].alone) alGetSourcei(voices[free].source, AL_SOURCE_STATE, &state);
-        if (state == AL_STOPPED) break;
-    }
-    if (free == voices.size()) return -1;
+bool AudioDevice::IsOpen() {
+    return alcGetCurrentContext() != nullptr;
+}
 
-    // 2. The clip, on its way to the device when it is heard for the first time.
+// Also one that has played to its end alone.
+bool AudioDevice::IsFree(const Voice& voice) {
+    if (!voice.clip) return true;
+    ALint state = 0;
+    if (voice.alone && (!voice.stream || voice.stream->Ended())) alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+    return state == AL_STOPPED;
+}
+
+int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Heard& heard) {
+    assert(clip && clip->IsReady());
+    const auto free = std::ranges::find_if(voices, IsFree);
+    if (free == voices.end()) return -1;
+    const int number = int(free - voices.begin());
+    AudioDevice::Stop(number);
+
+    // 1. A long clip comes piece by piece.
+    if (clip->IsLong()) {
+        free->clip = clip;
+        free->stream = std::make_unique<AudioStream>(clip, seconds, free->source);
+        AudioDevice::Change(number, heard);
+        free->stream->Feed(heard.loop);
+        return number;
+    }
+
+    // 2. A short one goes to the device when it is heard for the first time.
     if (!clip->deviceBuffer) {
         const AudioClip::Samples* samples = clip->Unpacked();
         if (!samples) return -1;
@@ -75,24 +97,27 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
                      int(samples->values.size() * sizeof(int16_t)), samples->rate);
         clip->Forget();
     }
+    free->clip = clip;
+    alSourcei(free->source, AL_BUFFER, int(clip->deviceBuffer));
+    AudioDevice::Change(number, heard);
+    alSourcef(free->source, AL_SEC_OFFSET, float(seconds));
+    alSourcePlay(free->source);
+    return number;
+}
 
-    // 3. From the moment that it would have reached by now.
-    Stop(int(free));
-    Voice& voice = voices[free];
-    voice.clip = clip;
-    alSourcei(voice.source, AL_BUFFER, int(clip->deviceBuffer));
-    Change(int(free), heard);
-    alSourcef(voice.source, AL_SEC_OFFSET, float(seconds));
-    alSourcePlay(voice.source);
-    return int(free);
+void AudioDevice::Update(double) {
+    for (Voice& voice : voices)
+        if (voice.stream) voice.stream->Feed(voice.loop);
 }
 
 void AudioDevice::Change(int number, const Heard& heard) {
     assert(number >= 0 && number < std::ssize(voices));
-    const ALuint source = voices[size_t(number)].source;
+    Voice& voice = voices[size_t(number)];
+    const ALuint source = voice.source;
+    voice.loop = heard.loop;
     alSourcef(source, AL_GAIN, heard.gain);
     alSourcef(source, AL_PITCH, Clamp(heard.pitch, 0.01f, 10));
-    alSourcei(source, AL_LOOPING, heard.loop);
+    alSourcei(source, AL_LOOPING, heard.loop && !voice.stream);
     alSource3f(source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);  // it looks along -z
     alSourcef(source, AL_SOURCE_RADIUS, heard.direction == Vec3{} ? 0 : BallRadius(heard.spread));
     if (!filter) return;
@@ -104,6 +129,7 @@ void AudioDevice::Change(int number, const Heard& heard) {
 void AudioDevice::Stop(int number) {
     assert(number >= 0 && number < std::ssize(voices));
     Voice& voice = voices[size_t(number)];
+    voice.stream.reset();
     alSourceStop(voice.source);
     alSourcei(voice.source, AL_BUFFER, 0);
     voice.clip = {};
@@ -112,8 +138,10 @@ void AudioDevice::Stop(int number) {
 
 void AudioDevice::FinishAlone(int number) {
     assert(number >= 0 && number < std::ssize(voices));
-    alSourcei(voices[size_t(number)].source, AL_LOOPING, AL_FALSE);
-    voices[size_t(number)].alone = true;
+    Voice& voice = voices[size_t(number)];
+    alSourcei(voice.source, AL_LOOPING, AL_FALSE);
+    voice.loop = false;
+    voice.alone = true;
 }
 
 void AudioDevice::Paused(bool paused) {

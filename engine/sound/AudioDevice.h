@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+class AudioStream;
 struct ALCdevice_struct;
 struct ALCcontext_struct;
 
@@ -23,22 +24,29 @@ public:
 
     static std::unique_ptr<AudioDevice> Open(int voices);  // none when there is nothing to hear with
     AudioDevice(ALCdevice_struct* device, const int* attributes, int voices);
-    ~AudioDevice();
+    virtual ~AudioDevice();
 
-    int Start(const Shared<AudioClip>& clip, double seconds, const Heard& heard);  // a voice; -1 when none is free or the clip isn't ready
-    void Change(int voice, const Heard& heard);
-    void Stop(int voice);
-    void FinishAlone(int voice);  // plays its clip to the end without further care
-    void Paused(bool paused);
+    virtual int Start(const Shared<AudioClip>& clip, double seconds,
+                      const Heard& heard);  // a voice; -1 when none is free or the clip is damaged
+    virtual void Change(int voice, const Heard& heard);
+    virtual void Stop(int voice);
+    virtual void FinishAlone(int voice);  // plays its clip to the end without further care
+    virtual void Paused(bool paused);
+    virtual void Update(double seconds);  // once a frame, after all that
 
+    static bool IsOpen();
     static void DeleteBuffer(unsigned buffer);
 
 private:
     struct Voice {
         unsigned source = 0;
         Shared<AudioClip> clip;  // none: free
+        std::unique_ptr<AudioStream> stream;
+        bool loop = false;
         bool alone = false;
     };
+
+    static bool IsFree(const Voice& voice);
 
     ALCdevice_struct* device;
     ALCcontext_struct* context;

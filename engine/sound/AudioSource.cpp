@@ -5,7 +5,8 @@
 
 #include <algorithm>
 
-SCENE_CLASS(AudioSource, Component, clip, volume, pitch, loop, playWhenShown, spatialBlend, minDistance, maxDistance, spread, Play, Stop)
+SCENE_CLASS(AudioSource, Component, clip, volume, taper, pitch, loop, playWhenShown, spatialBlend, minDistance, maxDistance, spread, Play,
+            Stop)
 
 void AudioSource::WhenEnabled() {
     if (playWhenShown) Play();

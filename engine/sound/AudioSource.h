@@ -11,6 +11,7 @@ class AudioSource : public Component {
 public:
     Shared<AudioClip> clip;
     float volume = 1;  // 0 to 1; more counts as 1
+    float taper = 1;   // below 1, half the volume is more than half as loud: for music, which players turn far down
     float pitch = 1;   // also the speed
     bool loop = false;
     bool playWhenShown = true;

@@ -32,17 +32,22 @@ OggFile::OggFile(std::string_view bytes) : bytes(bytes) {
     throw std::runtime_error("expected one or two channels, not " + std::to_string(channels));
 }
 
-AudioClip::Samples OggFile::Unpack() {
-    AudioClip::Samples samples;
-    samples.channels = ov_info(&file, -1)->channels;
-    samples.rate = int(ov_info(&file, -1)->rate);
-    samples.values.reserve(size_t(std::clamp<ogg_int64_t>(ov_pcm_total(&file, -1), 0, 10 << 20)) * size_t(samples.channels));
-
-    int16_t part[4096];
-    for (int section = 0;;) {
-        const long length = ov_read(&file, reinterpret_cast<char*>(part), sizeof part, 0, 2, 1, &section);
-        if (length == 0) return samples;
+std::vector<int16_t> OggFile::Read(size_t count) {
+    std::vector<int16_t> samples(count);
+    size_t done = 0;
+    for (int section = 0; done < count;) {
+        const long length = ov_read(&file, reinterpret_cast<char*>(samples.data() + done), int((count - done) * 2), 0, 2, 1, &section);
         if (length < 0) throw std::runtime_error("damaged after " + std::to_string(ov_time_tell(&file)) + " seconds");
-        samples.values.insert(samples.values.end(), part, part + length / 2);
+        if (length == 0) break;
+        done += size_t(length) / 2;
     }
+    samples.resize(done);
+    return samples;
+}
+
+AudioClip::Samples OggFile::Unpack() {
+    const auto expected = size_t(std::clamp<ogg_int64_t>(ov_pcm_total(&file, -1), 0, 10 << 20));
+    AudioClip::Samples samples{.channels = Channels(), .rate = Rate()};
+    samples.values = Read(expected * size_t(samples.channels));
+    return samples;
 }

@@ -14,7 +14,14 @@ public:
     OggFile(const OggFile&) = delete;
 
     double Seconds() { return ov_time_total(&file, -1); }
+    int Channels() { return ov_info(&file, -1)->channels; }
+    int Rate() { return int(ov_info(&file, -1)->rate); }
+
     AudioClip::Samples Unpack();
+
+    // Piece by piece: from this moment, up to so many samples of all channels together. None are left at the end.
+    void Seek(double seconds) { ov_time_seek(&file, seconds); }
+    std::vector<int16_t> Read(size_t count);
 
 private:
     std::string_view bytes;

@@ -25,8 +25,13 @@ struct Audible {
     float rank;
 };
 
+Shared<AudioClip> foreground;
+float othersVolume = 1;
+
 // False when it has played to its end.
 bool MoveOn(Playback& playback, const AudioSource& source, double seconds) {
+    // A shot begins with its crack and a call with its first word, even if that isn't unpacked yet.
+    if (device && !playback.clip->IsReady()) return true;
     if (std::exchange(playback.started, true)) playback.time += seconds * source.pitch;
     const double length = playback.clip->Length();
     if (playback.time < length) return true;
@@ -43,7 +48,8 @@ AudioDevice::Heard HeardFrom(const Pose& ears, const AudioSource& source, const 
     const float distance = way.Length(), blend = Clamp01(source.spatialBlend);
     const float nearness = 1 - InverseLerp(source.minDistance, source.maxDistance, distance);
     const Ref<LowPassFilter> filter = source.object.Get<LowPassFilter>();
-    return {.gain = Clamp01(source.volume * playback.volume) * Lerp(1.f, nearness, blend),
+    const float volume = std::pow(Clamp01(source.volume * playback.volume), source.taper);
+    return {.gain = volume * Lerp(1.f, nearness, blend) * (playback.clip == foreground ? 1 : othersVolume),
             .pitch = source.pitch,
             .direction = blend > 0 ? way.Normalised() : Vec3{},
             .spread = Lerp(360.f, source.spread, blend),
@@ -54,7 +60,7 @@ AudioDevice::Heard HeardFrom(const Pose& ears, const AudioSource& source, const 
 
 void Open(bool audible) {
     if (!audible) return;
-    device = AudioDevice::Open(heardAtOnce + 8);  // a few more, for those that end alone
+    device = AudioDevice::Open(devicesVoices);
     if (!device) Log::Info("There is no sound device: everything plays in silence");
 }
 
@@ -62,6 +68,7 @@ void Open(std::unique_ptr<AudioDevice> opened) {
     device = std::move(opened);
 }
 void Close() {
+    foreground = {};
     device.reset();
 }
 
@@ -79,6 +86,22 @@ void Paused(bool paused) {
     if (device) device->Paused(paused);
 }
 
+void BringForward(Shared<AudioClip> clip) {
+    foreground = std::move(clip);
+}
+
+// They give way at once and come back gently.
+static void GiveWay(double seconds) {
+    constexpr float lowered = 0.4f, fall = 0.08f, rise = 0.6f;
+    const bool speaks =
+        foreground && std::ranges::any_of(playing, [](const Ref<AudioSource>& source) {
+            return std::ranges::any_of(source->playbacks, [](const Playback& playback) { return playback.clip == foreground; });
+        });
+    if (!speaks) foreground = {};
+    const float step = float(seconds) * (1 - lowered);
+    othersVolume = speaks ? std::max(lowered, othersVolume - step / fall) : std::min(1.f, othersVolume + step / rise);
+}
+
 void Update(double seconds) {
     if (isPaused) return;
     if (std::exchange(wasPaused, false)) seconds = 0;
@@ -90,6 +113,7 @@ void Update(double seconds) {
         return source->playbacks.empty();
     });
     if (!device) return;
+    GiveWay(seconds);
 
     // 2. The loudest at the listener's ears get a voice. One that has a voice keeps it against one that is as loud.
     const Pose ears = AudioListener::current ? AudioListener::current->object.World() : Pose{};
@@ -108,11 +132,11 @@ void Update(double seconds) {
     for (size_t i = heardCount; i < audible.size(); ++i) StopVoice(std::exchange(audible[i].playback->voice, -1));
     for (size_t i = 0; i < heardCount; ++i) {
         auto& [playback, heard, rank] = audible[i];
-        const double from = playback->time < 0.1 ? 0 : playback->time;  // unpacking may have taken a moment: keep the first beat
         if (playback->voice >= 0)
             device->Change(playback->voice, heard);
-        else
-            playback->voice = device->Start(playback->clip, from, heard);
+        else if (playback->clip->IsReady())
+            playback->voice = device->Start(playback->clip, playback->time, heard);
     }
+    device->Update(seconds);
 }
 }

@@ -1,15 +1,18 @@
 #pragma once
 
+#include "engine/objects/Shared.h"
 #include "engine/objects/Tracked.h"
 
 #include <memory>
 
+class AudioClip;
 class AudioDevice;
 class AudioSource;
 
 // Everything that can be heard. Of too many sounds the loudest are heard; the others go on in silence.
 namespace Sound {
 inline constexpr int heardAtOnce = 32;
+inline constexpr int devicesVoices = heardAtOnce + 8;  // a few more, for those that end alone
 
 // Without `audible`, or where there is no sound device, everything plays in silence.
 void Open(bool audible);
@@ -18,6 +21,9 @@ void Close();
 
 void Update(double seconds);  // once a frame, after the late hooks: moves every sound on by this time
 void Paused(bool paused);
+
+// While this clip plays, all others are softer, so that it is understood.
+void BringForward(Shared<AudioClip> clip);
 
 // For AudioSource.
 void Join(Ref<AudioSource> source);

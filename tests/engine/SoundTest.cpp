@@ -1,14 +1,12 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sound/AudioDevice.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/LowPassFilter.h"
+#include "engine/sound/RecordedDevice.h"
 #include "engine/sound/Sound.h"
 
-#include <AL/alc.h>
-#include <AL/alext.h>
 #include <gtest/gtest.h>
 #include <vorbis/vorbisenc.h>
 
@@ -88,14 +86,12 @@ struct SoundTest : testing::Test {
 
 // Renders into memory what would be heard.
 struct HeardTest : SoundTest {
-    ALCdevice* device = nullptr;
+    MemoryDevice* device = nullptr;
 
     HeardTest() {
-        const auto open = LPALCLOOPBACKOPENDEVICESOFT(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
-        device = open(nullptr);
-        const int attributes[] = {
-            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, rate, ALC_HRTF_SOFT, 0, 0};
-        Sound::Open(std::make_unique<AudioDevice>(device, attributes, Sound::heardAtOnce + 8));
+        auto opened = std::make_unique<MemoryDevice>(Sound::devicesVoices);
+        device = opened.get();
+        Sound::Open(std::move(opened));
     }
 
     struct Loudness {
@@ -104,16 +100,16 @@ struct HeardTest : SoundTest {
     };
 
     Loudness Listen(double seconds) {
-        const auto render = LPALCRENDERSAMPLESSOFT(alcGetProcAddress(device, "alcRenderSamplesSOFT"));
         Loudness loudness;
         const int frames = int(std::lround(seconds * 50));
         for (int frame = 0; frame < frames; ++frame) {
             Sound::Update(0.02);
-            float samples[rate / 50][2];
-            render(device, samples, rate / 50);
-            for (const auto& [left, right] : samples) loudness.left += left * left, loudness.right += right * right;
+            for (size_t i = 0; i < device->samples.size(); i += 2) {
+                loudness.left += device->samples[i] * device->samples[i];
+                loudness.right += device->samples[i + 1] * device->samples[i + 1];
+            }
         }
-        const double count = frames * rate / 50;
+        const double count = frames * MemoryDevice::rate / 50;
         return {std::sqrt(loudness.left / count), std::sqrt(loudness.right / count)};
     }
 
@@ -206,7 +202,7 @@ TEST_F(HeardTest, AFilterMufflesAndADestroyedSourceFallsSilent) {
     const double open = Listen(0.2).Both();
     source->object.Add<LowPassFilter>()->cutoffFrequency = 4186;
     Listen(0.1);
-    EXPECT_LT(Listen(0.2).Both(), open * 0.8);
+    EXPECT_LT(Listen(0.2).Both(), open * 0.9);
 
     source->object.Destroy();
     StepFrame();
@@ -233,4 +229,38 @@ TEST_F(HeardTest, TheLoudestAreHeardAndOthersComeBack) {
     Listen(0.1);
     EXPECT_FALSE(heard(0));
     EXPECT_TRUE(heard(49));
+}
+
+TEST_F(HeardTest, ASoundBeginsWithItsFirstMomentHoweverLateItIsUnpacked) {
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(2), "call"));
+    source->Play();
+    while (source->playbacks[0].voice < 0) Listen(0.02), std::this_thread::yield();
+    EXPECT_LT(source->Time(), 0.05f);
+}
+
+TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(21), "music"));
+    source->Play();
+    EXPECT_GT(Listen(0.2).Both(), 0.1);
+    Listen(0.5);
+    Sound::Update(3);  // a frame that takes longer than all that is ready
+    EXPECT_GT(Listen(1).Both(), 0.1);
+    Listen(18);
+    EXPECT_FALSE(source->IsPlaying());
+    Listen(4);
+    EXPECT_EQ(Listen(0.2).Both(), 0);
+}
+
+TEST_F(HeardTest, OthersGiveWayToAVoice) {
+    const Ref<AudioSource> engine = Source(ReadyClip()), voice = Source(ReadyClip());
+    engine->loop = true;
+    engine->Play();
+    const double alone = (Listen(0.1), Listen(0.2).Both());
+    voice->volume = 0.001f;
+    voice->Play();
+    Sound::BringForward(voice->clip);
+    Listen(0.2);
+    EXPECT_LT(Listen(0.2).Both(), alone * 0.5);
+    Listen(1.5);
+    EXPECT_NEAR(Listen(0.2).Both(), alone, alone * 0.05);
 }

@@ -6,6 +6,10 @@
 #include "engine/math/Maths.h"
 #include "tools/soundmaker/Sound.h"
 
+float Glide::At(float share) const {
+    return from == to || from <= 0 || to <= 0 ? from : from * std::pow(to / from, share);
+}
+
 void FilterSound(std::vector<float>& samples, FilterKind kind, Glide limit, float resonance) {
     // A state-variable filter with trapezoidal integration: stable while its limit moves.
     constexpr size_t stepsPerLimit = 32;

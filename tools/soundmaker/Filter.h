@@ -2,7 +2,11 @@
 
 #include <vector>
 
-#include "tools/soundmaker/Recipe.h"
+// A value that may glide while its layer sounds: "120" or "120>40".
+struct Glide {
+    float from = 0, to = 0;
+    float At(float share) const;  // in equal ratios, as the ear hears it
+};
 
 // Filters of second order; the limit may glide from the first sample to the last.
 enum class FilterKind { Lowpass, Highpass };

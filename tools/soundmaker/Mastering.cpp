@@ -6,6 +6,7 @@
 
 #include "engine/math/Maths.h"
 #include "tools/soundmaker/Filter.h"
+#include "tools/soundmaker/Loudness.h"
 
 namespace {
 using Samples = std::vector<float>;
@@ -67,31 +68,14 @@ float BendPeak(float sample) {
     const float size = std::abs(sample);
     return size <= knee ? sample : std::copysign(knee + room * std::tanh((size - knee) / room), sample);
 }
-
-void Biquad(Samples& samples, float b0, float b1, float b2, float a1, float a2) {
-    double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-    for (float& sample : samples) {
-        const double x = sample, y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-        x2 = x1, x1 = x, y2 = y1, y1 = y;
-        sample = static_cast<float>(y);
-    }
-}
 }
 
 float Loudness(const Sound& sound) {
-    const size_t window = SampleRate * 4 / 10, step = SampleRate / 10;
-    const size_t windows = sound.Length() <= window ? 1 : (sound.Length() - window) / step + 1;
-    std::vector<double> energies(windows);
-    for (Samples channel : sound.channels) {
-        // The standard's two filters at 48 kHz: the head lifts the highs, the ear is deaf to the lowest.
-        Biquad(channel, 1.53512486f, -2.69169619f, 1.19839281f, -1.69065929f, 0.73248077f);
-        Biquad(channel, 1, -2, 1, -1.99004745f, 0.99007225f);
-        FilterSound(channel, FilterKind::Highpass, {PhoneSpeakerLimit, PhoneSpeakerLimit}, 0.7f);
-        for (size_t i = 0; i < windows; ++i)
-            for (size_t at = i * step; at < std::min(i * step + window, channel.size()); ++at)
-                energies[i] += static_cast<double>(channel[at]) * channel[at] / static_cast<double>(window);
-    }
-    return static_cast<float>(-0.691 + 10 * std::log10(std::ranges::max(energies) + 1e-12));
+    // What a phone's speaker can't play doesn't make a sound louder there, but on headphones it must not boom.
+    constexpr float mostInTheLows = 6;
+    Sound heard = sound;
+    for (Samples& channel : heard.channels) FilterSound(channel, FilterKind::Highpass, {PhoneSpeakerLimit, PhoneSpeakerLimit}, 0.7f);
+    return static_cast<float>(std::max(Loudest(LoudnessCurve(heard.channels)), Loudest(LoudnessCurve(sound.channels)) - mostInTheLows));
 }
 
 void Master(Sound& sound, const Recipe& recipe) {

@@ -2,33 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <map>
 #include <sstream>
-#include <stdexcept>
-
-float Glide::At(float share) const {
-    return from == to || from <= 0 || to <= 0 ? from : from * std::pow(to / from, share);
-}
 
 namespace {
-[[noreturn]] void Expected(const std::string& what, const std::string& found) {
-    throw std::runtime_error("expected " + what + (found.empty() ? "" : ", found \"" + found + "\""));
-}
-
-float ReadNumber(std::istream& words) {
-    std::string word;
-    words >> word;
-    size_t used = 0;
-    float value = 0;
-    try {
-        value = std::stof(word, &used);
-    } catch (const std::exception&) {
-    }
-    if (used == 0 || used != word.size()) Expected("a number", word);
-    return value;
-}
-
 Glide ReadGlide(std::istream& words) {
     std::string word;
     words >> word;
@@ -120,19 +97,21 @@ void ReadNotes(Recipe& recipe, float beat, std::istream& words) {
     }
 }
 
-void ReadLine(Recipe& recipe, float& beat, const std::string& line) {
+void ReadLine(Recipe& recipe, float& beat, const LoudnessTable& table, const std::string& line) {
     static const std::map<std::string, float Recipe::*> numbers = {
-        {"length", &Recipe::length}, {"loudness", &Recipe::loudness}, {"drive", &Recipe::drive}, {"quality", &Recipe::quality}};
+        {"length", &Recipe::length}, {"drive", &Recipe::drive}, {"quality", &Recipe::quality}};
 
-    std::istringstream words(line.substr(0, line.find("# ")));  // the sharp of a note has no blank behind it
+    std::istringstream words(line);
     std::string word;
-    if (!(words >> word) || word == "#") return;
+    words >> word;
     if (const auto source = sources.find(word); source != sources.end()) {
         const bool partOfVoice = line[0] == ' ';
         if (partOfVoice && recipe.voices.empty()) Expected("a voice above an indented line", "");
         (partOfVoice ? recipe.voices.back().layers : recipe.layers).push_back(ReadLayer(source->second, words));
     } else if (numbers.contains(word)) {
         recipe.*numbers.at(word) = ReadNumber(words);
+    } else if (word == "kind") {
+        recipe.loudness = ReadKind(words, table);
     } else if (word == "voice") {
         words >> word;
         recipe.voices.push_back({word, {}});
@@ -153,19 +132,9 @@ void ReadLine(Recipe& recipe, float& beat, const std::string& line) {
 }
 }
 
-Recipe Recipe::Read(const std::filesystem::path& file) {
-    std::ifstream in(file);
-    if (!in) throw std::runtime_error(file.string() + ": cannot be read");
+Recipe Recipe::Read(const std::filesystem::path& file, const LoudnessTable& table) {
     Recipe recipe;
     float beat = 0.5f;
-    int number = 0;
-    for (std::string line; std::getline(in, line);) {
-        ++number;
-        try {
-            ReadLine(recipe, beat, line);
-        } catch (const std::exception& error) {
-            throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
-        }
-    }
+    ReadLines(file, [&](const std::string& line) { ReadLine(recipe, beat, table, line); });
     return recipe;
 }

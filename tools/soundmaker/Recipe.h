@@ -4,11 +4,8 @@
 #include <string>
 #include <vector>
 
-// A value that may glide while its layer sounds: "120" or "120>40".
-struct Glide {
-    float from = 0, to = 0;
-    float At(float share) const;  // in equal ratios, as the ear hears it
-};
+#include "tools/soundmaker/Filter.h"
+#include "tools/soundmaker/Text.h"
 
 // A slow regular change: "5 0.02" is five times a second, two hundredths up and down.
 struct Swing {
@@ -55,5 +52,5 @@ struct Recipe {
     std::vector<Voice> voices;
     std::vector<Note> notes;
 
-    static Recipe Read(const std::filesystem::path& file);  // throws std::runtime_error with file and line
+    static Recipe Read(const std::filesystem::path& file, const LoudnessTable& table);  // throws std::runtime_error with file and line
 };

@@ -10,12 +10,14 @@ using Recordings = std::map<std::string, std::string>;  // the name of each text
 
 Recordings Record(const Script& script, const Recipe& radio, const std::string& language, const Path& into) {
     Recordings recordings;
+    std::ofstream list(into / ".lines");  // which file says what: for those who listen or measure
     for (const Line& line : script.lines)
         for (size_t i = 0; i < line.variants.size(); ++i) {
             const std::string name = language + "_" + line.key + "_" + std::to_string(i + 1);
             if (!recordings.emplace(line.variants[i], name).second) continue;
             ThroughRadio(Speak(script.speaker, line.variants[i], into / "scratch.wav"), radio)
                 .WriteOgg(into / (name + ".ogg"), radio.quality, RadioRate);
+            list << name << ".ogg " << line.variants[i] << '\n';
         }
     return recordings;
 }
@@ -39,15 +41,15 @@ void WriteTemplate(const Script& script, const Recordings& recordings, const std
 }
 }
 
-// voicemaker RULES RADIO TEXTS FOLDER: speaks one language's lines into a folder, with the templates that play them.
+// voicemaker LOUDNESS RULES RADIO TEXTS FOLDER: speaks one language's lines into a folder, with the templates that play them.
 int main(int count, char** values) {
-    if (count != 5) return std::cerr << "usage: voicemaker RULES RADIO TEXTS FOLDER" << std::endl, 2;
+    if (count != 6) return std::cerr << "usage: voicemaker LOUDNESS RULES RADIO TEXTS FOLDER" << std::endl, 2;
     try {
-        const Path texts = values[3], into = values[4];
+        const Path texts = values[4], into = values[5];
         const std::string language = texts.stem();
-        const Script script = Script::Read(values[1], texts);
+        const Script script = Script::Read(values[2], texts);
         std::filesystem::create_directories(into);
-        const Recordings recordings = Record(script, Recipe::Read(values[2]), language, into);
+        const Recordings recordings = Record(script, Recipe::Read(values[3], ReadLoudnessTable(values[1])), language, into);
         for (const char* scene : {"Hangar", "Battle", "BattleTutorial"}) WriteTemplate(script, recordings, scene, language, into);
     } catch (const std::exception& error) {
         return std::cerr << error.what() << std::endl, 1;

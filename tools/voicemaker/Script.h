@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-// Who speaks, in espeak-ng's terms.
+// Who speaks: flite or espeak-ng, with options that choose its voice.
 struct Speaker {
-    std::string voice;
-    int wordsAMinute = 0, pitch = 0;
+    std::string program;
+    std::vector<std::string> options;
 };
 
 // What is said about one event, and how often.

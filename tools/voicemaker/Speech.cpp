@@ -27,7 +27,7 @@ bool RunProgram(std::vector<std::string> words) {
            status == 0;
 }
 
-// As espeak-ng writes it: a header of 44 bytes, then one channel of 16 bits.
+// As both programs write it: a header of 44 bytes, then one channel of 16 bits.
 Samples ReadWave(const std::filesystem::path& file) {
     constexpr int rateAt = 24, samplesAt = 44;
     std::ifstream in(file, std::ios::binary);
@@ -53,16 +53,19 @@ void Filter(Samples& samples, FilterKind kind, float hertz, float resonance = 0.
 }
 
 Samples Speak(const Speaker& speaker, const std::string& text, const std::filesystem::path& scratch) {
-    // -b 1: the text is UTF-8; -z: no pause at the end.
-    if (!RunProgram({"espeak-ng", "-v", speaker.voice, "-s", std::to_string(speaker.wordsAMinute), "-p", std::to_string(speaker.pitch),
-                     "-b", "1", "-z", "-w", scratch, "--", text}))
-        throw std::runtime_error("espeak-ng has failed, or is missing: run tools/install-packages");
+    std::vector<std::string> words = {speaker.program};
+    words.insert(words.end(), speaker.options.begin(), speaker.options.end());
+    if (speaker.program == "flite")
+        words.insert(words.end(), {"-t", text, "-o", scratch});
+    else  // -b 1: the text is UTF-8; -z: no pause at the end.
+        words.insert(words.end(), {"-b", "1", "-z", "-w", scratch, "--", text});
+    if (!RunProgram(words)) throw std::runtime_error(speaker.program + " has failed, or is missing: run tools/install-packages");
     Samples samples = ReadWave(scratch);
     std::filesystem::remove(scratch);
 
     float peak = 0;
     for (float sample : samples) peak = std::max(peak, std::abs(sample));
-    if (peak == 0) throw std::runtime_error("espeak-ng says nothing for \"" + text + "\"");
+    if (peak == 0) throw std::runtime_error(speaker.program + " says nothing for \"" + text + "\"");
     for (float& sample : samples) sample /= peak;
     return samples;
 }
@@ -72,16 +75,16 @@ Sound ThroughRadio(Samples speech, const Recipe& radio) {
     const Samples closing = Synthesize(radio).channels[0];
     speech.insert(speech.end(), closing.begin(), closing.end());
 
-    // 2. A narrow band with a peak at its upper end, which carries the consonants over the noise of a battle.
-    Filter(speech, FilterKind::Highpass, 300);
-    Filter(speech, FilterKind::Highpass, 380);
-    Filter(speech, FilterKind::Lowpass, 3200, 2);
+    // 2. No more chest than a small speaker has, and a peak where the consonants are, which carries them over the noise of a battle.
+    Filter(speech, FilterKind::Highpass, 200);
+    Filter(speech, FilterKind::Highpass, 260);
+    Filter(speech, FilterKind::Lowpass, 5200, 1.5f);
     Sound sound{{std::move(speech)}};
     Master(sound, radio);
 
     // 3. What saturation has added above the band must go before samples are left out.
     Samples& full = sound.channels[0];
-    for (float resonance : {0.52f, 0.71f, 1.93f}) Filter(full, FilterKind::Lowpass, 4400, resonance);  // Butterworth, sixth order
+    for (float resonance : {0.52f, 0.71f, 1.93f}) Filter(full, FilterKind::Lowpass, 6600, resonance);  // Butterworth, sixth order
     static_assert(SampleRate % RadioRate == 0);
     Samples thinned;
     for (size_t i = 0; i < full.size(); i += SampleRate / RadioRate) thinned.push_back(full[i]);

@@ -4,9 +4,9 @@
 #include "tools/soundmaker/Sound.h"
 #include "tools/voicemaker/Script.h"
 
-// Lets espeak-ng say a text, by way of a scratch file. At the sound maker's rate, with its peak at 1. Throws std::runtime_error.
+// Lets the speaker say a text, by way of a scratch file. At the sound maker's rate, with its peak at 1. Throws std::runtime_error.
 std::vector<float> Speak(const Speaker& speaker, const std::string& text, const std::filesystem::path& scratch);
 
 // Speech as it comes out of a radio. The recipe gives saturation and loudness; its own sound closes the call.
-inline constexpr int RadioRate = 12000;  // all that a radio lets through, in a fraction of the bytes
+inline constexpr int RadioRate = 16000;  // all that a radio lets through, in a fraction of the bytes
 Sound ThroughRadio(std::vector<float> speech, const Recipe& radio);

@@ -30,7 +30,8 @@
 SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeFrame, vipIncomeFrame, lblBattleResult, lblWinnerReward,
             winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, objectsActivatedIfVip, objectsDisactivatedIfVip,
             winObjects, defeatObjects, aligners, lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor,
-            lblBattleResult_TeamMode_DefeatColor, OnOkClick, BtnGetDoubleRewardForAdsViewingOnClick, OnShareButtonPress)
+            lblBattleResult_TeamMode_DefeatColor, victorySound, defeatSound, OnOkClick, BtnGetDoubleRewardForAdsViewingOnClick,
+            OnShareButtonPress)
 
 namespace {
 constexpr int battleThatOffersLinking = 3;  // by then a player has something to lose
@@ -95,6 +96,7 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
 void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return lblBattleResult->object.Active(false);
+    HangarController::PlaySound(victorySound);
     lblBattleResult->text =
         result.place > GameData::maxPlayers ? "" : Localizer::GetText("lblAwardAfterBattle", {std::to_string(result.place)});
     ShowAward(result);
@@ -106,6 +108,7 @@ void AfterBattleStatistic::ShowTeamOutcome(const Http::BattleResult& result) {
     lblBattleResult->text = Localizer::GetText(won ? "lblTeamWin" : "lblTeamLoose");
     lblBattleResult->colour = won ? lblBattleResult_TeamMode_WinColor : lblBattleResult_TeamMode_DefeatColor;
     SetActive(won ? winObjects : defeatObjects, true);
+    HangarController::PlaySound(won ? victorySound : defeatSound);
     if (!won) return;
     Congratulate();
     if (result.award.value <= 0) return;

@@ -4,6 +4,7 @@
 
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
+#include "engine/sound/AudioClip.h"
 #include "game/foundation/events/EventId.h"
 
 class AfterBattleIncomeFrame;
@@ -29,6 +30,8 @@ public:
     std::vector<Ref<SceneObject>> objectsActivatedIfVip, objectsDisactivatedIfVip, winObjects, defeatObjects;
     std::vector<Ref<IAligner>> aligners;
     Colour lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor, lblBattleResult_TeamMode_DefeatColor;
+
+    Shared<AudioClip> victorySound, defeatSound;
 
     void Show();  // once after a battle
 

@@ -57,7 +57,11 @@ void VehicleController::OnShellHit(EventId id, EventInfo* info) {
     if (hits[0].As<int>() != data->playerId) return;
     const Vec3 point = object.World().Point(hits[5].As<Vec3>());
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hits[0], hits[1], hits[2], hits[3], hits[4], point}));
-    if (hits[3].As<int>() == static_cast<int>(ShellType::Usual)) DoShellExplosionAsync(ShellType::Usual, point);
+
+    // Where the shells were fired, each has already burst by itself.
+    const auto attacker = BattleController::Vehicle(hits[2].As<int>());
+    const bool burstHere = attacker && attacker->IsMine();
+    if (hits[3].As<int>() == static_cast<int>(ShellType::Usual) && !burstHere) DoShellExplosionAsync(ShellType::Usual, point);
 }
 
 Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point) {

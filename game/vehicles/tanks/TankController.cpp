@@ -194,7 +194,10 @@ Shared<AudioClip> TankController::CollisionSound() {
 
 void TankController::PlayCollisionSound(const Contact& contact) {
     constexpr float loudFrom = 6;  // metres a second
+    constexpr double pause = 0.3;  // two hulls touch at many points, and again when they bounce
+    if (Now::time < silentUntil) return;
     if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer))) return;
+    silentUntil = Now::time + pause;
     if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, object.Position());
 }
 

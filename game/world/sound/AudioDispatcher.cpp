@@ -49,8 +49,19 @@ AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
     return audioSourceInserts.emplace_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, channel, &object));
 }
 
+// Two causes may ask for one sound in the same instant, as a page that closes and the button that closes it. Both together would only
+// be twice as loud.
+static bool HasJustBegun(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip, Vec3 position) {
+    constexpr double instant = 0.05;
+    constexpr float sameSpot = 1;
+    return std::ranges::any_of(inserts, [&](const AudioSourceInsert& insert) {
+        return insert.source && insert.source->clip == clip && insert.source->IsPlaying() && Now::time - insert.lastPlayed < instant &&
+               Distance(insert.source->object.Position(), position) < sameSpot;
+    });
+}
+
 void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
-    if (!instance || !clip) return;
+    if (!instance || !clip || HasJustBegun(instance->audioSourceInserts, clip, instance->object.Position())) return;
     // In battle a Master sound comes from its place, where a click would not be heard.
     auto& insert = instance->FindFreeInsert(GameData::IsHangarScene() ? Channel::Master : Channel::SpatialBlendOff);
     insert.source->clip = clip;
@@ -66,6 +77,7 @@ void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float vo
     if (!instance || !clip) return;
     const auto camera = Camera::Main();
     if (camera && Distance(camera->object.Position(), position) > MaxDistance()) return;
+    if (!needLoop && HasJustBegun(instance->audioSourceInserts, clip, position)) return;
 
     auto& insert = instance->FindFreeInsert(channel);
     insert.source->clip = clip;

@@ -74,7 +74,10 @@ void MusicBox::StartMusicLoading() {
 
 void MusicBox::PickTrack() {
     if (currentSceneMusic.empty()) return;
-    const std::string name = CollectionExtensions::GetRandomItem(currentSceneMusic);
+    // Not what has just been heard, if there is another.
+    std::vector<std::string> others = currentSceneMusic;
+    if (others.size() > 1) std::erase(others, previousTrack);
+    const std::string name = previousTrack = CollectionExtensions::GetRandomItem(others);
     if (name.empty()) return DT::LogError("Empty track for scene {0}", Scenes::ActiveName());
     loading = Run(LoadMusicAsset(name));
 }
@@ -89,11 +92,11 @@ Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
         std::erase(currentSceneMusic, currentTrackName);
         co_return CallAfter(0, &MusicBox::PickTrack);
     }
+    isSounding = false;
     audioSource->Stop();
     audioSource->clip = track;
 
     // 2. In battle it begins with the player's vehicle, unless the settings are there already.
-    CallAfter(track->Length(), &MusicBox::StartMusicLoading);
     if (GameData::IsHangarScene())
         Volume(Settings::MusicVolume());
     else if (BattleSettings::Instance)
@@ -107,7 +110,10 @@ float MusicBox::Volume() {
 void MusicBox::Volume(float value) {
     if (!instance) return;
     if (GameData::IsGame(Game::Morkane)) value *= MUSIC_VOLUME_RATIO_MKN;
-    if (HelpTools::Approximately(value, 0)) return instance->audioSource->Stop();
+    if (HelpTools::Approximately(value, 0)) {
+        instance->isSounding = false;
+        return instance->audioSource->Stop();
+    }
     Play();
     instance->audioSource->volume = value;
 }
@@ -116,12 +122,21 @@ void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
     instance->audioSource->volume = Settings::MusicVolume();
     instance->audioSource->Play();
+    instance->isSounding = instance->audioSource->IsPlaying();
+}
+
+// The next track comes when this one has ended, by the clock of the sound: a slow device's game time lags behind it.
+void MusicBox::EachFrame() {
+    if (!isSounding || audioSource->IsPlaying()) return;
+    isSounding = false;
+    StartMusicLoading();
 }
 
 void MusicBox::Stop() {
     if (!instance) return;
     instance->CancelCalls();
     instance->loading.Stop();
+    instance->isSounding = false;
     instance->audioSource->Stop();
     instance->audioSource->clip = {};
 }

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "engine/objects/Now.h"
+#include "engine/sound/Sound.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -31,6 +32,7 @@ void VoiceClip::Play(float volume) {
                                             &camera->object);
     else
         return;
+    Sound::BringForward(currentSound);
     lastPlayedTime = Now::time;
 }
 

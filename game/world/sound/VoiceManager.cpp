@@ -17,7 +17,8 @@ void VoiceManager::WhenWoken() {
 }
 
 VoiceClip* VoiceManager::FindClip(VoiceEventKey eventKey) {
-    const auto& lines = clips[static_cast<Localizer::LocalizationLanguage>(ProfileInfo::languageIndex)];
+    const int ofProfile = ProfileInfo::languageIndex;
+    const auto& lines = clips[ofProfile > 0 ? static_cast<Localizer::LocalizationLanguage>(ofProfile) : Localizer::Language()];
     const auto found = lines.find(eventKey);
     return found == lines.end() ? nullptr : found->second;
 }

@@ -25,7 +25,7 @@ public:
     void WhenWoken() override;
 
 private:
-    VoiceClip* FindClip(VoiceEventKey eventKey);  // in the profile's language
+    VoiceClip* FindClip(VoiceEventKey eventKey);  // in the profile's language, or without one the device's
 
     // Both point into `locales`.
     VoiceClip* previousClip = nullptr;

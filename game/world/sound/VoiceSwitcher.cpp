@@ -29,7 +29,9 @@ void VoiceSwitcher::WhenWoken() {
 }
 
 void VoiceSwitcher::UpdateVoiceManager() {
-    if (ProfileInfo::languageIndex <= 0 || Scenes::ActiveName() == ToString(MapId::LoadingScene)) return;
+    // A version that may not play gets no profile: the voice then speaks the device's language.
+    const bool knowsLanguage = ProfileInfo::languageIndex > 0 || ProfileInfo::importantUpdate;
+    if (!knowsLanguage || Scenes::ActiveName() == ToString(MapId::LoadingScene)) return;
     voiceManagerLoadingTask.Stop();
     voiceManagerLoadingTask = Run(VoiceManagerLoading());
 }
@@ -50,6 +52,9 @@ Routine VoiceSwitcher::VoiceManagerLoading() {
     if (!found) co_return DT::LogError("Can't instantiate VoiceManager template from bundle 'voices' with name '{0}'!", name);
     found->Copy();
     found->Destroy();
+
+    // 4. The update was demanded before there was a voice to say so.
+    if (ProfileInfo::importantUpdate) VoiceManager::Play(VoiceEventKey::UpdateGameRequired);
 }
 
 std::string VoiceSwitcher::TemplateName() {

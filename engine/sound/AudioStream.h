@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/sound/OggFile.h"
+
+// Feeds a voice of the device piece by piece with a clip that is too long to be kept unpacked.
+class AudioStream {
+public:
+    AudioStream(const Shared<AudioClip>& clip, double seconds, unsigned source);
+    ~AudioStream();  // takes the source its sound
+
+    // Unpacks a piece or two; once a frame. A source that had run dry plays on.
+    void Feed(bool loop);
+    bool Ended() const { return unpacked; }  // what is left lies with the source
+
+private:
+    static constexpr int pieces = 16;  // of a tenth of a second: a frame may last that long
+    static constexpr int piecesPerFrame = 2;
+
+    Shared<AudioClip> clip;
+    OggFile file;
+    unsigned source;
+    unsigned buffers[pieces] = {};
+    std::vector<unsigned> free;
+    bool unpacked = false;
+};

@@ -1,0 +1,15 @@
+#include <iostream>
+
+#include "tools/musicmaker/Orchestra.h"
+
+// musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg: plays a score. SHARED has the sections that pieces have in common.
+int main(int count, char** values) {
+    if (count != 6) return std::cerr << "usage: musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg" << std::endl, 2;
+    try {
+        const Score score = Score::Read(values[4], values[2], ReadLoudnessTable(values[1]));
+        constexpr float quality = 0.2f;
+        Perform(score, values[3]).WriteOgg(values[5], quality);
+    } catch (const std::exception& error) {
+        return std::cerr << error.what() << std::endl, 1;
+    }
+}
