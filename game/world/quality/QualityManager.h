@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -54,4 +55,6 @@ private:
     static Task<Shared<Material>> MaterialLoading(Shared<Material> sharedMaterial, std::string materialName);
 
     static inline Ref<QualityManager> instance;
+    // Each is loaded once: a bundle answers in a later frame, and a vehicle that waited for dozens would come a second late.
+    std::map<std::string, Shared<Material>> variants;
 };
