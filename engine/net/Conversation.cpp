@@ -10,8 +10,10 @@ constexpr size_t headSize = 18, lengthOfBlock = 2, lengthOfMessage = 4;
 constexpr size_t mostInPiece = Conversation::mostInDatagram - headSize;
 static_assert(headSize + lengthOfBlock + Conversation::mostUnreliable <= Conversation::mostInDatagram);
 
-constexpr double leastMargin = 0.03;  // seconds beyond the round trip: the other side may be a frame or two late
-constexpr int mostPatience = 4;       // times the first wait: a network that comes back must be used soon
+constexpr double leastMargin = 0.03;     // seconds beyond the round trip: the other side may be a frame or two late
+constexpr int mostPatience = 4;          // times the first wait: a network that comes back must be used soon
+constexpr int repeatsForNews = 3;        // for each piece that is confirmed, so that a long loss is soon made up for
+constexpr size_t mostSpare = 64 * 1024;  // bytes of memory that nothing needs any more
 
 uint16_t Milliseconds(double seconds) {
     return static_cast<uint16_t>(static_cast<int64_t>(seconds * 1000));
@@ -35,7 +37,7 @@ void Conversation::Send(ByteView message, bool reliable) {
 double Conversation::Due() const {
     if (!unreliable.empty() || HasNewPiece()) return -INFINITY;
     double due = confirmBy;
-    for (const Piece& piece : pieces) due = std::min(due, piece.repeatAt);
+    for (size_t i = 0; i < RepeatablePieces(); ++i) due = std::min(due, pieces[i].repeatAt);
     return due;
 }
 
@@ -62,7 +64,11 @@ void Conversation::Write(Bytes& datagram, double now) {
 void Conversation::WritePiece(ByteWriter& to, double now) {
     // 1. The oldest one that seems lost, or else a new one.
     size_t index = 0, offset = 0;
-    while (index < pieces.size() && pieces[index].repeatAt > now) offset += pieces[index++].size;
+    while (index < RepeatablePieces() && pieces[index].repeatAt > now) offset += pieces[index++].size;
+    if (index < RepeatablePieces())
+        mayRepeat = std::max(mayRepeat - 1, 0);
+    else
+        index = pieces.size(), offset = cutBytes;
     to.UInt32(firstNumber + static_cast<uint32_t>(index));
     if (index == pieces.size()) {
         if (!HasNewPiece()) return to.Block({});
@@ -78,6 +84,11 @@ void Conversation::WritePiece(ByteWriter& to, double now) {
     piece.repeatAt = now + (LongestRoundTrip() + confirmWithin) * piece.tries;
 }
 
+// Who hears nothing, or says so, isn't sent all of it again and again: the oldest piece finds out when he hears again.
+size_t Conversation::RepeatablePieces() const {
+    return mayRepeat > 0 ? pieces.size() : std::min<size_t>(pieces.size(), 1);
+}
+
 // True: there was news in it.
 bool Conversation::Confirm(uint32_t count, uint32_t further) {
     if (count < firstNumber) return false;  // it was overtaken
@@ -86,9 +97,11 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
 
     // 1. Those before the gap are done with.
     size_t bytes = 0;
-    for (size_t i = 0; i < whole; ++i) bytes += pieces[i].size;
+    int news = 0;
+    for (size_t i = 0; i < whole; ++i) bytes += pieces[i].size, news += !pieces[i].IsConfirmed();
     pieces.erase(pieces.begin(), pieces.begin() + static_cast<ptrdiff_t>(whole));
     DropFront(outgoing, bytes);
+    if (outgoing.capacity() > mostSpare && outgoing.size() < outgoing.capacity() / 4) outgoing.shrink_to_fit();
     cutBytes -= bytes;
     firstNumber = count;
 
@@ -96,10 +109,11 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
     for (size_t i = 0; further != 0; ++i, further >>= 1) {
         Piece& piece = pieces[i];
         if (further & 1)
-            piece.repeatAt = INFINITY;
-        else if (!piece.IsConfirmed())
+            news += !piece.IsConfirmed(), piece.repeatAt = INFINITY;
+        else if (!piece.IsConfirmed() && mayRepeat > 0)
             piece.repeatAt = std::min(piece.repeatAt, piece.sentAt + LongestRoundTrip() * piece.tries);
     }
+    mayRepeat = std::min(mayRepeat + news * repeatsForNews, mostRepeats);
     return whole > 0;
 }
 

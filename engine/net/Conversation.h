@@ -44,9 +44,11 @@ private:
         int tries = 0;
         bool IsConfirmed() const { return repeatAt == INFINITY; }
     };
-    static constexpr size_t window = 32;  // pieces on their way at most: a confirmation has a bit for each
+    static constexpr size_t window = 32;     // pieces on their way at most: a confirmation has a bit for each
+    static constexpr int mostRepeats = 100;  // that nobody has confirmed
 
     bool HasNewPiece() const { return cutBytes < outgoing.size() && pieces.size() < window; }
+    size_t RepeatablePieces() const;  // the first ones
     void WritePiece(ByteWriter& to, double now);
     bool Confirm(uint32_t count, uint32_t further);
     void MeasureRoundTrip(double seconds);
@@ -57,6 +59,7 @@ private:
     Bytes outgoing;             // the stream, from its first piece that is not confirmed
     std::vector<Piece> pieces;  // of its beginning: those that have been sent
     size_t cutBytes = 0;        // their sizes together
+    int mayRepeat = mostRepeats;
     uint32_t firstNumber = 0;
     Bytes unreliable;  // as blocks
     double roundTrip = 0.3, variation = 0;

@@ -13,6 +13,7 @@ constexpr double ticketLife = 10;  // seconds at most; who comes with an older o
 constexpr double turn = 0.1;  // seconds
 constexpr int mostHeard = 3000, mostHeardOfHost = 400;
 constexpr int mostAdmitted = 100, mostAdmittedOfHost = 50;
+constexpr double fading = 0.95;  // a turn: so the count of those who come follows them down
 
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
 // client's place follows, sealed, which proves that the server has the connection's keys.
@@ -77,21 +78,30 @@ std::optional<Agreement> Caller::TakeAdmission(ByteView datagram) const {
 void Patience::Begin(double now) {
     if (now < nextTurn) return;
     nextTurn = now + turn;
+    const auto proven = std::ranges::count_if(ofHost, [](auto& entry) { return entry.second.isProven; });
+    hosts = std::max(static_cast<double>(ofHost.size()), hosts * fading);
+    provenHosts = std::max(static_cast<double>(proven), provenHosts * fading);
     all = {};
     ofHost.clear();
 }
 
+// For each address, so that there is some left for one more.
+static int ShareOf(int most, int mostOfHost, double hosts) {
+    return std::clamp(static_cast<int>(most / (hosts + 1)), 1, mostOfHost);
+}
+
 bool Patience::HearFrom(uint32_t host) {
-    if (all.heard == mostHeard) return false;
+    if (ofHost.size() == mostHeard && !ofHost.contains(host)) return false;
     Used& used = ofHost[host];
-    if (used.heard == mostHeardOfHost) return false;
+    if (all.heard == mostHeard || used.heard >= ShareOf(mostHeard, mostHeardOfHost, hosts)) return false;
     ++all.heard, ++used.heard;
     return true;
 }
 
 bool Patience::AdmitFrom(uint32_t host) {
     Used& used = ofHost[host];
-    if (all.admitted == mostAdmitted || used.admitted == mostAdmittedOfHost) return false;
+    used.isProven = true;
+    if (all.admitted == mostAdmitted || used.admitted >= ShareOf(mostAdmitted, mostAdmittedOfHost, provenHosts)) return false;
     ++all.admitted, ++used.admitted;
     return true;
 }

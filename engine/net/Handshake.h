@@ -41,7 +41,7 @@ private:
 };
 
 // How much of a server's time strangers get. A flood of them must not cost the players theirs, nor keep other strangers out: so no address
-// gets all of it. Whoever is passed over knocks again.
+// gets all of it, and several together leave some for one more. Whoever is passed over knocks again.
 class Patience {
 public:
     void Begin(double now);         // of a round
@@ -51,10 +51,12 @@ public:
 private:
     struct Used {
         int heard = 0, admitted = 0;
+        bool isProven = false;  // somebody is there, with a ticket
     };
     Used all;  // in this turn
     std::unordered_map<uint32_t, Used> ofHost;
     double nextTurn = 0;
+    double hosts = 0, provenHosts = 0;  // how many have lately come in a turn
 };
 
 // The server's part.

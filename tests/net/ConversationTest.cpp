@@ -122,6 +122,19 @@ TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
     EXPECT_EQ(sender.datagrams, 3) << "only the lost one goes again";
 }
 
+TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
+    Talk talk{.loss = 1};
+    auto& [sender, receiver] = talk.sides;
+    for (int i = 0; i < 50; ++i) sender.conversation.Send(talk.Noise(1000), true);
+    talk.Run(60);
+    EXPECT_LT(sender.datagrams, 200);
+
+    // Once he hears again, he soon has all.
+    talk.loss = 0;
+    talk.Run(4);
+    EXPECT_EQ(receiver.reliable.size(), 50u);
+}
+
 TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
     const struct {
         const char* what;

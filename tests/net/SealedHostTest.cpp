@@ -112,4 +112,13 @@ TEST(Patience, NoAddressUsesUpTheTimeForStrangers) {
     EXPECT_TRUE(patience.HearFrom(2) && patience.AdmitFrom(2));
     patience.Begin(1.2);
     EXPECT_TRUE(patience.HearFrom(1) && patience.AdmitFrom(1));
+
+    // Nor do several together.
+    for (int turn = 0; turn < 100; ++turn) {
+        patience.Begin(2 + turn);
+        for (uint32_t host = 1; host <= 40u; ++host)
+            for (int i = 0; i < 1000; ++i)
+                if (patience.HearFrom(host)) patience.AdmitFrom(host);
+        if (turn > 1) EXPECT_TRUE(patience.HearFrom(99) && patience.AdmitFrom(99)) << turn;
+    }
 }
