@@ -275,6 +275,7 @@ void HostedRoom::TellOthers(const Session& sender, ByteView message) {
 }
 
 bool HostedRoom::Keep(Kept one) {
+    keptRead += kept.size();
     size_t ofSender = one.Size();
     for (const Kept& old : kept)
         if (old.sender == one.sender) ofSender += old.Size();
@@ -284,5 +285,6 @@ bool HostedRoom::Keep(Kept one) {
 }
 
 void HostedRoom::RemoveKept(const std::function<bool(const Kept&)>& which) {
+    keptRead += kept.size();
     kept.remove_if(which);
 }

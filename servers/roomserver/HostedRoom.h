@@ -52,6 +52,8 @@ public:
     bool DestroyView(Session& sender, ByteReader& from);
     bool MayMove(const Session& sender, int view) const;  // its own objects, and the master the room's
 
+    size_t TakeKeptRead() { return std::exchange(keptRead, 0); }  // how many kept things were looked through for that
+
 private:
     // A call or event kept for those who join later.
     struct Kept {
@@ -78,7 +80,8 @@ private:
     std::map<uint32_t, int> numbersOf;  // how many each address has used
     bool isAway = false;                // its only player, who can let nobody in
     double emptySince = INFINITY;
-    std::list<Kept> kept;                   // in the order in which it was sent
+    std::list<Kept> kept;  // in the order in which it was sent
+    size_t keptRead = 0;
     std::set<std::string> known;            // sessions that were in it: after a drop they come back even when it is closed
     std::map<std::string, double> refused;  // sessions that the master put out, and until when
 };

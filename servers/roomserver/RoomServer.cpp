@@ -3,10 +3,11 @@
 #include <arpa/inet.h>
 
 namespace {
-constexpr double bundleTime = 0.07;  // states wait so long for a datagram to share
-constexpr double lookEvery = 0.2;    // also how long the lobby's news are gathered
-constexpr double putOutTime = 45;    // so long a player who was put out can't come back into that room
-constexpr double longestRound = 1;   // seconds. In a longer one the server itself stood still
+constexpr double bundleTime = 0.07;                  // states wait so long for a datagram to share
+constexpr double lookEvery = 0.2;                    // also how long the lobby's news are gathered
+constexpr double putOutTime = 45;                    // so long a player who was put out can't come back into that room
+constexpr double newcomersTime = 60, awayTime = 10;  // a master puts out who came or spoke when; nobody else
+constexpr double longestRound = 1;                   // seconds. In a longer one the server itself stood still
 
 // What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
 // 0.4 kB reliably.
@@ -18,10 +19,11 @@ constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;      
 // What may wait for a client. With some, the loud ones of its room go; with much for some seconds, it goes itself.
 constexpr size_t someWaiting = 64 * 1024, muchWaiting = 256 * 1024, mostWaiting = 1024 * 1024;
 constexpr double timeToFollow = 5;
+constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: it has to fit into memory
 
 // The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
 constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
-constexpr double bytesOfDelivery = 1024;
+constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;                         // sent; looked through
 constexpr size_t leastToken = 16;
 constexpr const char* tooSlow = "too slow for what it is sent";
 
@@ -168,6 +170,7 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
     // The rest concerns a room. It may have ended for this client while the message was on its way.
     HostedRoom* room = session.room;
     if (!room) return;
+    session.lastActed = now;
     bool done = true;
     switch (type) {
         case ToServer::SetRoomProperties:
@@ -189,12 +192,14 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
             done = room->DestroyView(session, from);
             break;
         case ToServer::PutOut:
-            return PutOut(session, from);
+            done = PutOut(session, from);
+            break;
         case ToServer::States:
             return RelayStates(session, from);
         default:
             throw BadBytes("unknown message");
     }
+    work += static_cast<double>(room->TakeKeptRead()) / keptOfDelivery;
     if (!done)
         refusals.Tell(std::to_string(session.peer),
                       "refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) +
@@ -250,6 +255,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     lobby.Leave(session);
     rooms.Tell(room.Name(), "room " + room.Name() + " opened: " + lobby.Name(), now);
     session.name = std::move(name);
+    session.entered = now;
     room.Enter(session, true);
     lobby.Changed(room);
 }
@@ -270,18 +276,22 @@ void RoomServer::JoinRoom(Session& session, ByteReader& from) {
         return lobby.Enter(session);
     }
     session.name = std::move(name);
+    session.entered = now;
     room->Enter(session, false);
     lobby.Changed(*room);
 }
 
-void RoomServer::PutOut(Session& master, ByteReader& from) {
+// A master makes room: he puts out who came when it was full, or says nothing any more. Whoever is in the midst of his battle stays.
+bool RoomServer::PutOut(Session& master, ByteReader& from) {
     HostedRoom& room = *master.room;
     Session* player = room.Find(from.UInt16());
-    if (!player || player == &master || !room.IsMaster(master)) return;
+    if (!player || player == &master) return true;  // he is gone already
+    if (!room.IsMaster(master) || (now - player->entered > newcomersTime && now - player->lastActed < awayTime)) return false;
     room.Refuse(*player, now + putOutTime);
     LeaveRoom(*player);
     Send(*player, Message(ToClient::PutOut).bytes);
     player->lobby->Enter(*player);
+    return true;
 }
 
 void RoomServer::RelayStates(Session& sender, ByteReader& from) {
@@ -365,8 +375,28 @@ void RoomServer::End(Session& session, DisconnectCause cause, const std::string&
     network.Close(session.peer);
 }
 
+// When too much waits for all together, those for whom most waits go, until it is half.
+void RoomServer::DropTheSlowest() {
+    size_t all = 0;
+    std::vector<std::pair<size_t, Session*>> slow;
+    for (auto& session : sessions) {
+        const size_t waiting = session ? network.WaitingBytes(session->peer) : 0;
+        if (waiting > 0) slow.push_back({waiting, session.get()});
+        all += waiting;
+    }
+    if (all <= mostWaitingTogether) return;
+    std::ranges::sort(slow, std::greater());
+    for (auto& [waiting, session] : slow) {
+        if (all <= mostWaitingTogether / 2) return;
+        all -= waiting;
+        LogDrop(*session, tooSlow);
+        session->endBy = now;
+    }
+}
+
 void RoomServer::Look() {
     for (GuardedLog* log : {&refusals, &drops, &rooms}) log->Look(now);
+    DropTheSlowest();
     for (auto& session : sessions) {
         if (!session) continue;
         const bool isAlone = session->room && session->room->Players().size() == 1;

@@ -41,13 +41,14 @@ private:
     void Greet(Session& session, ByteReader& from);
     void CreateRoom(Session& session, ByteReader& from);
     void JoinRoom(Session& session, ByteReader& from);
-    void PutOut(Session& master, ByteReader& from);
+    bool PutOut(Session& master, ByteReader& from);
     void RelayStates(Session& sender, ByteReader& from);
     void SendStates(Session& session);
 
     bool FindPlaceFor(uint32_t host);
     void CheckWork(Session& sender);
     void EndTheLoud(HostedRoom& room);
+    void DropTheSlowest();
     void CloseWhenOver(Lobby& lobby, HostedRoom& room);
     void Send(Session& session, ByteView message);
     void LeaveRoom(Session& session);

@@ -197,6 +197,48 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
                  }
          },
          [&](auto& net, auto&) { return net.dropped.size() > 50; }},
+        {"many who have the server look for what nobody has left in their rooms",
+         [&](auto& net, auto&) {
+             const auto ask = [&](int peer, Caching caching, int id) {
+                 Request request(ToServer::Raise);
+                 Raise(request.to, caching, NetValue::Table{{"id", id}});
+                 net.Say(peer, request);
+             };
+             std::string room;
+             for (int i = 0; i < 100; ++i) i % 4 ? net.Join(attacker + i, room) : void(room = net.Create(attacker + i));
+             for (int i = 0; i < 100 * 100; ++i) ask(attacker + i % 100, Caching::AddAsSender, 1);
+             for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
+                 for (int i = 0; i < 100 * 50; ++i) ask(attacker + i / 50, Caching::Remove, 2);
+         },
+         [&](auto& net, auto&) { return net.dropped.size() > 50; }},
+        {"many who let wait what is sent to them, each within his own limits",
+         [&](auto& net, auto&) {
+             for (int peer = attacker; peer < places - 1; ++peer) net.Enter(peer), net.waiting[peer] = 1'000'000;
+             net.waiting[honest] = 60'000;
+             net.server.Tick(net.now += 0.3);
+         },
+         [&](auto& net, auto&) { return net.dropped.size() > 50; }},
+        {"a master who throws out those who fight",
+         [&](auto& net, auto&) {
+             const std::string trap = net.Create(attacker);
+             for (const int peer : {1, 2}) net.Join(peer, trap);
+             for (int second = 0; second < 70; ++second, net.server.Tick(net.now += 1)) {
+                 for (const int peer : {honest, attacker, 2}) {
+                     Request ping(ToServer::Ping);
+                     ping.to.Double(0);
+                     net.Say(peer, ping);
+                 }
+                 Request state(ToServer::States);
+                 State(state.to, ViewIds::OfPlayer(2, 1), net.now);
+                 net.Say(1, state);
+             }
+             for (const int number : {2, 3}) {
+                 Request out(ToServer::PutOut);
+                 out.to.UInt16(uint16_t(number));
+                 net.Say(attacker, out);
+             }
+         },
+         [&](auto& net, auto&) { return net.Heard(1, ToClient::PutOut) == 0 && net.Heard(2, ToClient::PutOut) == 1; }},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
