@@ -32,13 +32,17 @@ static std::string SetNewPassword(Database& database, const std::string& email) 
     return password;
 }
 
+constexpr int linkLife = 3600;  // seconds
+
 // Anybody may name any address, and its owner shall not be flooded. Nor may one player write to many; 0 is for nobody in particular.
+// Strangers who ask for links must not use up the owner's mails either: once the last link is too old, another may go.
 static bool TakesMail(const Context& context, const std::string& email, int player) {
     constexpr long long secondsBetween = 300, mostADay = 5, day = 86400;
     Database& database = context.database;
     const long long now = (long long)context.now;
     auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE email = ? AND time > ? AND time <= ?", email, now - day, now);
-    if (sent.Number(0) >= mostADay || now - sent.Number(1) < secondsBetween) return false;
+    const bool isLinkOver = !player && now - sent.Number(1) >= linkLife;
+    if ((sent.Number(0) >= mostADay && !isLinkOver) || now - sent.Number(1) < secondsBetween) return false;
     database.Run("DELETE FROM mails WHERE time <= ?", now - day);
     if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
     database.Run("INSERT OR IGNORE INTO mails (email, time, player) VALUES (?, ?, ?)", email, now, player);
@@ -108,7 +112,7 @@ void MailPasswordLink(const Context& context, const std::string& typed, Language
 std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code) {
     std::string email;
     if (auto row = context.database.Run("SELECT email FROM resets JOIN accounts USING (email) WHERE code = ? AND time > ?", Digest({code}),
-                                        (long long)context.now - 3600))
+                                        (long long)context.now - linkLife))
         email = row.Text(0);
     if (email.empty()) return {};
     context.database.Run("UPDATE accounts SET confirmation = '' WHERE email = ?", email);

@@ -40,12 +40,14 @@ static std::string Decoded(std::string_view encoded) {
 }
 
 Form::Form(std::string_view body) {
+    constexpr size_t mostFields = 10000;  // a long battle's events take half of them; each costs more than its few bytes
     // An encoded form is printable ASCII without quotes. Refusing all else keeps two things out that a signature alone lets
     // through: a signed body with more appended to it behind its digest's padding, and a signed answer sent back as a request.
     for (char c : body)
         if (c <= 0x20 || c >= 0x7f || c == '"') throw Refusal(ErrorCode::BadRequest, "the body is no encoded form");
 
     while (!body.empty()) {
+        if (fields.size() == mostFields) throw Refusal(ErrorCode::BadRequest, "the form has too many fields");
         std::string_view field = body.substr(0, body.find('&'));
         body.remove_prefix(std::min(body.size(), field.size() + 1));
         if (field.empty()) continue;

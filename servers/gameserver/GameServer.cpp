@@ -44,9 +44,9 @@ void GameServer::ListensAt(const std::string& address) {
     if (settings.publicAddress.empty()) settings.publicAddress = address;
 }
 
-void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done) {
+void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose) {
     store.Carry([this, work = std::move(work)](Database& database) { work({catalogue, settings, database, presence, log, clock()}); },
-                std::move(done));
+                std::move(done), whose);
 }
 
 std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body) {
@@ -75,11 +75,12 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
     if (!question) return CarryOut(call);
 
     // Other hosts aren't troubled for a stranger.
-    if (call->route) store.Read([&](Database& database) { AskingPlayer(database, call->form); });
-    outside.Ask(std::move(*question), clock(), [this, call](Json answer) {
+    if (call->route) store.Read([&](Database& database) { call->player = AskingPlayer(database, call->form); });
+    const auto answered = [this, call](Json answer) {
         call->outside = std::move(answer);
         CarryOut(call);
-    });
+    };
+    outside.Ask(std::move(*question), clock(), answered, call->player ? std::to_string(call->player) : "");
 }
 
 static Json Follow(const Route& route, Request& request) {
@@ -114,7 +115,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
             call->answer = StartRun(request, options);
         }
     };
-    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); });
+    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->form.Shared("token"));
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {

@@ -32,7 +32,7 @@ public:
     std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body);  // waits
 
     // Store::Carry, with all else that the server knows at hand.
-    void Carry(std::function<void(const Context&)> work, Store::Done done);
+    void Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose);
 
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request

@@ -272,6 +272,14 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     EXPECT_EQ(browser.Post(link, "action=reset", formContentType)->body.find(mark), std::string::npos);
     EXPECT_EQ(
         game.Post("/player/login", {{"email", "me@home.org"}, {"password", html.substr(html.find(mark) + mark.size(), 16)}})["status"], 1);
+
+    // Whoever else asks for links, and however often: the owner always finds one that is good.
+    for (int i = 0; i < 300; i++, now += 300) {
+        browser.Post("/public/resetPassword/", "email=me%40home.org", formContentType);
+        const auto old = Database(folder.path / "players.db").Run("SELECT max(time) FROM mails").Number(0) + 3600 <= now;
+        EXPECT_FALSE(old) << i;
+    }
+    EXPECT_LT(std::distance(std::filesystem::directory_iterator(folder.path / "mail"), {}), 35);
 }
 
 TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {

@@ -84,6 +84,11 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     EXPECT_EQ(Fight(game, 0)["profileChanges"]["Silver"], 2000);  // without the five hits of the day's first quest
 }
 
+TEST_F(GameServerTest, ReadsNoFormOfCountlessFields) {
+    EXPECT_EQ(game.Post("/chat/getMessages", Fields(9000, {"a", ""}))["status"], 1);
+    EXPECT_EQ(game.Post("/chat/getMessages", Fields(11000, {"a", ""}))["error"], 1000);
+}
+
 TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
     game.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
     game.Start();

@@ -1,3 +1,6 @@
+#include <netinet/in.h>
+#include <unistd.h>
+
 #include "tests/gameserver/TestGame.h"
 
 static Fields Receipt(const char* receipt) {
@@ -41,6 +44,28 @@ TEST_F(GameServerTest, GivesUpOnASilentHost) {
                 [&](Json json) { answer.set_value(json); });
     HttpReply never = verifier.slow.get_future().get();
     EXPECT_EQ(answer.get_future().get(), Json::object());
+}
+
+TEST_F(GameServerTest, LetsNobodyTakeAllPlacesAtASlowHost) {
+    std::atomic<int> refused = 0;
+    std::promise<Json> answer;
+    Outside outside(100);
+    sockaddr_in silent{};
+    socklen_t size = sizeof silent;
+    const int listener = socket(AF_INET, SOCK_STREAM, 0);
+    ASSERT_EQ(listen(listener, 1000), 0);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&silent), &size);
+    for (const char* whose : {"", "1", "2"})
+        for (int i = 0; i < 300; i++)
+            outside.Ask(
+                {{"http://127.0.0.1:" + std::to_string(ntohs(silent.sin_port)), formContentType, std::to_string(i)}}, now,
+                [&](const Json&) { refused++; }, whose);
+    EXPECT_GT(refused, 700);
+    outside.Ask(
+        {{verifier.Address() + "/verify/receipt", formContentType, "receipt=1%20gold"}}, now,
+        [&](const Json& json) { answer.set_value(json); }, "3");
+    EXPECT_EQ(answer.get_future().get()["order"], "1");
+    close(listener);
 }
 
 TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {

@@ -1,5 +1,7 @@
 #include "servers/gameserver/storage/Store.h"
 
+#include <future>
+
 #include "tests/gameserver/TestGame.h"
 
 TEST(Store, KeepsWhatSucceededAndNothingElse) {
@@ -25,6 +27,21 @@ TEST(Store, KeepsWhatSucceededAndNothingElse) {
     }
     Database database(folder.path / "players.db");
     EXPECT_EQ(database.Run("SELECT count(*) FROM players WHERE profile = ?", "it's one").Number(0), threads * changes / 2);
+}
+
+TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
+    TemporaryFolder folder;
+    std::string done;
+    {
+        Store store(folder.path / "players.db");
+        std::promise<void> begun, all;
+        store.Change([&](Database&) { begun.set_value(), all.get_future().wait(); }, [](auto) {});
+        begun.get_future().wait();
+        const auto change = [&](const char* whose) { store.Change([](Database&) {}, [&done, whose](auto) { done += whose; }, whose); };
+        for (const char* whose : {"a", "a", "a", "b", "", "a", "", "c"}) change(whose);
+        all.set_value();
+    }
+    EXPECT_EQ(done, "abcaaa");
 }
 
 TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {

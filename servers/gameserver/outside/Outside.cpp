@@ -2,7 +2,7 @@
 
 #include "engine/net/Digest.h"
 
-void Outside::Ask(Question question, double now, std::function<void(Json)> done) {
+void Outside::Ask(Question question, double now, std::function<void(Json)> done, const std::string& whose) {
     std::string digest = Digest({question.post.url, " ", question.post.body}).substr(0, 32);
     std::unique_lock lock(mutex);
     auto known = kept.find(digest);
@@ -10,12 +10,12 @@ void Outside::Ask(Question question, double now, std::function<void(Json)> done)
     lock.unlock();
     if (!answer.is_null()) return done(std::move(answer));
 
-    web.Post(std::move(question.post),
-             [=, this, seconds = question.secondsToKeep, key = question.keyOfGoodAnswer](std::optional<std::string> body) {
-                 Json answer = ObjectIn(body.value_or(""));
-                 if (seconds > 0 && answer.contains(key)) Keep(digest, {answer, now + seconds}, now);
-                 done(std::move(answer));
-             });
+    const auto take = [=, this, seconds = question.secondsToKeep, key = question.keyOfGoodAnswer](std::optional<std::string> body) {
+        Json answer = ObjectIn(body.value_or(""));
+        if (seconds > 0 && answer.contains(key)) Keep(digest, {answer, now + seconds}, now);
+        done(std::move(answer));
+    };
+    web.Post(std::move(question.post), take, whose);
 }
 
 void Outside::Keep(const std::string& digest, Kept answer, double now) {

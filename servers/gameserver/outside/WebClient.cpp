@@ -6,11 +6,13 @@
 #include <utility>
 
 constexpr int mostAtOnce = 200;  // each takes one of the open files that the HTTP server leaves over
+constexpr int mostOfPlayer = 8, mostOfStrangers = mostAtOnce / 2;
 constexpr size_t longestAnswer = 65536;
 
 struct WebClient::Transfer {
     WebPost post;
     Done done;
+    std::string whose;
     std::string answer;
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, curl_slist_free_all};
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle{curl_easy_init(), curl_easy_cleanup};
@@ -34,14 +36,17 @@ WebClient::~WebClient() {
     curl_multi_cleanup(transfers);
 }
 
-void WebClient::Post(WebPost post, Done done) {
+void WebClient::Post(WebPost post, Done done, const std::string& whose) {
     std::unique_lock lock(mutex);
-    if (unfinished >= mostAtOnce) {
+    const auto his = unfinishedOf.find(whose);
+    const bool hasEnough = his != unfinishedOf.end() && his->second >= (whose.empty() ? mostOfStrangers : mostOfPlayer);
+    if (unfinished >= mostAtOnce || hasEnough) {
         lock.unlock();
         return done({});
     }
     unfinished++;
-    arrived.push_back(std::make_unique<Transfer>(std::move(post), std::move(done)));
+    unfinishedOf[whose]++;
+    arrived.push_back(std::make_unique<Transfer>(std::move(post), std::move(done), whose));
     curl_multi_wakeup(transfers);
 }
 
@@ -94,6 +99,7 @@ void WebClient::FinishEnded() {
         {
             std::lock_guard lock(mutex);
             unfinished--;
+            if (--unfinishedOf[transfer->whose] == 0) unfinishedOf.erase(transfer->whose);
         }
         transfer->done(status == 200 ? std::optional(std::move(transfer->answer)) : std::nullopt);
     }

@@ -21,8 +21,9 @@ public:
     explicit WebClient(double secondsToAnswer);
     ~WebClient();  // those who still wait are never called
 
-    // `done` is called on the client's thread; at once when too many wait already.
-    void Post(WebPost post, Done done);
+    // `done` is called on the client's thread; at once when too many wait already. `whose` names for whom it is, so that nobody takes the
+    // others' places; those who have no name yet share half of them.
+    void Post(WebPost post, Done done, const std::string& whose);
 
 private:
     struct Transfer;
@@ -37,6 +38,7 @@ private:
     std::mutex mutex;  // guards what follows
     std::vector<std::unique_ptr<Transfer>> arrived;
     int unfinished = 0;
+    std::map<std::string, int> unfinishedOf;
     bool stopping = false;
     std::thread thread;
 };

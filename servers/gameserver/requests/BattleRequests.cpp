@@ -230,6 +230,7 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event) {
 Json TakeBattleEvents(Request& request) {
     constexpr size_t mostEvents = 5000;
     Battle battle = Battle::Load(request.database, request.profile.id, int(request.form.Number("battleId", 1, 2000000000)));
+    request.database.ExpectWrite();
 
     // No event costs the player the others, least of all the end, which pays for all. Those that were counted already came with a
     // batch whose answer got lost.

@@ -159,7 +159,8 @@ void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
         else if (visit->http.path == "/public/screenshots/" + name)
             visit->response = Screenshot(context.database, name);
     };
-    game.Carry(work, [&game, visit, reply](std::exception_ptr error) {
+    const auto done = [&game, visit, reply](std::exception_ptr error) {
         reply(Guarded(error ? Failed(game, *visit, error) : std::move(visit->response)));
-    });
+    };
+    game.Carry(work, done, visit->http.Query("token"));
 }

@@ -42,6 +42,11 @@ public:
         return Rows(statement);
     }
     void RunScript(const std::string& statements);
+
+    // For work that takes long and surely writes in the end: says so first, and needn't be done twice.
+    void ExpectWrite() const {
+        if (access == Access::Read) throw WouldWrite();
+    }
     bool InTransaction() const { return !sqlite3_get_autocommit(file); }
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 

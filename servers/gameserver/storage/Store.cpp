@@ -1,6 +1,7 @@
 #include "servers/gameserver/storage/Store.h"
 
 #include <future>
+#include <unordered_set>
 #include <utility>
 
 #include "servers/gameserver/storage/Tables.h"
@@ -43,10 +44,10 @@ void Store::Read(const Work& work) {
     if (error) std::rethrow_exception(error);
 }
 
-void Store::Change(Work change, Done done) {
+void Store::Change(Work change, Done done, std::string_view whose) {
     {
         std::lock_guard lock(mutex);
-        waiting.push_back({std::move(change), std::move(done)});
+        waiting.push_back({std::move(change), std::move(done), std::string(whose)});
     }
     arrived.notify_one();
 }
@@ -58,23 +59,36 @@ void Store::Change(Work change) {
     if (std::exception_ptr error = written.get()) std::rethrow_exception(error);
 }
 
-void Store::Carry(Work work, Done done) {
+void Store::Carry(Work work, Done done, std::string_view whose) {
     std::exception_ptr error;
     try {
         Read(work);
     } catch (const Database::WouldWrite&) {
-        return Change(std::move(work), std::move(done));
+        return Change(std::move(work), std::move(done), whose);
     } catch (...) {
         error = std::current_exception();
     }
     done(error);
 }
 
+std::vector<Store::Job> Store::NextBatch() {
+    std::vector<Job> batch, later;
+    std::unordered_set<std::string_view> askers;
+    batch.reserve(waiting.size());  // the names stay where they are
+    for (Job& job : waiting) {
+        const bool isNext = job.whose.empty() || !askers.contains(job.whose);
+        (isNext ? batch : later).push_back(std::move(job));
+        if (isNext) askers.insert(batch.back().whose);
+    }
+    waiting = std::move(later);
+    return batch;
+}
+
 void Store::WriteBatches() {
     while (true) {
         std::unique_lock lock(mutex);
         arrived.wait(lock, [&] { return stopping || !waiting.empty(); });
-        std::vector<Job> batch = std::exchange(waiting, {});
+        std::vector<Job> batch = NextBatch();
         lock.unlock();
         if (batch.empty()) return;
         Write(batch);

@@ -24,20 +24,23 @@ public:
     void Read(const Work& work);
 
     // `done` is called, on the writing thread, when the change is on disk. When the change throws, what it wrote is taken back.
-    // Even that waits for the disk, so no answer tells of what could still be lost.
-    void Change(Work change, Done done);
+    // Even that waits for the disk, so no answer tells of what could still be lost. `whose` names who asks, in any way; the changes of one
+    // go there one by one, so that many of his don't hold up the others.
+    void Change(Work change, Done done, std::string_view whose = "");
     void Change(Work change);  // waits, and throws what the change threw
 
     // For work that may or may not change something: it is tried as a Read, and begun anew as a Change when it wants to write.
     // So it must do nothing that can't be done twice before its first write.
-    void Carry(Work work, Done done);
+    void Carry(Work work, Done done, std::string_view whose = "");
 
 private:
     struct Job {
         Work change;
         Done done;
+        std::string whose;
         std::exception_ptr error;
     };
+    std::vector<Job> NextBatch();
     void WriteBatches();
     void Write(std::vector<Job>& batch);
 
