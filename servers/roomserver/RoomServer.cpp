@@ -3,10 +3,11 @@
 #include <arpa/inet.h>
 
 namespace {
-constexpr double bundleTime = 0.07;  // states wait so long for a datagram to share
-constexpr double lookEvery = 0.2;    // also how long the lobby's news are gathered
-constexpr double putOutTime = 45;    // so long a player who was put out can't come back into that room
-constexpr double longestRound = 1;   // seconds. In a longer one the server itself stood still
+constexpr double bundleTime = 0.07;                 // states wait so long for a datagram to share
+constexpr double lookEvery = 0.2;                   // also how long the lobby's news are gathered
+constexpr double putOutTime = 45;                   // so long a player who was put out can't come back into that room
+constexpr double newcomerTime = 60, idleTime = 30;  // seconds: whom the master may put out
+constexpr double longestRound = 1;                  // seconds. In a longer one the server itself stood still
 
 // What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
 // 0.4 kB reliably.
@@ -270,6 +271,7 @@ void RoomServer::JoinRoom(Session& session, ByteReader& from) {
         return lobby.Enter(session);
     }
     session.name = std::move(name);
+    session.entered = now;
     room->Enter(session, false);
     lobby.Changed(*room);
 }
@@ -278,6 +280,8 @@ void RoomServer::PutOut(Session& master, ByteReader& from) {
     HostedRoom& room = *master.room;
     Session* player = room.Find(from.UInt16());
     if (!player || player == &master || !room.IsMaster(master)) return;
+    // He makes room by sending away who is one too many when he comes, or has gone silent. Nobody else's battle is his to end.
+    if (now - player->entered > newcomerTime && now - player->lastStated < idleTime) return;
     room.Refuse(*player, now + putOutTime);
     LeaveRoom(*player);
     Send(*player, Message(ToClient::PutOut).bytes);
@@ -290,6 +294,7 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     stated.Add(static_cast<double>(from.Rest().size()), perSecond, now);
     if (stated.excess > perSecond * 2) return;
     sender.stateBytes = stated;
+    sender.lastStated = now;
 
     while (!from.AtEnd()) {
         const ByteView start = from.Rest();

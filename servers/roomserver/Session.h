@@ -52,6 +52,7 @@ struct Session {
 
     // In the room.
     int number = 0;
+    double entered = 0, lastStated = 0;  // when it came in, and when it last told where its objects are
     std::string name;
     NetValue::RawTable properties;
 
