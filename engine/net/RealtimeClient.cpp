@@ -570,11 +570,18 @@ void RealtimeClient::OnRoomProperties(ByteReader& from) {
     Tell(&RealtimeListener::RoomPropertiesChanged, changed, sender);
 }
 
+// Those of several players come together: one that can't be read doesn't cost the others theirs.
 void RealtimeClient::OnStates(ByteReader& from) {
+    std::exception_ptr unreadable;
     while (!from.AtEnd()) {
         const ViewId view = from.Int32();
         const double sendTime = from.Double();
-        const NetValue state = NetValue::FromBytes(from.Block());
-        if (views) views->StateReceived(view, sendTime, state.As<NetValue::Array>());
+        const ByteView state = from.Block();
+        try {
+            if (views) views->StateReceived(view, sendTime, NetValue::FromBytes(state).As<NetValue::Array>());
+        } catch (const std::exception&) {
+            unreadable = std::current_exception();
+        }
     }
+    if (unreadable) std::rethrow_exception(unreadable);
 }

@@ -261,7 +261,8 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
 
 bool HostedRoom::DestroyView(Session& sender, ByteReader& from) {
     const int view = from.Int32();
-    if (!MayMove(sender, view)) return false;
+    // By what is part of the scene the players announce their vehicles: with it whoever comes later would lose sight of them all.
+    if (ViewIds::IsPartOfScene(view) || !MayMove(sender, view)) return false;
     RemoveKept([&](const Kept& one) { return one.view == view; });
     Message news(ToClient::ViewDestroyed);
     news.to.Int32(view);

@@ -36,28 +36,31 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
         ToServer type;
         std::function<void(ByteWriter&)> write;
         ToClient result;  // what the witness hears when it is allowed
-        bool othersToo;
+        enum { Nobody, Master, All } may;
     };
     const Case cases[] = {
-        {"a call on another's object", ToServer::Call, [&](auto& to) { Call(to, mastersOwn, false); }, ToClient::Called, false},
-        {"a call on the room's object", ToServer::Call, [&](auto& to) { Call(to, rooms, false); }, ToClient::Called, false},
-        {"a call on a part of the scene", ToServer::Call, [&](auto& to) { Call(to, 1, true); }, ToClient::Called, true},
-        {"another's object destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(mastersOwn); }, ToClient::ViewDestroyed, false},
-        {"the room's object destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(rooms); }, ToClient::ViewDestroyed, false},
+        {"a call on another's object", ToServer::Call, [&](auto& to) { Call(to, mastersOwn, false); }, ToClient::Called, Case::Master},
+        {"a call on the room's object", ToServer::Call, [&](auto& to) { Call(to, rooms, false); }, ToClient::Called, Case::Master},
+        {"a call on a part of the scene", ToServer::Call, [&](auto& to) { Call(to, 1, true); }, ToClient::Called, Case::All},
+        {"another's object destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(mastersOwn); }, ToClient::ViewDestroyed,
+         Case::Master},
+        {"the room's object destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(rooms); }, ToClient::ViewDestroyed, Case::Master},
+        {"a part of the scene destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(1); }, ToClient::ViewDestroyed, Case::Nobody},
         {"an event kept for the room", ToServer::Raise, [&](auto& to) { Raise(to, Caching::AddForRoom, NetValue::Table{}); },
-         ToClient::Raised, false},
+         ToClient::Raised, Case::Master},
         {"an event kept as one's own", ToServer::Raise, [&](auto& to) { Raise(to, Caching::AddAsSender, NetValue::Table{}); },
-         ToClient::Raised, true},
-        {"the room closed", ToServer::SetRoomAccess, [&](auto& to) { to.Bool(false), to.Bool(false); }, ToClient::RoomAccess, false},
-        {"another's state", ToServer::States, [&](auto& to) { State(to, mastersOwn, 1); }, ToClient::States, false},
-        {"a state from the future", ToServer::States, [&](auto& to) { State(to, ViewIds::OfPlayer(2, 1), 1e9); }, ToClient::States, false},
+         ToClient::Raised, Case::All},
+        {"the room closed", ToServer::SetRoomAccess, [&](auto& to) { to.Bool(false), to.Bool(false); }, ToClient::RoomAccess, Case::Master},
+        {"another's state", ToServer::States, [&](auto& to) { State(to, mastersOwn, 1); }, ToClient::States, Case::Master},
+        {"a state from the future", ToServer::States, [&](auto& to) { State(to, ViewIds::OfPlayer(2, 1), 1e9); }, ToClient::States,
+         Case::Nobody},
         {"a property of the room", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "bs", "x"); }, ToClient::RoomProperties,
-         false},
+         Case::Master},
         {"one that is open to all", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", "x"); }, ToClient::RoomProperties,
-         true},
+         Case::All},
         {"the same with much in it", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", std::string(300, 'x')); },
-         ToClient::RoomProperties, false},
-        {"another player put out", ToServer::PutOut, [&](auto& to) { to.UInt16(3); }, ToClient::PutOut, false},
+         ToClient::RoomProperties, Case::Master},
+        {"another player put out", ToServer::PutOut, [&](auto& to) { to.UInt16(3); }, ToClient::PutOut, Case::Master},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
@@ -70,10 +73,36 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
             one.write(request.to);
             net.Say(sender, request);
             net.server.Tick(net.now += 0.1);
-            const bool future = one.what == std::string("a state from the future");
-            EXPECT_EQ(net.Heard(witness, one.result), (sender == master && !future) || one.othersToo);
+            EXPECT_EQ(net.Heard(witness, one.result), one.may == Case::All || (one.may == Case::Master && sender == master));
             EXPECT_TRUE(net.dropped.empty());
         }
+    }
+}
+
+// Else he could end anybody's battle at any moment.
+TEST(RoomServer, AMasterPutsOutOnlyWhoHasJustComeOrGoneSilent) {
+    struct Case {
+        const char* who;
+        double lastActed, now;  // seconds since he came
+        bool goes;
+    };
+    for (const auto& [who, lastActed, now, goes] :
+         {Case{"a newcomer", 20, 20, true}, {"who has played for long", 300, 301, false}, {"whose game has stood still", 300, 340, true}}) {
+        ServerWithoutNetwork net;
+        net.Join(1, net.Create(0));
+        const double came = net.now;
+        Request state(ToServer::States), out(ToServer::PutOut);
+        State(state.to, ViewIds::OfPlayer(2, 1), came + lastActed);
+        out.to.UInt16(2);
+        while (net.now < came + now) {
+            net.server.Tick(net.now += 0.5);
+            Request ping(ToServer::Ping);
+            ping.to.Double(0);
+            for (int peer : {0, 1}) net.Say(peer, ping);
+            if (net.now == came + lastActed) net.Say(1, state);
+        }
+        net.Say(0, out);
+        EXPECT_EQ(net.Heard(1, ToClient::PutOut), goes) << who;
     }
 }
 
@@ -218,27 +247,6 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.server.Tick(net.now += 0.3);
          },
          [&](auto& net, auto&) { return net.dropped.size() > 50; }},
-        {"a master who throws out those who fight",
-         [&](auto& net, auto&) {
-             const std::string trap = net.Create(attacker);
-             for (const int peer : {1, 2}) net.Join(peer, trap);
-             for (int second = 0; second < 70; ++second, net.server.Tick(net.now += 1)) {
-                 for (const int peer : {honest, attacker, 2}) {
-                     Request ping(ToServer::Ping);
-                     ping.to.Double(0);
-                     net.Say(peer, ping);
-                 }
-                 Request state(ToServer::States);
-                 State(state.to, ViewIds::OfPlayer(2, 1), net.now);
-                 net.Say(1, state);
-             }
-             for (const int number : {2, 3}) {
-                 Request out(ToServer::PutOut);
-                 out.to.UInt16(uint16_t(number));
-                 net.Say(attacker, out);
-             }
-         },
-         [&](auto& net, auto&) { return net.Heard(1, ToClient::PutOut) == 0 && net.Heard(2, ToClient::PutOut) == 1; }},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);

@@ -213,6 +213,18 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
     EXPECT_TRUE(guest.states.contains(bot));
     EXPECT_FALSE(guest.states.contains(foreign));
     EXPECT_FALSE(host.states.contains(own)) << "states never come back to their sender";
+
+    // One that can't be read, from a hostile player, travels together with others'.
+    Bytes together;
+    ByteWriter to(together);
+    to.Byte(static_cast<uint8_t>(ToClient::States));
+    for (const NetValue& state : {NetValue("no list"), NetValue(NetValue::Array{7})}) {
+        to.Int32(state.Is<std::string>() ? 1 : own);
+        to.Double(1);
+        to.Block(state.ToBytes());
+    }
+    guest.Receive(together, false);
+    EXPECT_EQ(guest.states.at(own).second.at(0).As<int>(), 7);
 }
 
 TEST(Rooms, OfflineABattleNeedsNoServer) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
@@ -91,6 +92,13 @@ void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, b
         Realtime().DeliverEvent(spawnCode, content, 0);
     else
         Realtime().RaiseEvent(spawnCode, content, {.receivers = Receivers::All, .caching = Caching::AddForRoom});
+}
+
+// Only what the destroyed leave lies anywhere. A master could else drive a player from trap to trap.
+bool BonusDispatcher::IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info) {
+    constexpr std::string_view dropped[] = {"_Gold", "_Silver", "_Experience", "_GoldRush"};
+    return std::ranges::any_of(dropped, [&](auto kind) { return templateName.ends_with(kind); }) ||
+           BonusPoints::IsAt(info.pointIndex, position);
 }
 
 void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info) {

@@ -31,6 +31,7 @@ public:
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info);
+    static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
     static constexpr size_t MOST_BONUSES = 100;         // on this device: a master can't fill the map with them
     static bool MayBeGiven(const EventInfo_III& gift);  // each once, to whom can have touched it
     static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // of what a master names

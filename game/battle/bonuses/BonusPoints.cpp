@@ -32,6 +32,13 @@ std::optional<BonusPoints::Point> BonusPoints::GetRandomPoint() {
     return free[MiscTools::RandomBelow(static_cast<int>(free.size()))];
 }
 
+bool BonusPoints::IsAt(int index, Vec3 position) {
+    constexpr float tolerance = 1;  // metres
+    if (!instance) return false;
+    const auto point = instance->points.find(index);
+    return point != instance->points.end() && Distance(point->second->Position(), position) < tolerance;
+}
+
 void BonusPoints::LockPoint(int index) {
     if (instance) instance->occupied.insert(index);
 }

@@ -18,6 +18,7 @@ public:
     static inline Ref<BonusPoints> instance;
 
     static std::optional<Point> GetRandomPoint();  // none when a bonus stands on every one
+    static bool IsAt(int index, Vec3 position);
     static void LockPoint(int index);
     static void UnlockPoint(int index);
 

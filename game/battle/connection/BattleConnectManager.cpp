@@ -19,6 +19,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ItemUses.h"
 
@@ -83,6 +84,7 @@ void BattleConnectManager::RoomCreated() {
 // What others have said lately belongs to the last room, and so do their numbers.
 void BattleConnectManager::RoomJoined() {
     PeerPace::Forget();
+    Presence::Forget();
     ItemUses::Forget();
     Refusals::Forget();
     state = CatcherState::InRoom;

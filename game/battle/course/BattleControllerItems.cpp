@@ -8,6 +8,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleItem.h"
@@ -43,6 +44,8 @@ void BattleController::SpawnBattleItem(const NetValue& content, int sender) try 
 
     // 3. He can have used so many by now. What he does on his own device is bounded by his supply.
     if (sender != Realtime().LocalPlayerNumber()) {
+        const auto owner = Vehicle(item->OwnerId);
+        Require(!owner || Presence::MayStillHit(*owner), "he is out of play");
         Require(ItemUses::IsReloaded(item->OwnerId, *info, PeerPace::Item), "it can't have been reloaded yet");
         ItemUses::Note(item->OwnerId, info->id, position);
     }

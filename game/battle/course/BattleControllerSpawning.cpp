@@ -79,7 +79,9 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
     if (ViewIds::Owner(viewId) != call.sender || data.playerId != call.sender)
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle that isn't his own", call.sender);
     if (!HasTeam(data)) return Refusals::Log(call.sender, "Player {0} asked for a vehicle of neither team", call.sender);
-    if (!m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
+    const auto model = GameData::vehicleInfos.find(vehicleId);  // which bounds its armour and damage
+    const bool isModels = model != GameData::vehicleInfos.end() && model->second->TemplateNameBattle() == templateName;
+    if (!isModels || !m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
         return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
 
     // To make one is what costs the time, so a second doesn't take its place. Who comes back after a drop has another number.
@@ -152,8 +154,12 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
 
 void BattleController::SpawnBonus(const NetValue::Table& content) {
     const auto& data = Content(content, "data").As<NetValue::Array>();
+    const auto& templateName = data.at(0).As<std::string>();
+    const Vec3 position = data.at(1).As<Vec3>();
+    const auto& info = data.at(3).As<BonusInfo>();
+    if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
+        return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
     if (BonusDispatcher::Instance)
-        BonusDispatcher::Instance->BonusSpawn(data.at(0).As<std::string>(), data.at(1).As<Vec3>(),
-                                              Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
-                                              data.at(3).As<BonusInfo>());
+        BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
+                                              info);
 }

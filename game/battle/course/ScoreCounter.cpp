@@ -5,6 +5,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(ScoreCounter, Component)
@@ -19,13 +20,23 @@ struct Points {
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
 std::map<int, Points> points;
+std::map<int, int> profiles;  // by player: under which his points are kept
 
 // What others did while this game wasn't there it can only guess: so much at most.
 constexpr double mostPerMinute = 600;
 double unseenMinutes = 0, lastSeen = 0;
 
+// Anybody can name another's profile. While its player is there, nobody else gets his points.
+bool IsHis(const PlayerStat& row) {
+    if (row.profileId <= 0) return false;
+    if (row.profileId == ProfileInfo::profileId) return row.playerId == Realtime().LocalPlayerNumber();
+    return std::ranges::none_of(profiles,
+                                [&](const auto& known) { return known.second == row.profileId && BattleController::Vehicle(known.first); });
+}
+
 Points& PointsOf(const PlayerStat& row) {
-    return points[row.profileId > 0 ? row.profileId : -row.playerId];
+    if (!profiles.contains(row.playerId)) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
+    return points[profiles[row.playerId]];
 }
 
 void Count(PlayerStat& row) {
@@ -41,6 +52,7 @@ void Count(PlayerStat& row) {
 void ScoreCounter::WhenWoken() {
     FriendTeamScore = EnemyTeamScore = 0;
     points.clear();
+    profiles.clear();
     unseenMinutes = lastSeen = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
@@ -48,6 +60,7 @@ void ScoreCounter::WhenWoken() {
 }
 
 void ScoreCounter::OnJoined() {
+    profiles.clear();                                       // the numbers may be another room's
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
     const double begin = lastSeen > 0 ? lastSeen : RoomProperties::Here().Created();
     unseenMinutes += std::clamp((Realtime().Time() - begin) / 60, 0.0, longest);

@@ -56,8 +56,8 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         case EventId::StopBurstAimedFire:
         case EventId::TankKilled:
             return SpeaksFor(sender, info.As<EventInfo_III>()->int1);
-        case EventId::SecondaryWeaponUsed:
-            return SpeaksFor(sender, info.As<EventInfo_IIIV>()->int1);
+        case EventId::SecondaryWeaponUsed:  // a missile flies to that point of its target
+            return SpeaksFor(sender, info.As<EventInfo_IIIV>()->int1) && VehicleController::IsPossible(info.As<EventInfo_IIIV>()->vector);
         case EventId::TankEffectApply:
             return SpeaksFor(sender, info.As<EventInfo_IE>()->int1) && IsPossibleEffect(info.As<EventInfo_IE>()->effect);
 
@@ -68,8 +68,12 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
             const int command = call[1].As<int>();
             return SpeaksFor(sender, call[0].As<int>()) && command >= 0 && command < static_cast<int>(BattleChatCommands::Id::Killing);
         }
-        case EventId::TankDamageApplied:
-            return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<int>());
+        // Victim, damage, attacker, kind of projectile, where.
+        case EventId::TankDamageApplied: {
+            const auto& hit = *info.As<EventInfo_U>();
+            return SpeaksFor(sender, hit[0].As<int>()) && hit[1].Is<int>() && hit[2].Is<int>() && hit[3].Is<int>() &&
+                   VehicleController::IsPossible(hit[4].As<Vec3>());
+        }
         // Victim, damage, attacker: the attacker's device decides what it hit.
         case EventId::TankTakesDamage:
         case EventId::ShellHit:
@@ -97,6 +101,7 @@ Allowance::Pace PaceOf(EventId id) {
             return {.atOnce = 100, .perSecond = 40};
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
+        case EventId::VehicleExploded:
             return {.atOnce = 3, .perSecond = 1.5 / std::max(1, GameData::respawnTime)};
         case EventId::BattleChatCommand:
             return {.atOnce = 2, .perSecond = 1.5 / GameData::battleChatMessageSendInterval};
@@ -129,6 +134,8 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
         case EventId::TankTakesDamage:
         case EventId::ShellHit:
             return Hits::IsWithinMeans(*info.As<EventInfo_U>());
+        case EventId::SecondaryWeaponUsed:
+            return Hits::CanHaveLaunched(*info.As<EventInfo_IIIV>());
         case EventId::TankEffectRequest:
             return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
         case EventId::ItemTaken:

@@ -6,7 +6,7 @@
 //     if (!PeerPace::Allows(sender, PeerPace::Call, respawn, {.atOnce = 3, .perSecond = 0.5})) return;
 // Each vehicle has its own count, so the master has one for each bot that he speaks for.
 struct PeerPace {
-    enum Matter { Event, Call, Vehicle, Item, Effect, Hit, GoldRush };
+    enum Matter { Event, Call, Vehicle, Item, Effect, Hit, Launch, GoldRush };
 
     static bool Allows(int player, Matter matter, int which, Allowance::Pace pace, double amount = 1);
     static void Forget();  // in another room the numbers belong to others

@@ -80,6 +80,6 @@ void VehicleController::TakeGoldRushBonus() {
     Realtime().SetRoomProperties({{RoomKey::goldLeader, data->playerId}});
 
     // Destroyed while the master decided, he would come back without armour. And nobody drives him from place to place.
-    constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 0.1};
+    constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 1 / 60.0};
     if (IsAvailable() && PeerPace::Allows(data->playerId, PeerPace::GoldRush, 0, pace)) MakeRespawn(false);
 }

@@ -20,6 +20,7 @@
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
@@ -38,6 +39,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
+    Presence::Made(*this);
     if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;
 
     Register();
@@ -248,10 +250,25 @@ void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* i
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);
 }
 
+// He may have made it slow, harmless or hardly to be hurt: it goes on with what it came with.
+static void ForgetLastMaster(VehicleController& bot) {
+    using enum VehicleEffect::ParameterType;
+    bot.CancelAllEffects();
+    TankData first = *InstantiationDataBase::Parse<InstantiationDataBot>(bot.NetView->instantiationData)->VehicleData;
+    VehicleLimits::Of(bot.id).Bound(first);
+    const std::pair<VehicleEffect::ParameterType, float> values[] = {
+        {MaxArmor, first.maxArmor}, {Attack, first.attack}, {Speed, first.speed}, {RoF, first.rof}, {TakenDamageRatio, 1}};
+    for (const auto& [parameter, value] : values)
+        if (bot.GetParameterForCalc(parameter) != value)
+            VehicleEffect(0, parameter, VehicleEffect::ModifierType::Fixed, value, 0, 0, BonusType::None, IEIcon::None, 0)
+                .ApplyToVehicle(&bot, false);
+}
+
 // Bots move to the new master with all that they are. One that is still being set up finds itself his at the end of that.
 void VehicleController::OnIamMaster() {
     if (!IsBot() || !m_isInitialized) return;
     ApplyAvailability();
+    ForgetLastMaster(*this);
     TakeChargeOfBot();
 }
 

@@ -21,6 +21,7 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/markers/TankIndicator.h"
 #include "game/hud/panels/IEPanel.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
@@ -106,8 +107,11 @@ bool VehicleController::NoteKill() {
     return !std::exchange(isKillNoted, true);
 }
 
+// The player has ended his battle, and doesn't come back into it.
 void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
-    if (auto* vehicle = info->As<EventInfo_I>(); vehicle && vehicle->int1 == data->playerId) Explode();
+    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    Explode();
+    if (!IsMine()) availabilityLockedUntil = INFINITY;
 }
 
 void VehicleController::Explode() {
@@ -117,6 +121,7 @@ void VehicleController::Explode() {
         PlayExplosionSound();
     }
     IsAvailable(false);
+    Presence::Destroyed(*this);
     if (!IsMine()) return LockAvailability();
     CancelAllEffects();
     for (auto& [type, weapon] : weapons) weapon.InstantReload();
@@ -195,6 +200,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
     if (Turret()) Turret()->pose.rotation = {};
     lastTurretLocalRotationY = 0;
     correctVelocity = {};
+    Presence::Returned(*this);
     if (IsMine()) {
         object.Position(position);
         object.Rotation(rotation);

@@ -10,6 +10,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -72,7 +73,7 @@ void VehicleController::ForgetBufferedStates() {
 void VehicleController::MoveClone() {
     if (states.empty()) return;
     if (IsRespawned()) ForgetBufferedStates();
-    if (!IsLockedAvailability()) IsAvailable(states.front().isAvailable);
+    if (!IsLockedAvailability()) IsAvailable(Presence::Heed(*this, states.front().isAvailable));
     ShowState(isExploded ? states.front() : StateToShow());
 }
 

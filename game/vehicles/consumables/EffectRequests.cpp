@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/GameData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ItemUses.h"
@@ -28,10 +29,19 @@ bool MayRequestAgain(int sender, int consumableId) {
     return consumable && ItemUses::IsReloaded(sender, *consumable, PeerPace::Effect, 1.0 / double(consumable->effects.size()));
 }
 
+// A bot keeps its effects when its master has gone.
+static double LongestEffect() {
+    float longest = 30;  // what a player buys for his next life
+    for (const auto& [id, consumable] : GameData::consumableInfos)
+        for (const VehicleEffect& effect : consumable->effects) longest = std::max(longest, effect.Duration());
+    return longest;
+}
+
 // A value that is no number fails the comparisons.
 bool IsPossibleEffect(const VehicleEffect& effect) {
+    constexpr double clocksDiffer = 10;
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };
     return effect.Type() <= VehicleEffect::ParameterType::Shield && effect.ModType() <= VehicleEffect::ModifierType::Fixed &&
            isModest(effect.ModValue()) && isModest(effect.Duration()) && isModest(effect.ConsumableId()) &&
-           std::isfinite(effect.StartTime());
+           std::isfinite(effect.StartTime()) && effect.EndTime() <= Realtime().Time() + LongestEffect() + clocksDiffer;
 }

@@ -10,6 +10,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
 #include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ItemUses.h"
@@ -57,7 +58,7 @@ int Hits::MostDamage(VehicleController& attacker, int attack) {
 }
 
 // His shots come late, and then several at once: a lost connection is noticed after three seconds.
-bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots) {
+bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter) {
     constexpr double late = 4, tolerance = 4 / 3.0;
     float perMinute = attacker.RecentFirepower().rof;
     if (shellType == GunShellInfo::ShellType::Missile_SACLOS)  // a warplane fires as often as it can aim
@@ -65,8 +66,14 @@ bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType she
     else if (shellType != GunShellInfo::ShellType::Usual)
         perMinute = attacker.GetROF(shellType);
     const double perSecond = tolerance * perMinute / Weapon::FIRE_RATE_SECONDS;
-    return PeerPace::Allows(attacker.data->playerId, PeerPace::Hit, static_cast<int>(shellType),
+    return PeerPace::Allows(attacker.data->playerId, matter, static_cast<int>(shellType),
                             {.atOnce = 1 + late * perSecond, .perSecond = perSecond}, shots);
+}
+
+bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
+    const auto owner = BattleController::Vehicle(launch.int1);
+    const auto shellType = static_cast<GunShellInfo::ShellType>(launch.int2);
+    return owner && owner->weapons.contains(shellType) && CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
 }
 
 namespace {
@@ -87,6 +94,7 @@ bool Hits::IsWithinMeans(const EventInfo_U& hit) {
     const auto shellType = static_cast<GunShellInfo::ShellType>(hit[3].As<int>());
     const int damage = hit[1].As<int>(), hits = hit[4].As<int>();
     if (!victim || !attacker || shellType == IRCM) return false;
+    if (shellType != Landmine && !Presence::MayStillHit(*attacker)) return false;
 
     // Mines and grenades know no friends.
     const bool sparesFriends = shellType != Landmine && shellType != Grenade_AGS;

@@ -5,9 +5,11 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Tracked.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/events/PeerPace.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 class VehicleController;
+struct EventInfo_IIIV;
 struct EventInfo_U;
 
 // What shells, missiles, grenades and mines have in common: finding whom they hit, and telling whoever runs that vehicle.
@@ -22,6 +24,7 @@ bool IsPlausible(const EventInfo_U& hit);
 
 // Whether that player's vehicle can have hit so hard, so often and so far. What passes is counted.
 bool IsWithinMeans(const EventInfo_U& hit);
-bool CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots);
+bool CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter = PeerPace::Hit);
+bool CanHaveLaunched(const EventInfo_IIIV& launch);       // whose missile or flare, and its kind: it warns and blinds whom it flies at
 int MostDamage(VehicleController& attacker, int attack);  // of one shot, on whomever
 }

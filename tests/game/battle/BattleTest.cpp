@@ -11,6 +11,7 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/Format.h"
@@ -296,6 +297,13 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              EXPECT_FALSE(BattleController::Vehicle(hostile));
              his.teamId = team;
          }},
+        {"a vehicle with the armour of another model",
+         [&] {
+             peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+                       {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 2});
+             deliver();
+             EXPECT_FALSE(BattleController::Vehicle(hostile));
+         }},
         {"the victim's profile in his own vehicle, with more of everything than the catalogue has",
          [&] {
              his.maxArmor = his.armor = his.attack = 2'000'000'000;
@@ -350,6 +358,29 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
              deliver();
              drive(near);
+         }},
+        {"a vehicle that hides as soon as it is seen, and hits from nowhere",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             const Vec3 place = vehicle->object.Position();
+             const auto say = [&](bool inPlay) {
+                 peer.SendState(vehicle->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, inPlay, 0.f})});
+             };
+             await([&] { return say(true), vehicle->IsAvailable(); });
+             const double since = Now::realTime;
+             await([&] { return say(false), !vehicle->IsAvailable(); });
+             EXPECT_GT(Now::realTime, since + 3);
+             hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
+             deliver();
+             loses(0);
+             await([&] { return say(true), vehicle->IsAvailable(); });
+         }},
+        {"his wounds, half told",
+         [&] {
+             const Log::Record log;
+             hit(EventId::TankDamageApplied, {hostile});
+             deliver();
+             EXPECT_FALSE(log.Has(Log::Level::Error, ""));
          }},
         {"more hits than his gun can fire",
          [&] {
@@ -413,6 +444,10 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         {"a battle that he has won by his word",
          [&] {
              peer.SetPlayerProperties({{"sc", 9'000'000}});
+             deliver();
+             EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
+             me->Publish(me->KeyForScore, 500);  // of the profile that he has named as his
+             peer.SetPlayerProperties({{"sc", 500}});
              deliver();
              EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
          }},
@@ -492,6 +527,50 @@ TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
     EXPECT_LT(std::ssize(left), GameData::maxPlayers);
     EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
     EXPECT_LT(Realtime().RoomProperty("bc").As<int>(), 1000);
+}
+
+// What he has made of the battle ends with him, and meanwhile he troubles nobody.
+TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
+    using enum BattleController::BattleEvent;
+    using Effect = VehicleEffect;
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto me = BattleController::MyVehicle();
+    const auto model = GameData::vehicleInfos.at(1);
+    const auto raise = [&](BattleController::BattleEvent code, const NetValue::Table& content) {
+        other.RaiseEvent(static_cast<uint8_t>(code), content);
+    };
+    const auto send = [&]<class Info>(EventId id, Info info) {
+        other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
+    };
+
+    // 1. Traps wherever the player is.
+    for (int i = 0; i < 5; ++i) {
+        const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), true, BonusInfo{.pointIndex = 1}};
+        raise(BonusSpawn, {{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
+        send(EventId::ItemTaken, EventInfo_III(static_cast<int>(BonusType::Landmine), 0, me->data->playerId));
+    }
+
+    // 2. A bot that nothing can hurt.
+    const ViewId view = other.AllocateSceneViewId();
+    TankData bot = *me->data;
+    bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
+    const NetValue::Array data{model->TemplateNameBot(), bot, 0, 1e9, model->id, Vec3{0, 50, 0}, Quat{}};
+    raise(BotSpawn, {{"botPhotonId", view}, {"data", data}});
+    const auto made = [&] { return BattleController::Vehicle(bot.playerId); };
+    ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsInitialized(); }));
+    EXPECT_EQ(me->MaxSpeedPure(), 110);
+    EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
+    const std::string number = std::to_string(bot.playerId);
+    other.SetRoomProperties({{"bttdr" + number, 0.f}, {"btsp" + number, 1.f}});
+    send(EventId::TankEffectApply,
+         EventInfo_IE(bot.playerId, Effect(1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, 0, 1e6f, other.Time(),
+                                           BonusType::Consumable, IEIcon::None, 0)));
+    ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == 1; }));
+
+    other.Disconnect();
+    ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));
+    EXPECT_EQ(made()->TakenDamageRatio(), 1);
 }
 
 // Without bots two who come at the same time would drive about alone. He waits, but not for ever.
@@ -700,6 +779,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // one player, and the same after a drop
     after.vehicle->statistics->profileId = before.vehicle->statistics->profileId;
     EXPECT_EQ(teamsScoreAfter(before, 40, 40), 40);
+    BattleController::Instance->ForgetPlayerData(before.vehicle->data->playerId);
     EXPECT_EQ(teamsScoreAfter(after, 0, 40), 40);
     EXPECT_EQ(teamsScoreAfter(after, 10, 50), 50);
     EXPECT_EQ(teamsScoreAfter(after, 0, INT_MIN), 50);

@@ -1,0 +1,63 @@
+#include "game/vehicles/base/Presence.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <utility>
+
+#include "engine/objects/Now.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+struct Known {
+    double hitsUntil = 0;          // also when it is out of play
+    double hidesSince = INFINITY;  // its owner says that it is out of play, and nothing has destroyed it
+    bool wasSeen = false;          // in this life
+};
+std::map<int, Known> known;  // by player
+
+Known& Of(VehicleController& vehicle) {
+    return known[vehicle.data->playerId];
+}
+}
+
+void Presence::Made(VehicleController& vehicle) {
+    constexpr double untilSeen = 10;  // seconds
+    Of(vehicle) = {.hitsUntil = Now::realTime + untilSeen};
+}
+
+void Presence::Destroyed(VehicleController& vehicle) {
+    constexpr double longestFlight = 10;  // of a guided missile
+    Of(vehicle).hitsUntil = Now::realTime + longestFlight;
+}
+
+// Nobody returns again and again without ever being seen.
+void Presence::Returned(VehicleController& vehicle) {
+    constexpr double untilSeen = 4;
+    Known& its = Of(vehicle);
+    if (std::exchange(its.wasSeen, false)) its.hitsUntil = std::max(its.hitsUntil, Now::realTime + untilSeen);
+}
+
+// A death comes as an event. Who hides without one stays in sight until that can't be on its way any more: a lost connection is
+// noticed after three seconds.
+bool Presence::Heed(VehicleController& vehicle, bool told) {
+    constexpr double patience = 4;
+    Known& its = Of(vehicle);
+    its.wasSeen = its.wasSeen || told;
+    if (told || !vehicle.IsAvailable()) {
+        its.hidesSince = INFINITY;
+        return told;
+    }
+    its.hidesSince = std::min(its.hidesSince, Now::realTime);
+    if (Now::realTime < its.hidesSince + patience) return true;
+    its.hitsUntil = 0;
+    return false;
+}
+
+bool Presence::MayStillHit(VehicleController& vehicle) {
+    return vehicle.IsAvailable() || Now::realTime < Of(vehicle).hitsUntil;
+}
+
+void Presence::Forget() {
+    known.clear();
+}
