@@ -1,5 +1,7 @@
 #include "game/foundation/options/GameDataOptions.h"
 
+#include <algorithm>
+
 #include "engine/device/Log.h"
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/connection/MatchMaker.h"
@@ -124,8 +126,9 @@ void ReadSales(const JsonPrefs& data) {
 void ReadBots(const JsonPrefs& data) {
     Data::isBotsEnabled = data.ValueBool("isBotsEnabled");
     Data::botLifetime = static_cast<float>(data.ValueInt("botLifetime", 300));
-    Data::minBotCount = data.ValueInt("minBotCount");
-    Data::maxBotCount = data.ValueInt("maxBotCount");
+    constexpr int most = 9;  // each bot needs a layer of its own, from "Bot1" to "Bot9"
+    Data::minBotCount = std::min(data.ValueInt("minBotCount"), most);
+    Data::maxBotCount = std::min(data.ValueInt("maxBotCount"), most);
     Data::minBotEngageDelay = data.ValueInt("minBotEngageDelay");
     Data::maxBotEngageDelay = data.ValueInt("maxBotEngageDelay");
     Data::targetHumanChance = data.ValueInt("targetHumanChance");

@@ -23,7 +23,8 @@ void WeeklyAwards::WhenWoken() {
 
 // However the page was closed, what is left of the awards is still shown: the game server won't send them again.
 void WeeklyAwards::OnPageChange(const std::string& previous, const std::string&) {
-    if (previous == PageName && !weeklyAwards.empty()) GUIPager::EnqueuePage(PageName);
+    const bool isLeft = previous == PageName && !weeklyAwards.empty();
+    if (isLeft && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);  // he may have come back to it
 }
 
 void WeeklyAwards::EnqueueWeeklyAwards() {

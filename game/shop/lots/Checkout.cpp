@@ -4,7 +4,6 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/link/texts/Localizer.h"
 #include "game/shop/bank/Bank.h"
 
 namespace Checkout {
@@ -55,7 +54,7 @@ void Send(const Shared<Http::Request>& request, Callback callback, std::function
 }
 
 void TellFailure(const Http::Response& response, const Handler<>& closed) {
-    const std::string text = Localizer::GetText("ApplicationError", {std::to_string(static_cast<int>(response.ServerError))});
+    const std::string text = Http::Manager::LocalizeServerErrCode(response.ServerError);
     MessageBox::Show({.type = MessageBox::Type::Info, .text = text, .answerCallback = {}, .callback = closed});
 }
 }

@@ -115,3 +115,18 @@ TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
     page->TakeWeeklyAwardsBtn();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
+
+TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
+    ProfileInfo::weeklyAwardsDict = ParseJson(R"({"world": [{"place": 2, "price": {"currency": "Gold", "value": 30}}],
+        "country": [{"place": 1, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
+    GUIPager::PagesQueue.clear();
+    GUIPager::SetActivePage("MainMenu");
+    Dispatcher::Send(EventId::AfterHangarInit);
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));
+    GUIPager::SetActivePage("LinkAccountPage", false);
+    GUIPager::SetActivePage("WeeklyAwards");
+    GUIPager::ToMainMenu();
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));
+    EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Chile");
+    EXPECT_TRUE(GUIPager::PagesQueue.empty());
+}
