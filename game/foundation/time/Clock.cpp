@@ -14,7 +14,9 @@ double Clock::DateTimeToUnixTimeStamp(DateTime dateTime) {
 
 std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
     const auto part = [&](long long amount, const char* unit) {
-        return std::to_string(amount) + (trimmedResult ? " " : "") + Localizer::GetText(unit);
+        const std::string name = Localizer::GetText(unit);
+        const bool bringsItsGap = name.starts_with("\u202f");
+        return std::to_string(amount) + (trimmedResult && !bringsItsGap ? " " : "") + name;
     };
     const auto both = [&](long long large, const char* largeUnit, long long small, const char* smallUnit) {
         std::string text = part(large, largeUnit);

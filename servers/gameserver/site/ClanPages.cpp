@@ -139,9 +139,9 @@ void ShowClanSearch(Page& page) {
     for (int id : found) {
         Clan clan = Clan::Load(request.database, id);
         page.Add(
-            R"(<li><a href="{}"><img src="/public/files/{}.svg" alt=""><span class="name">{}<small>{}: {} / {}</small></span><b>{}</b></a>)",
-            page.Link(searchPath + "/" + UrlEncoded(clan.name)), clan.emblem, clan.name, page.Say("Members"), clan.members,
-            request.catalogue.community.mostClanMembers, StandingOf(page, id, Board::allTime).score);
+            R"(<li><a href="{}"><img src="/public/files/{}.svg" alt=""><span class="name">{}<small>{}{}{} / {}</small></span><b>{}</b></a>)",
+            page.Link(searchPath + "/" + UrlEncoded(clan.name)), clan.emblem, clan.name, page.Say("Members"), page.language.colon,
+            clan.members, request.catalogue.community.mostClanMembers, StandingOf(page, id, Board::allTime).score);
     }
     page.Add("</ul>");
     if (found.empty()) page.Add("<p>{}</p>", page.Say("No clan was found."));

@@ -8,20 +8,21 @@ struct Language {
     const char* code;         // in catalogues, and in the names of files of texts
     const char* tag;          // as browsers name it
     const char* digitGroups;  // what stands between thousands
+    const char* colon;        // what stands between a label and its value
 
     static Language English();
     static Language OfBrowser(std::string_view acceptLanguage);  // the first one in this header that the game has, or English
 };
 
 inline constexpr std::array<Language, 10> languages = {{
-    {2, "en", "en", ","},
-    {1, "ru", "ru", "\u00a0"},
-    {3, "de", "de", "."},
-    {4, "fr", "fr", "\u00a0"},
-    {6, "it", "it", "."},
-    {7, "es", "es", "."},
-    {5, "cn", "zh", ","},
-    {10, "jp", "ja", ","},
-    {8, "kr", "ko", ","},
-    {9, "vn", "vi", "."},
+    {2, "en", "en", ",", ": "},
+    {1, "ru", "ru", "\u00a0", ": "},
+    {3, "de", "de", ".", ": "},
+    {4, "fr", "fr", "\u00a0", "\u00a0: "},
+    {6, "it", "it", ".", ": "},
+    {7, "es", "es", ".", ": "},
+    {5, "cn", "zh", ",", "："},
+    {10, "jp", "ja", ",", "："},
+    {8, "kr", "ko", ",", ": "},
+    {9, "vn", "vi", ".", ": "},
 }};

@@ -8,7 +8,7 @@ inline constexpr PhraseRow phraseTable[] = {
     {"Profile", "Профиль", "Profil", "Profil", "Profilo", "Perfil", "资料", "戦績", "프로필", "Hồ sơ"},
     {"My clan", "Мой клан", "Mein Clan", "Mon clan", "Il mio clan", "Mi clan", "我的战队", "マイクラン", "내 클랜", "Bang của tôi"},
     {"Clans", "Кланы", "Clans", "Clans", "Clan", "Clanes", "战队", "クラン", "클랜", "Bang"},
-    {"Scores", "Вклад", "Beitrag", "Scores", "Punti", "Puntos", "贡献", "貢献度", "기여도", "Đóng góp"},
+    {"Scores", "Вклад", "Beitrag", "Contribution", "Contributo", "Contribución", "贡献", "貢献度", "기여도", "Đóng góp"},
     {"Support", "Помощь", "Hilfe", "Aide", "Aiuto", "Ayuda", "客服", "サポート", "고객 지원", "Hỗ trợ"},
     {"New password", "Новый пароль", "Neues Passwort", "Nouveau mot de passe", "Nuova password", "Nueva contraseña", "新密码",
      "新しいパスワード", "새 비밀번호", "Mật khẩu mới"},
