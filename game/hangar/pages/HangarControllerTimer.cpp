@@ -41,8 +41,8 @@ static void CheckForNewDay() {
     if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
     const double nextDay = ProfileInfo::nextDayServerTime;
     const bool hasBegun = GameData::CorrectedCurrentTimeStamp() >= nextDay && std::exchange(announcedDay, nextDay) != nextDay;
-    if ((hasBegun || ProfileInfo::dailyBonusIsAvailable) && GUIPager::ActivePageName() != DailyBonusPage::PAGE)
-        DailyBonusPage::OpenOrUpdate();
+    const bool waits = ProfileInfo::dailyBonusIsAvailable && DailyBonusPage::OpensByItself();
+    if ((hasBegun || waits) && GUIPager::ActivePageName() != DailyBonusPage::PAGE) DailyBonusPage::OpenOrUpdate();
 }
 
 void HangarController::HangarTimerTick() {

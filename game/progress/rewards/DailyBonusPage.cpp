@@ -13,8 +13,10 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
+#include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,
             header_toGetBonusColor, toggleButtonsActivator, OnTakeBonusClick, OnClick)
@@ -67,8 +69,10 @@ void DailyBonusPage::OnTaken() {
     Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(ProfileInfo::dailyBonusDay));
 }
 
-void DailyBonusPage::OnNotTaken() {
+void DailyBonusPage::OnNotTaken(const Http::Response& answer) {
     btnDisabled = false;
+    hasFailed = true;
     GUIPager::ToMainMenu();
+    Checkout::TellFailure(answer);
     DT::LogError("Failed to obtain daily bonus");
 }

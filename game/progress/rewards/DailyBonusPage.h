@@ -8,6 +8,9 @@ class ClickableItem;
 class Factory;
 class TextMesh;
 struct IActivated;
+namespace Http {
+class Response;
+}
 
 // The prizes for coming back day after day. It opens by itself while today's waits; the game server gives it.
 class DailyBonusPage : public HangarPage, public IQueueablePage {
@@ -21,6 +24,7 @@ public:
     Ref<IActivated> toggleButtonsActivator;  // on while there is something to take
 
     static void OpenOrUpdate();
+    static bool OpensByItself() { return Instance && !Instance->hasFailed; }
     void OnTakeBonusClick();
     void OnClick(Ref<ClickableItem> button);
 
@@ -34,7 +38,8 @@ protected:
 private:
     void Fill();
     void OnTaken();
-    void OnNotTaken();
+    void OnNotTaken(const Http::Response& answer);
 
     bool btnDisabled = false;  // the request is under way
+    bool hasFailed = false;    // then its button opens it, and the next visit to the hangar: he must not be caught here
 };

@@ -396,6 +396,11 @@ TEST_F(Battlefield, EffectsEnd) {
     Run(1);
     EXPECT_EQ(tank->Attack(), 115);
     EXPECT_TRUE(tank->effects.empty());
+
+    tank->Armor(200);
+    apply(Effect::ParameterType::Regeneration, Effect::ModifierType::Fixed, 15, 2.5f, 3);
+    Run(4);
+    EXPECT_EQ(tank->Armor(), 245) << "mended at once and each second while it lasted";
 }
 
 TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
