@@ -5,6 +5,7 @@
 #include "game/battle/connection/RoomGuard.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/PeerText.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -92,7 +93,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         const std::string& settings = value.As<std::string>();
         const size_t comma = settings.find(',');
         if (comma == settings.npos) return;
-        data->playerName = row->playerName = settings.substr(0, comma);
+        data->playerName = row->playerName = PeerText(std::string_view(settings).substr(0, comma));
         data->hideMyFlag = settings.ends_with("True");
         Dispatcher::Send(EventId::FlagSettingsChanged, EventInfo_I(data->playerId));
     }

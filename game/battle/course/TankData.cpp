@@ -1,5 +1,7 @@
 #include "game/battle/course/TankData.h"
 
+#include "game/battle/course/PeerText.h"
+
 namespace {
 void WriteText(ByteWriter& to, const std::string& text) {
     to.Int32BigEndian(static_cast<int>(text.size()));
@@ -10,7 +12,7 @@ std::string ReadText(ByteReader& from) {
     const int length = from.Int32BigEndian();
     if (length <= 0) return {};
     const ByteView text = from.Take(static_cast<size_t>(length));
-    return {text.begin(), text.end()};
+    return PeerText({reinterpret_cast<const char*>(text.data()), text.size()});
 }
 }
 

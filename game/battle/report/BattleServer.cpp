@@ -9,6 +9,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/battle/report/EventBatch.h"
 #include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -218,14 +219,10 @@ void BattleServer::EachFrame() {
 }
 
 void BattleServer::SendEvents() {
-    const auto request = Manager::CreateRequest("/battle/events");
-    request->Form.Add("timestamp", std::to_string(TimeStamp()));
-    request->Form.Add("battleId", std::to_string(battleId));
-    m_eventsSendingCount = std::min(m_events.size(), mostEventsABatch);
-    for (size_t i = 0; i < m_eventsSendingCount; ++i) request->Form.Add("events[]", m_events[i]);
     m_isSendingActive = true;
+    m_eventsSendingCount =
+        SendEventBatch(battleId, m_events, {this, &BattleServer::OnEventsAnswered}, {this, &BattleServer::OnEventsFailed});
     isEndSending = isWaitingForBattleEnd && m_eventsSendingCount == m_events.size();
-    Manager::StartAsyncRequest(request, {this, &BattleServer::OnEventsAnswered}, {this, &BattleServer::OnEventsFailed});
 }
 
 void BattleServer::OnEventsAnswered(const Response& answer) {

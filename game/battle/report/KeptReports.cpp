@@ -4,7 +4,7 @@
 
 #include "engine/device/Preferences.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/foundation/options/GameData.h"
+#include "game/battle/report/EventBatch.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
@@ -70,15 +70,21 @@ void KeptReports::SendOldest() {
     if (own == list.end()) return;
 
     sending = own->value("battle", 0);
-    const auto request = Manager::CreateRequest("/battle/events");
-    request->Form.Add("timestamp", std::to_string(static_cast<long long>(GameData::CurrentTimeStamp())));
-    request->Form.Add("battleId", std::to_string(sending));
-    for (const Json& event : own->value("events", Json::array())) request->Form.Add("events[]", event.get<std::string>());
-    Manager::StartAsyncRequest(request, {this, &KeptReports::OnAnswered}, {this, &KeptReports::OnFailed});
+    sentCount = SendEventBatch(sending, own->value("events", std::vector<std::string>()), {this, &KeptReports::OnAnswered},
+                               {this, &KeptReports::OnFailed});
 }
 
+// The rest of a long battle follows at once.
 void KeptReports::OnAnswered() {
-    Forget(std::exchange(sending, 0));
+    Json list = Load();
+    const int battleId = std::exchange(sending, 0);
+    const auto told = std::ranges::find_if(list, [&](const Json& report) { return report.value("battle", 0) == battleId; });
+    if (told == list.end()) return;
+    Json& events = (*told)["events"];
+    if (events.size() <= sentCount) return Forget(battleId);
+    events.erase(events.begin(), events.begin() + static_cast<long>(sentCount));
+    Store(list);
+    SendOldest();
 }
 
 // The server is still away, or doesn't know the battle, and never will.

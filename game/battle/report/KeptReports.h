@@ -23,6 +23,7 @@ private:
     void OnAnswered();
     void OnFailed(const Response& answer);
 
-    int sending = 0;  // the battle that is being told; 0: none
+    int sending = 0;       // the battle that is being told; 0: none
+    size_t sentCount = 0;  // how many of its events are on their way
 };
 }

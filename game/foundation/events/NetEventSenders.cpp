@@ -1,8 +1,11 @@
 #include "game/foundation/events/NetEventSenders.h"
 
+#include <cmath>
+
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/chat/BattleChatCommands.h"
+#include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/TankData.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -126,6 +129,16 @@ int WhoTells(int sender, EventId id, EventInfo& info) {
     const int named = isHit ? (*info.As<EventInfo_U>())[2].As<int>() : FirstNumber(info);
     return BotDispatcher::IsBotId(named) && BattleController::Vehicle(named) ? named : sender;
 }
+
+// In a gold rush half of what he pays for more time. The price grows with each payment, and the next is due when that time is over.
+bool CanHaveStaked(int sender, int stake) {
+    constexpr double tolerance = 4 / 3.0;
+    const double addition = std::max(1.f, GameData::ProlongTimeAddition());
+    const double payments = std::floor(std::max(0.0, BattleController::RoomTime()) / addition);
+    const double most =
+        GameManagerConstants::PROLONG_START_PRICE / 2 * std::pow(GameManagerConstants::PROLONG_PRICE_INCREASE_RATIO, payments);
+    return stake >= 0 && stake <= most && PeerPace::Allows(sender, PeerPace::GoldRush, 1, {.atOnce = 1, .perSecond = tolerance / addition});
+}
 }
 
 bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
@@ -140,6 +153,8 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
             return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
         case EventId::ItemTaken:
             return BonusDispatcher::MayBeGiven(*info.As<EventInfo_III>());
+        case EventId::GoldRushPlayerStakes:
+            return CanHaveStaked(sender, info.As<EventInfo_I>()->int1);
         default:
             return true;
     }

@@ -8,6 +8,7 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/time/Allowance.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/MiscToolsScene.h"
@@ -32,6 +33,9 @@ SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTem
             OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
 
 Event<> StatTable::OnStopRespawnCounter;
+
+static std::optional<StatTable::Statistics> awaited;  // newer ones than it shows
+static Allowance refreshes;
 
 void StatTable::WhenWoken() {
     instance = this;
@@ -67,7 +71,8 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     onScreen = true;
     openedInFrame = Now::frame;
     state = shownState;
-    Refresh(statistics);
+    awaited.reset();
+    FillRows(statistics);
     ShowTeamScores();
 
     afterDeathPart->Active(state == TableState::AfterDeath);
@@ -98,7 +103,18 @@ void StatTable::OnDisconnect() {
     Close();
 }
 
+// Others decide how often their figures change.
+void StatTable::Refresh(const Statistics& statistics) {
+    if (!instance) return;
+    awaited.reset();
+    if (refreshes.Take({.atOnce = 5, .perSecond = 5}))
+        instance->FillRows(statistics);
+    else
+        awaited = statistics;
+}
+
 void StatTable::EachFrame() {
+    if (awaited) Refresh(Statistics(*awaited));
     if (MessageBox::IsShown()) return;  // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
     if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP() &&

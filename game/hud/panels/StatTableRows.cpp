@@ -78,10 +78,6 @@ Vec3 StatTable::PlaceOfRow(int index) const {
     return {step, -rowHeight * static_cast<float>(index - rowsInColumn), 0};
 }
 
-void StatTable::Refresh(const Statistics& statistics) {
-    if (instance) instance->FillRows(statistics);
-}
-
 void StatTable::FillRows(const Statistics& statistics) {
     Init();
     for (const auto& row : friendRows) row->object.Active(false);

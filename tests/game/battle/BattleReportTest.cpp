@@ -138,6 +138,19 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     EXPECT_EQ(Bodies().size(), told);
 }
 
+TEST_F(BattleReport, ALongBattleThatWasKeptGoesOutInBatchesThatTheServerTakes) {
+    Http::KeptReports::Keep(5, std::vector<std::string>(900, "1"));  // the test's server takes only short forms
+    Http::Manager::SessionToken("of this run");
+    ASSERT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
+    Http::Manager::SessionToken("");
+    std::vector<int> sizes;
+    for (const std::string& body : Bodies()) {
+        sizes.push_back(0);
+        for (size_t at = 0; (at = body.find("events", at)) != body.npos; ++at) ++sizes.back();
+    }
+    EXPECT_EQ(sizes, (std::vector{400, 400, 100}));
+}
+
 // What an earlier battle left, or its late answer, does nothing to the next one.
 TEST_F(BattleReport, BattlesDoNotMix) {
     Start();

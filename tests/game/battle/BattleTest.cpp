@@ -7,6 +7,8 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
@@ -226,7 +228,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
 // Another player sends what no honest game would. The battle goes on as if he hadn't.
 TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     using Effect = VehicleEffect;
-    constexpr int victim = 1, hostile = 2, slowing = 31, healing = 32, mine = 33;
+    constexpr int victim = 1, hostile = 2, slowing = 31, healing = 32, mine = 33, stopping = 34;
     Device::DebugBuild(false);  // developers may play one profile twice
     GameData::isBotsEnabled = false;
     GameData::maxInactivityTime = GameData::battleDuration = 1e6;
@@ -236,7 +238,9 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         return Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, factor, seconds, 0, BonusType::Consumable,
                       IEIcon::None, consumable);
     };
-    for (auto [id, target] : {std::pair(slowing, ConsumableTargetType::Enemy), {healing, ConsumableTargetType::Friend}}) {
+    for (auto [id, target] : {std::pair(slowing, ConsumableTargetType::Enemy),
+                              {stopping, ConsumableTargetType::Enemy},
+                              {healing, ConsumableTargetType::Friend}}) {
         const auto info = GameData::consumableInfos[id] = Shared<ConsumableInfo>::Make();
         info->targetType = target;
         info->effects = {speed(id, 0.5f)};
@@ -381,6 +385,46 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              hit(EventId::TankDamageApplied, {hostile});
              deliver();
              EXPECT_FALSE(log.Has(Log::Level::Error, ""));
+         }},
+        {"a friend's shells",
+         [&] {
+             int& team = BattleController::Vehicle(hostile)->data->teamId;
+             const int his = std::exchange(team, me->data->teamId);
+             hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
+             deliver();
+             team = his;
+         }},
+        {"fifty of whatever is honest once",
+         [&] {
+             const std::pair<EventId, std::function<void()>> floods[] = {
+                 {EventId::TankEffectRequest, [&] { ask(speed(stopping, 0.5f)); }},
+                 {EventId::BattleChatCommand, [&] { send(EventId::BattleChatCommand, EventInfo_U({hostile, 4})); }},
+                 {EventId::TankKilled, [&] { send(EventId::TankKilled, EventInfo_III(hostile, victim, 0)); }},
+                 {EventId::TankRespawned,
+                  [&, view = BattleController::Vehicle(hostile)->NetView->Id()] { peer.Call(view, "Respawn", {Vec3{}, Quat{}, true}); }},
+             };
+             for (const auto& [arrives, sendOne] : floods) {
+                 SCOPED_TRACE(ToString(arrives));
+                 int count = 0;
+                 const auto ear = SceneObject::Create("Ear")->Add<BonusPoints>();
+                 Dispatcher::Subscribe(arrives, {&*ear, [&count] { ++count; }});
+                 for (int i = 0; i < 50; ++i) sendOne();
+                 deliver();
+                 EXPECT_GE(count, 1);
+                 EXPECT_LE(count, 10);
+                 ear->object.Destroy();
+             }
+             me->CancelAllEffects();
+             loses(0);
+         }},
+        {"gold that nobody can have paid by now",
+         [&] {
+             GoldRush::ActivateForBattle();
+             for (int i = 0; i < 50; ++i) send(EventId::GoldRushPlayerStakes, EventInfo_I(i % 2 ? 2 : 90));
+             deliver();
+             EXPECT_EQ(GoldRush::TotalStake(), 2);
+             Realtime().SetRoomProperties({{"stake", 0}});
+             GoldRush::Disactivate();
          }},
         {"more hits than his gun can fire",
          [&] {
@@ -591,8 +635,10 @@ TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
-TEST_F(BattleWithServers, APlayerStaysThoughAnotherShowsHisProfile) {
+TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfASecondDevice) {
     Device::DebugBuild(false);
+    GameData::gameModes = {GameData::GameMode::Deathmatch};
+    GameData::Mode(GameData::GameMode::Deathmatch);
     GameData::isBotsEnabled = false;
     TestClient peer(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
@@ -602,14 +648,23 @@ TEST_F(BattleWithServers, APlayerStaysThoughAnotherShowsHisProfile) {
     peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1}, true);
 
-    BattleController::EndBattle(BattleController::EndBattleCause::Manually);
-    BattleController::ExitToHangar(true);
-    ASSERT_TRUE(InBattle([&] { return !Realtime().CurrentRoom() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
-    Load();
-    ASSERT_TRUE(InBattle([&] { return peer.CurrentRoom()->players.size() == 2; }, {&peer}));
-    ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() || peer.CurrentRoom()->players.size() == 1; }, {&peer}));
-    ASSERT_TRUE(BattleController::PlayerInBattle());
-    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+    for (const bool playsElsewhere : {false, true}) {
+        SCOPED_TRACE(playsElsewhere);
+        BattleController::EndBattle(BattleController::EndBattleCause::Manually);
+        BattleController::ExitToHangar(true);
+        ASSERT_TRUE(InBattle([&] { return GoesHome() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
+        answers["/battle/start"] = {Json{{"status", 1}, {"battleId", 6}, {"playsElsewhere", playsElsewhere}}.dump()};
+        Load();
+        ProfileInfo::profileId = his.profileId;  // the way home has begun a new start of the game, without a profile
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+        ASSERT_TRUE(InBattle([&] { return peer.CurrentRoom()->players.size() == 2; }, {&peer}));
+        ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() || peer.CurrentRoom()->players.size() == 1; }, {&peer}));
+        ASSERT_EQ(BattleController::PlayerInBattle(), !playsElsewhere);
+        if (!playsElsewhere) {
+            EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+        }
+    }
+    EXPECT_TRUE(InBattle(GoesHome, {&peer}));
 }
 
 // The other way round they would work the effect into a value that holds it already.
