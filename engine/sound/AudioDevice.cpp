@@ -32,8 +32,10 @@ float BallRadius(float degrees) {
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
     assert(voices > 0);
+    // Ten blasts in one instant are turned down together, where a device would cut off their peaks.
+    constexpr int attributes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     ALCdevice* device = alcOpenDevice(nullptr);
-    return device ? std::make_unique<AudioDevice>(device, nullptr, voices) : nullptr;
+    return device ? std::make_unique<AudioDevice>(device, attributes, voices) : nullptr;
 }
 
 AudioDevice::AudioDevice(ALCdevice* device, const int* attributes, int count)

@@ -20,6 +20,8 @@ constexpr int attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
                               MemoryDevice::rate,
                               ALC_HRTF_SOFT,
                               ALC_FALSE,
+                              ALC_OUTPUT_LIMITER_SOFT,
+                              ALC_TRUE,
                               0,
                               0};
 }

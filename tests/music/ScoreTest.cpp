@@ -10,7 +10,10 @@ namespace {
 struct ScoreTest : testing::Test {
     std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "scores";
 
-    ScoreTest() { std::filesystem::create_directories(folder); }
+    ScoreTest() {
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / "ranges.txt") << "Flute C4 F#5\n";
+    }
 
     Score Read(const std::string& text) const {
         std::ofstream(folder / "piece.txt") << "kind battle\ntempo 60\ninstrument lead Flute hold 1\ninstrument pad Strings\ndrums Jazz\n"
@@ -52,6 +55,13 @@ TEST_F(ScoreTest, ASectionTakesAnothersLinesAndReplacesSome) {
     EXPECT_NEAR(score.length, 16, 0.01);
     EXPECT_NEAR(score.notes[0].length, 3, 0.05);
     EXPECT_EQ(score.loudness, -20);
+}
+
+TEST_F(ScoreTest, NobodyPlaysWhatHisInstrumentCant) {
+    const Score high = Read("section a\n    chords C\n    lead 1 C5 E5 G5 C6\n    pad 4 C7\nform a\n");
+    EXPECT_EQ(Keys(high, 0), (std::vector{60, 64, 67, 72})) << "all of it an octave lower";
+    EXPECT_EQ(Keys(high, 1), (std::vector{96})) << "no range is known";
+    EXPECT_EQ(Keys(Read("section a\n    chords C\n    lead 1 C4 D4 E4 G5\nform a\n"), 0), (std::vector{60, 62, 64, 67}));
 }
 
 TEST_F(ScoreTest, MistakesAreToldWithTheirLine) {

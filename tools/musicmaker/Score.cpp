@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <random>
 #include <sstream>
 
@@ -286,6 +287,35 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
     }
 }
 
+// Whole octaves off, where that brings more of an instrument's notes into its range; then any note that is still outside by itself.
+void KeepInRange(Score& score, const std::filesystem::path& ranges) {
+    ReadLines(ranges, [&score](const std::string& line) {
+        std::istringstream words(line);
+        std::vector<std::string> parts(std::istream_iterator<std::string>(words), {});
+        if (parts.size() < 3) Expected("an instrument, its lowest and its highest note", line);
+        const int highest = ReadKey(parts.back()), lowest = ReadKey(parts[parts.size() - 2]);
+        if (highest - lowest < 12) Expected("a range of an octave or more", line);
+        std::string preset = parts[0];
+        for (size_t i = 1; i + 2 < parts.size(); ++i) preset += " " + parts[i];
+
+        for (size_t i = 0; i < score.instruments.size(); ++i) {
+            if (score.instruments[i].drums || score.instruments[i].preset != preset) continue;
+            const auto outside = [&](int octaves) {
+                return std::ranges::count_if(score.notes, [&](const Score::Note& note) {
+                    return note.instrument == i && std::clamp(note.key + octaves * 12, lowest, highest) != note.key + octaves * 12;
+                });
+            };
+            const int octaves = std::ranges::min({0, -1, 1, -2, 2}, {}, outside);
+            for (Score::Note& note : score.notes) {
+                if (note.instrument != i) continue;
+                note.key += octaves * 12;
+                while (note.key > highest) note.key -= 12;
+                while (note.key < lowest) note.key += 12;
+            }
+        }
+    });
+}
+
 Score Reader::Write() const {
     if (form.empty()) Expected("a line \"form\"", "");
     Score written = score;
@@ -300,6 +330,7 @@ Score Reader::Write() const {
         written.length += Seconds(section, section.Beats());
     }
     for (Score::Note& note : written.notes) note.length *= written.instruments[note.instrument].hold;
+    KeepInRange(written, shared / "ranges.txt");
     return written;
 }
 }

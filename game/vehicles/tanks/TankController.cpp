@@ -198,7 +198,8 @@ void TankController::PlayCollisionSound(const Contact& contact) {
     if (Now::time < silentUntil) return;
     if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer))) return;
     silentUntil = Now::time + pause;
-    if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, object.Position());
+    // From where they meet: both tell of it, and it is heard once.
+    if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, contact.point);
 }
 
 // ---- The gun

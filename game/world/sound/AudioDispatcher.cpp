@@ -1,6 +1,7 @@
 #include "game/world/sound/AudioDispatcher.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
@@ -49,15 +50,34 @@ AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
     return audioSourceInserts.emplace_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, channel, &object));
 }
 
+constexpr double instant = 0.05;
+
 // Two causes may ask for one sound in the same instant, as a page that closes and the button that closes it. Both together would only
 // be twice as loud.
 static bool HasJustBegun(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip, Vec3 position) {
-    constexpr double instant = 0.05;
     constexpr float sameSpot = 1;
     return std::ranges::any_of(inserts, [&](const AudioSourceInsert& insert) {
         return insert.source && insert.source->clip == clip && insert.source->IsPlaying() && Now::time - insert.lastPlayed < instant &&
                Distance(insert.source->object.Position(), position) < sameSpot;
     });
+}
+
+struct Variation {
+    float pitch = 1, volume = 1;
+};
+
+// The same shot again and again tires the ear, so each is a little higher or lower than the last. Two in one instant, from two places,
+// would add up to a peak of twice the height, so the second is softer.
+static Variation VariationOf(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip) {
+    constexpr double soon = 0.9;  // a countdown's beats stay the same
+    constexpr std::array pitches{1.f, 1.04f, 0.97f, 1.02f, 0.95f};
+    const AudioSourceInsert* last = nullptr;
+    for (const auto& insert : inserts)
+        if (insert.source && insert.source->clip == clip && (!last || insert.lastPlayed >= last->lastPlayed)) last = &insert;
+    if (!last || Now::time - last->lastPlayed > soon) return {};
+    const auto previous = std::ranges::find(pitches, last->source->pitch) - pitches.begin();
+    return {.pitch = pitches[static_cast<size_t>(previous + 1) % pitches.size()],
+            .volume = Now::time - last->lastPlayed < instant ? 0.6f : 1};
 }
 
 void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
@@ -66,6 +86,7 @@ void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
     auto& insert = instance->FindFreeInsert(GameData::IsHangarScene() ? Channel::Master : Channel::SpatialBlendOff);
     insert.source->clip = clip;
     insert.source->volume = Settings::SoundVolume();
+    insert.source->pitch = 1;
     insert.source->loop = false;
     insert.source->object.Parent(insert.initialParent);
     insert.source->object.Position(instance->object.Position());
@@ -79,9 +100,11 @@ void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float vo
     if (camera && Distance(camera->object.Position(), position) > MaxDistance()) return;
     if (!needLoop && HasJustBegun(instance->audioSourceInserts, clip, position)) return;
 
+    const Variation variation = needLoop ? Variation{} : VariationOf(instance->audioSourceInserts, clip);
     auto& insert = instance->FindFreeInsert(channel);
     insert.source->clip = clip;
-    insert.source->volume = volume;
+    insert.source->volume = volume * variation.volume;
+    insert.source->pitch = variation.pitch;
     insert.source->loop = needLoop;
     insert.source->object.Parent(parent ? parent : insert.initialParent);
     insert.source->object.Position(position);

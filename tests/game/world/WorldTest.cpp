@@ -64,10 +64,27 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
 }
 
+TEST_F(Sounds, CopiesDifferFromTheFirst) {
+    const auto playing = [this] {
+        std::vector<Ref<AudioSource>> found;
+        for (auto& source : Scenes::FindAll<AudioSource>())
+            if (source->clip == click && source->IsPlaying()) found.push_back(source);
+        return found;
+    };
+    AudioDispatcher::PlayClipAtPosition(click, Vec3{});
+    AudioDispatcher::PlayClipAtPosition(click, Vec3{0.5f, 0, 0});
+    ASSERT_EQ(playing().size(), 1u) << "one blow, told by both sides";
+    AudioDispatcher::PlayClipAtPosition(click, Vec3{20, 0, 0});
+    const auto both = playing();
+    ASSERT_EQ(both.size(), 2u);
+    EXPECT_NE(both[0]->pitch, both[1]->pitch);
+    EXPECT_NE(both[0]->volume, both[1]->volume);
+}
+
 TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
     const auto vehicle = SceneObject::Create("Vehicle");
     const auto own = AudioDispatcher::CreateAudioSource(vehicle, AudioDispatcher::Channel::Master);
-    for (int i = 0; i < 7; ++i) AudioDispatcher::PlayClipAtPosition(click, vehicle);
+    for (int i = 0; i < 7; ++i) AudioDispatcher::PlayClipAtPosition(click, Vec3{2.f * static_cast<float>(i), 0, 0}, vehicle);
     EXPECT_EQ(Sources(), 8u) << "five at first, two more, and the vehicle's";
     EXPECT_FALSE(own->IsPlaying());
 
