@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <numeric>
 
 #include "engine/math/Maths.h"
 #include "tools/soundmaker/Filter.h"
@@ -104,7 +105,14 @@ void Master(Sound& sound, const Recipe& recipe) {
         for (Samples& channel : sound.channels) std::ranges::transform(channel, channel.begin(), BendPeak);
     }
 
-    // 4. A sound that is cut off ends with a click unless it fades.
+    // 4. Bent on one side alone, a loop would push the membrane aside for as long as it plays.
+    if (recipe.loop)
+        for (Samples& channel : sound.channels) {
+            const float middle = std::accumulate(channel.begin(), channel.end(), 0.f) / static_cast<float>(channel.size());
+            for (float& sample : channel) sample -= middle;
+        }
+
+    // 5. A sound that is cut off ends with a click unless it fades.
     constexpr size_t fade = SampleRate / 100;
     if (!recipe.loop)
         for (Samples& channel : sound.channels)
