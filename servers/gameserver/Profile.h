@@ -75,6 +75,7 @@ struct Profile {
     RewardState rewards;
     ServiceState services;
     bool fullCopyDue = false;  // something has changed that only the whole profile tells the game
+    bool copySent = false;     // with the answer to the last save, which may have got lost
 
     bool operator==(const Profile&) const = default;
     int Level() const { return LevelOf(experience); }

@@ -117,6 +117,7 @@ std::string Profile::Stored() const {
     stored["Rewards"] = StoredState(rewards);
     stored["Services"] = StoredState(services);
     stored["FullCopyDue"] = fullCopyDue;
+    stored["CopySent"] = copySent;
     return stored.dump();
 }
 
@@ -151,5 +152,6 @@ Profile Profile::FromStored(int id, std::string_view text) {
     profile.rewards = StateFrom<RewardState>(stored, "Rewards");
     profile.services = StateFrom<ServiceState>(stored, "Services");
     profile.fullCopyDue = stored.value("FullCopyDue", false);
+    profile.copySent = stored.value("CopySent", false);
     return profile;
 }

@@ -224,6 +224,12 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_TRUE(late.Profile()["ClanInfo"].empty());
     EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), 0);
     EXPECT_EQ(Found(late, "Волки <b>/?"), 0);
+
+    // 6. The game learns of it with its next save, and with the one after that when the answer was lost.
+    const long long known = late.Save({}, 1, 0)["profile"]["timestamp"];
+    EXPECT_EQ(Submit(late, "myClan", {{"action", "leave"}}), 0);
+    for (int later : {10, 20}) EXPECT_TRUE(late.Save({{"Invert", true}}, known + later, known).contains("profile")) << later;
+    EXPECT_FALSE(late.Save({{"Invert", true}}, known + 30, known + 20).contains("profile"));
 }
 
 TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {

@@ -63,6 +63,8 @@ Json SaveProfile(Request& request) {
     profile.savedAt = std::max(timestamp, 1LL);
     profile.savedOnto = lastTimestamp;
     profile.savedBy = run;
+    if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;
+    profile.copySent = profile.fullCopyDue;
     return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
 }
 
