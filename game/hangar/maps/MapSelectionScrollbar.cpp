@@ -41,9 +41,13 @@ void MapSelectionScrollbar::LayOut() {
 
 Ref<MapSelector> MapSelectionScrollbar::SelectedMap() const {
     const auto frames = MapFramesCreator::MapSelectionFrames();
-    for (const auto& frame : frames)
-        if (frame->MapId == selectedMapId && frame->IsMapAvailableForPlay()) return frame;
-    return frames.empty() ? Ref<MapSelector>() : frames.front();
+    Ref<MapSelector> open;  // the first one, in case the last choice can't be played any more
+    for (const auto& frame : frames) {
+        if (!frame->IsMapAvailableForPlay()) continue;
+        if (frame->MapId == selectedMapId) return frame;
+        if (!open) open = frame;
+    }
+    return open || frames.empty() ? open : frames.front();
 }
 
 void MapSelectionScrollbar::SelectedItemToCenter(Ref<ClickableItem> item) {
