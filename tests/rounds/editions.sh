@@ -1,10 +1,10 @@
 # What makes an edition playable, for its round: into battle, move, destroy an enemy, die, come back, be paid.
 # MOVE, before either command, is the script's line that sets the vehicle in motion; AFTER_MOVE are further lines.
 
-# A kill pays 10,000 silver, and nothing else pays: not what the victim drops either, through which its pursuer flies. A gun that fires
-# by itself may destroy him twice.
+# A kill pays 1,000 silver, which even the shortest battle can bring, and nothing else pays: not what the victim drops either, through
+# which its pursuer flies. A gun that fires by itself may destroy him twice.
 pay_only_for_kills() {
-    edit_catalogue rules 's/"silver": [0-9]+, "experience"/"silver": 0, "experience"/; s/"silverForKill": [0-9]+/"silverForKill": 10000/
+    edit_catalogue rules 's/"silver": [0-9]+, "experience"/"silver": 0, "experience"/; s/"silverForKill": [0-9]+/"silverForKill": 1000/
         s/"silverPerMinute": [0-9]+/"silverPerMinute": 1000000/; s/"silverForPlace": \[.*\]/"silverForPlace": [0, 0, 0]/
         s/"silverChance": [0-9]+/"silverChance": 0/; s/"respawnTime": [0-9]+/"respawnTime": 2/'
     edit_catalogue quests 's/("name": "[A-Za-z]+", +"amount": )[0-9]+/\1100000/'
@@ -25,9 +25,9 @@ home_and_be_paid() {
     cat <<END
 +0.5 press Escape
 +0.5 tap btnLeave
-+0 expect text Income/Rows "0,000" within 120
++0 expect text Income/Rows ",000" within 120
 +0 tap btnResultsOk
-+0 expect text Money/Silver "0,000"
++0 expect text Money/Silver ",000"
 END
 }
 
