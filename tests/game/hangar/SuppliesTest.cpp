@@ -192,9 +192,7 @@ TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
     const int gold = ProfileInfo::Gold();
     ASSERT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
 
-    Tap("btnNameOk");  // no name at all
-    ASSERT_TRUE(Await(MessageBox::IsShown));
-    EXPECT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
+    EXPECT_FALSE(Scenes::Find("btnNameOk")->Get<ClickableItem>()->Enabled());  // no name at all
 
     EnterNickName::Instance->thisUiItem->text = "Ace";
     Tap("btnNameOk");
