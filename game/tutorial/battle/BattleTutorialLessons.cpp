@@ -7,6 +7,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/tutorial/battle/BattleTutorial.h"
