@@ -4,6 +4,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -108,8 +109,8 @@ Routine BattleTutorial::GetClosestBonus() {
 }
 
 void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {
-    const auto* taken = info->As<EventInfo_III>();  // kind, amount, taker
-    if (taken && taken->int3 == BattleController::MyPlayerId()) bonusLessonIsDone = true;
+    const auto taken = TakenItem::Of(info);
+    if (taken && taken->takerId == BattleController::MyPlayerId()) bonusLessonIsDone = true;
 }
 
 // ---- Firing
