@@ -44,7 +44,7 @@ struct HelicopterKill {
 struct TakenHit {
     int victimId = 0, damage = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
-    int hits = 1;  // that the damage is the sum of
+    int hits = 1;  // the damage is the sum of so many
     Vec3 point;
     static std::optional<TakenHit> Of(EventInfo* info);
     EventInfo_U Payload() const;
