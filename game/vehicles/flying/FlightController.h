@@ -113,4 +113,6 @@ private:
 
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
+    Vec3 wayOut;  // the sum of the surfaces' normals that it has touched, the older the less
+    double touchedAt = 0;
 };
