@@ -81,7 +81,8 @@ void BattleCamera::KeepViewClear() {
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < outside)
-        own = {outside * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(inside, outside, distance)), true};
+        own = {outside * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(inside, outside, distance)),
+               true};
 }
 
 void BattleCamera::ResetCameraParams() {

@@ -66,10 +66,10 @@ public:
     void SetupChatMessage(const BattleChatPanelItemData& data);
     void SetupUsedConsumable(const UsedConsumableData& data);
 
-    float Depth() const { return depth; }                       // metres before the camera
-    const Box& NameOnScreen() const { return nameOnScreen; }    // where it was last placed, empty when out of view
-    void Height(int order);                                     // higher ones lie on top
-    void GiveWay(bool isCovered);                               // in each frame
+    float Depth() const { return depth; }                     // metres before the camera
+    const Box& NameOnScreen() const { return nameOnScreen; }  // where it was last placed, empty when out of view
+    void Height(int order);                                   // higher ones lie on top
+    void GiveWay(bool isCovered);                             // in each frame
 
     void EachFrameLate() override;
     void WhenDisabled() override { HidePopup(); }

@@ -7,6 +7,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/texts/Localizer.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(LonePlayerSign, Component)
 
@@ -18,5 +19,10 @@ void LonePlayerSign::WhenWoken() {
 
 void LonePlayerSign::Show() {
     if (GameData::isBotsEnabled || Realtime().OfflineMode() || !BattleController::MyVehicle()) return;
-    BattleGUI::SetStatusText(BattleController::allVehicles.size() < 2 ? Localizer::GetText("lblWaitingForOpponent") : "");
+    isAlone = BattleController::allVehicles.size() < 2;
+    BattleGUI::SetStatusText(isAlone ? Localizer::GetText("lblWaitingForOpponent") : "");
+}
+
+void LonePlayerSign::EachFrame() {
+    if (const auto vehicle = BattleController::MyVehicle(); isAlone && vehicle) vehicle->MarkActivity();
 }

@@ -30,8 +30,8 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
-            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart,
-            lblOutcome, curtain, lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
+            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lblOutcome,
+            curtain, lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
             objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack,
             btnBuyBonusReload, lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
             OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)

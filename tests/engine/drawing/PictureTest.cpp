@@ -90,7 +90,9 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
 // A tree before the followed vehicle is seen through. A house isn't, nor what is no thing of that kind.
 TEST_F(Picture, WhatStandsInAClearingTurnsToGlass) {
     const auto tree = ModelText::Read("tree", "box size 3 3 1", "")[0].mesh, house = ModelText::Read("house", "box size 9 9 1", "")[0].mesh;
-    const Material bark("Lit"), white("Unlit");
+    const Material white("Unlit");
+    Material bark("Lit");
+    bark.Colour("_Color", {0, 0, 0, 1});
     const auto brightness = [&](const Mesh& mesh, float ahead, int layer) {
         DrawList solids;
         solids.Add(*house, white, {{0, 0, 30}});
