@@ -10,7 +10,7 @@ class TweenBase;
 class PurchaseMoment : public Component {
 public:
     Ref<SceneObject> effect;  // a template, shown where the hangar's vehicles stand
-    float effectTime = 4;
+    float effectTime = 5;
     Shared<AudioClip> sound;
     Ref<TweenBase> nextStep;
 
