@@ -29,10 +29,10 @@
 #include "game/world/sound/VoiceEventKey.h"
 
 SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeFrame, vipIncomeFrame, lblBattleResult, lblWinnerReward,
-            winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, levelProgress, objectsActivatedIfVip, objectsDisactivatedIfVip,
-            winObjects, defeatObjects, aligners, lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor,
-            lblBattleResult_TeamMode_DefeatColor, victorySound, defeatSound, OnOkClick, BtnGetDoubleRewardForAdsViewingOnClick,
-            OnShareButtonPress)
+            winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, levelProgress, objectsActivatedIfVip,
+            objectsDisactivatedIfVip, winObjects, defeatObjects, aligners, lblBattleResult_DeathmatchColor,
+            lblBattleResult_TeamMode_WinColor, lblBattleResult_TeamMode_DefeatColor, victorySound, defeatSound, OnOkClick,
+            BtnGetDoubleRewardForAdsViewingOnClick, OnShareButtonPress)
 
 namespace {
 constexpr int battleThatOffersLinking = 3;  // by then a player has something to lose

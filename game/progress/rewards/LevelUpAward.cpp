@@ -22,8 +22,8 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/social/networks/SocialSettings.h"
 
-SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, lblNowInShop, newLevelSound, okBtn,
-            OnButtonClick)
+SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, lblNowInShop, newLevelSound,
+            okBtn, OnButtonClick)
 
 static constexpr float countingTime = 0.6f;
 

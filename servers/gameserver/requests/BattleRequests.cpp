@@ -87,7 +87,8 @@ static void UseConsumable(Request& request, long long id) {
 
 // The gun's, the guided missiles' and the super weapons'.
 static const char* const hitCounters[] = {"hits", "hitsSaclos", "hitsAtgw", "hitsAgs", "hitsMachinegun"};
-static const char* const damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs", "givenDamageMachinegun"};
+static const char* const damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs",
+                                             "givenDamageMachinegun"};
 
 static void TakeCounters(Battle& battle, const Json& event) {
     auto sent = event.find("stats");
