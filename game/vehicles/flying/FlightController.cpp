@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
@@ -40,7 +41,7 @@ void FlightController::CalcParameters() {
 }
 
 void FlightController::OnTankRespawned(EventId id, EventInfo* info) {
-    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
     rb->Spin({});
     if (shipTransform) shipTransform->pose.rotation = {};
     currentSpeed = minSpeed;
