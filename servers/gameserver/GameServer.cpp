@@ -123,6 +123,7 @@ void GameServer::Finish(Call& call, std::exception_ptr error) {
         const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
         log.Tell(who, who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
+        if (settings.banned.contains(call.player)) call.answer["banned"] = true;  // a running game quits; one that starts tells why
     };
     try {
         if (error) std::rethrow_exception(error);

@@ -36,8 +36,9 @@ public:
 
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request
-    std::function<double()> clock;               // Unix seconds
-    GuardedLog log;                              // of refusals and of what games report
+    int PlayerCount() const { return presence.Count(); }
+    std::function<double()> clock;  // Unix seconds
+    GuardedLog log;                 // of refusals and of what games report
 
 private:
     struct Call;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/net/Meter.h"
 #include "engine/net/NetValue.h"
 #include "engine/net/RoomProtocol.h"
 
@@ -14,15 +15,6 @@ struct Message {
     ByteWriter to{bytes};
     explicit Message(ToClient type) { to.Byte(static_cast<uint8_t>(type)); }
     Message(const Message&) = delete;
-};
-
-// How much somebody has used beyond what he may use all the time.
-struct Meter {
-    double excess = 0, at = 0;
-    void Add(double amount, double perSecond, double now) {
-        excess = std::max(0.0, excess - (now - at) * perSecond) + amount;
-        at = now;
-    }
 };
 
 // All clients behind one address of the network: a school, or one hostile machine.

@@ -7,6 +7,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"

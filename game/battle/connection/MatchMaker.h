@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchmakerRule.h"
 #include "game/battle/connection/RoomCountryInfo.h"
 
+enum class MapId;
 struct RoomEntry;
 struct TankData;
 

@@ -5,6 +5,7 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"

@@ -5,6 +5,7 @@
 #include "engine/objects/Now.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"

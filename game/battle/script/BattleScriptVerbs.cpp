@@ -10,6 +10,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/script/Autopilot.h"
 #include "game/battle/script/BattleWatch.h"

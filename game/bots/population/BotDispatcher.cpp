@@ -8,6 +8,7 @@
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"

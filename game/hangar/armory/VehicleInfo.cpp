@@ -1,5 +1,6 @@
 #include "game/hangar/armory/VehicleInfo.h"
 
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"

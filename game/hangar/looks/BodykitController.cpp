@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/CollectionExtensions.h"

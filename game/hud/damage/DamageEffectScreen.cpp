@@ -4,6 +4,7 @@
 #include "engine/math/Maths.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/markers/AppliedDamage.h"

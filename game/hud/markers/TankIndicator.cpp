@@ -6,6 +6,7 @@
 #include "engine/sprites/GroupAlpha.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/labels/ProgressBar.h"

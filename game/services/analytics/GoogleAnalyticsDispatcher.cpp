@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"

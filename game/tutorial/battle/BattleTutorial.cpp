@@ -14,6 +14,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscToolsLooks.h"
 #include "game/gui/labels/ProgressBar.h"

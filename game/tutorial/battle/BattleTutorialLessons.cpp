@@ -10,6 +10,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/panels/BattleGUI.h"

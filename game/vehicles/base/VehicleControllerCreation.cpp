@@ -14,6 +14,7 @@
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"

@@ -2,6 +2,7 @@
 
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -10,6 +10,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"

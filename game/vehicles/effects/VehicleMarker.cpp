@@ -6,6 +6,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"

@@ -13,6 +13,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"

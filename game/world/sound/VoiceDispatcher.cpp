@@ -7,6 +7,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/Weapon.h"

@@ -1,5 +1,6 @@
 #include "engine/sprites/TextInput.h"
 #include "engine/sprites/ToggleButtonGroup.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
