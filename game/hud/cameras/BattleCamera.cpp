@@ -1,8 +1,12 @@
 #include "game/hud/cameras/BattleCamera.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
@@ -62,6 +66,26 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
+// Trees, smoke and bonuses before the followed vehicle turn to glass. So does the vehicle itself when a wall has pushed the camera
+// into it, and whatever is right at the lens, like the corner of a house.
+void BattleCamera::KeepViewClear() {
+    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 6.5f;  // metres
+    static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), ground = Layers::Mask({"Terrain", "Water"});
+    auto& [before, own, lens] = cam->clearings;
+    before = {IsZoomed() ? zoomed : 0, things, largestThing};
+    lens = {atTheLens, ~ground};
+    own = {};
+    if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
+
+    constexpr float inside = 2, outside = 5, palest = 0.45f;  // metres from its middle
+    const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
+    const float distance = Distance(camTransform->Position(), middle);
+    before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
+    if (distance < outside)
+        own = {outside * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(inside, outside, distance)),
+               true};
+}
+
 void BattleCamera::ResetCameraParams() {
     cam->fieldOfView = camFOV = defaultCamFOV;
 }
@@ -89,8 +113,8 @@ void BattleCamera::SwitchToKiller() {
 }
 
 void BattleCamera::OnVehicleKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();  // victim, killer
-    if (kill && kill->int1 == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill->int2);
+    const auto kill = Kill::Of(info);
+    if (kill && kill->victimId == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill->attackerId);
 }
 
 void BattleCamera::OnDeathAnimationDone() {
@@ -101,13 +125,13 @@ void BattleCamera::OnDeathAnimationDone() {
 }
 
 void BattleCamera::OnVehicleLeft(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (player && killer && killer->data->playerId == player->int1) ReturnToStart();
+    const auto player = AboutPlayer::Of(info);
+    if (player && killer && killer->data->playerId == player->playerId) ReturnToStart();
 }
 
 void BattleCamera::OnTargetAimed(EventId, EventInfo* info) {
-    const auto* aiming = info->As<EventInfo_IIB>();
-    if (aiming && aiming->int1 == BattleController::MyPlayerId()) targetAimed = aiming->bool1;
+    const auto aiming = Aiming::Of(info);
+    if (aiming && aiming->playerId == BattleController::MyPlayerId()) targetAimed = aiming->isAimed;
 }
 
 void BattleCamera::ChangeZoomState() {

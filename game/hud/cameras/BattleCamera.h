@@ -48,13 +48,14 @@ protected:
     virtual void OnDeathAnimationDone();
     virtual void OnTargetAimed(EventId id, EventInfo* info);
     virtual void OnBattleEnd();
+    void KeepViewClear();  // after each motion
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;
     Ref<SceneObject> camTransform;
     Ref<SceneObject> lookPointTransform;
     Ref<VehicleController> myVehicle, killer, vehicleInView;
-    float camFOV = 60;  // that it is changing to
+    float camFOV = 60;  // the field of view that the camera is changing to
     bool targetAimed = false;
     Vec3 camStartPos;
     Quat camStartRotation;

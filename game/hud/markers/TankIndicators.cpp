@@ -4,14 +4,13 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/hud/markers/AppliedDamage.h"
-#include "game/hud/markers/PlayerAction.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate)
+SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate, keptClear)
 
 void TankIndicators::WhenWoken() {
     instance = this;
@@ -63,11 +62,23 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Of vehicles in one line of sight, the nearest one's name stays readable.
+// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top.
 void TankIndicators::EachFrameLate() {
-    for (const auto& [playerId, indicator] : indicators) {
-        const auto coversIt = [&it = indicator](const auto& other) { return other.second && other.second->Covers(*it); };
-        if (indicator) indicator->GiveWay(std::ranges::any_of(indicators, coversIt));
+    std::vector<Box> taken;
+    for (const auto& sign : keptClear)
+        if (sign && sign->object.Shown()) taken.push_back(sign->Bounds());
+
+    std::vector<Ref<TankIndicator>> nearToFar;
+    for (const auto& [playerId, indicator] : indicators)
+        if (indicator) nearToFar.push_back(indicator);
+    std::ranges::sort(nearToFar, {}, [](const auto& indicator) { return indicator->Depth(); });
+
+    int order = 0;
+    for (const auto& indicator : nearToFar) {
+        const Box& name = indicator->NameOnScreen();
+        indicator->Height(--order);
+        indicator->GiveWay(std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); }));
+        if (!name.Empty()) taken.push_back(name);
     }
 }
 
@@ -116,19 +127,19 @@ void TankIndicators::OnTankDamageApplied(EventId, EventInfo* info) {
 }
 
 void TankIndicators::OnTankHealthChanged(EventId, EventInfo* info) {
-    const auto* health = info->As<EventInfo_II>();
+    const auto health = HealthChange::Of(info);
     if (!health) return;
-    if (const auto indicator = GetIndicator(health->int1)) indicator->RedrawHealthBar(health->int2);
+    if (const auto indicator = GetIndicator(health->playerId)) indicator->RedrawHealthBar(health->armor);
 }
 
 // The one who destroyed the player bears a mark until the player takes revenge.
 void TankIndicators::OnTankKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();
+    const auto kill = Kill::Of(info);
     if (!kill) return;
     const int me = BattleController::MyPlayerId();
-    if (kill->int1 == me)
-        MarkOffender(kill->int2);
-    else if (kill->int1 == lastOffenderForMainId && kill->int2 == me)
+    if (kill->victimId == me)
+        MarkOffender(kill->attackerId);
+    else if (kill->victimId == lastOffenderForMainId && kill->attackerId == me)
         MarkOffender(0);
 }
 
