@@ -148,7 +148,7 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     // 1. Whoever asks, and for how long.
     std::vector<TestGame> strangers(100, TestGame(server));
     for (TestGame& stranger : strangers) stranger.Start();
-    for (int i = 0; i < 20; i++, now += 299) reg(strangers[i]);
+    for (int i = 0; i < 20; i++, now += 299) reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
     EXPECT_EQ(mails(), 5);
 
     // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Who has played isn't kept waiting for them.
