@@ -64,9 +64,9 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button) {
     pointer->object.Active(bool(button));
     lblHint->object.Active(bool(button));
     if (!button) return;
-    constexpr Vec3 above{0, 170, 0};
+    constexpr Vec3 above{0, 170, 0}, leftOfPointer{-46, 170, 0};
     pointer->target = &button->object;
     pointer->object.Position(button->object.Position() + above);
-    lblHint->object.Position(button->object.Position() + above);
+    lblHint->object.Position(button->object.Position() + leftOfPointer);
     lblHint->text = Localizer::GetText(TextFor(*button->Consumable()->consumableInfo));
 }
