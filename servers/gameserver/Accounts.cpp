@@ -25,6 +25,14 @@ static std::string PasswordDigest(const std::string& email, const std::string& p
     return Digest({email, " ", password});
 }
 
+// Many hosts take "an.na+game@" for "anna@", so one owner may have countless addresses.
+static std::string MailboxOf(const std::string& email) {
+    const size_t at = email.find('@');
+    std::string name = email.substr(0, std::min(at, email.find('+')));
+    std::erase(name, '.');
+    return name + email.substr(at);
+}
+
 constexpr long long linkLife = 86400;  // seconds
 
 // Anybody may name any address: its owner shall not be flooded, nor one player write to many, nor all those together whom anybody can make
@@ -34,8 +42,8 @@ static bool TakesMail(const Context& context, const std::string& email, int play
     constexpr long long secondsBetween = 300, mostADay = 5, mostOfNewPlayersAnHour = 60;
     Database& database = context.database;
     const long long now = (long long)context.now;
-    auto sent =
-        database.Run("SELECT count(*), max(time) FROM mails WHERE email = ? AND time > ? AND time <= ?", email, now - linkLife, now);
+    auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time > ? AND time <= ?", MailboxOf(email),
+                             now - linkLife, now);
     if (sent.Number(0) >= mostADay || now - sent.Number(1) < secondsBetween) return false;
     database.Run("DELETE FROM mails WHERE time <= ?", now - linkLife);
     if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
@@ -48,8 +56,8 @@ static bool MailLink(const Context& context, const std::string& email, const Pro
     const int id = player ? player->id : 0;
     if (!TakesMail(context, email, id, isNew)) return false;
     const std::string code = RandomSecret(16);
-    context.database.Run("INSERT INTO mails (email, time, player, code, isNew) VALUES (?, ?, ?, ?, ?)", email, (long long)context.now, id,
-                         Digest({code}), isNew);
+    context.database.Run("INSERT INTO mails (email, mailbox, time, player, code, isNew) VALUES (?, ?, ?, ?, ?, ?)", email, MailboxOf(email),
+                         (long long)context.now, id, Digest({code}), isNew);
     SendMail(context.settings, email, subject.In(language),
              text + "\n" + context.settings.publicAddress + "/public/resetPassword/?code=" + code + "\n");
     return true;

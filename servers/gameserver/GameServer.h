@@ -43,6 +43,7 @@ public:
 private:
     struct Call;
     void AskOutside(const std::shared_ptr<Call>& call);
+    std::string WhoseTurn(const Call& call);
     void CarryOut(const std::shared_ptr<Call>& call);
     void Finish(Call& call, std::exception_ptr error);
 

@@ -32,8 +32,8 @@ struct Session {
     double endBy = INFINITY;         // it has been told to go, and goes by force then
     double crowdedSince = INFINITY;  // more waits for it than it takes
 
-    Meter bytes, reliableBytes, stateBytes;  // that it has sent
-    Meter work;                              // that this made
+    Meter bytes, reliableBytes, stateBytes;  // sent by this client
+    Meter work;                              // of the server for this client
 
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;

@@ -33,7 +33,7 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
          {"no object", 7, Json{{"path", 5}}, Json{{"path", "/battle/kill"}, {"stats", "none"}}, coin},
          21,
          2010,
-         0,
+         5,
          9},
         {"more events than a battle has", 60, std::vector<Json>(5100, item("Health", 1)), 20, 2000, 0, 9},
         {"a can and a coin in a moment", 1, {item("Fuel", 5), coin, item("Fuel", 5)}, 21, 2000, 0, 9},
@@ -148,7 +148,7 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     // 1. Whoever asks, and for how long.
     std::vector<TestGame> strangers(100, TestGame(server));
     for (TestGame& stranger : strangers) stranger.Start();
-    for (int i = 0; i < 20; i++, now += 299) reg(strangers[i]);
+    for (int i = 0; i < 20; i++, now += 299) reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
     EXPECT_EQ(mails(), 5);
 
     // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Who has played isn't kept waiting for them.

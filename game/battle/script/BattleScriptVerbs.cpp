@@ -12,6 +12,7 @@
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/script/Autopilot.h"
 #include "game/battle/script/BattleWatch.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -161,9 +162,11 @@ InputScript::Verb DestroyEnemy() {
 std::string GetDestroyed(Words) {
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
     if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
-    constexpr int shell = 0, hits = 1;
-    Dispatcher::Send(EventId::TankTakesDamage,
-                     EventInfo_U({me->data->playerId, me->MaxArmor(), enemy->data->playerId, shell, hits, me->object.Position()}));
+    Dispatcher::Send(
+        EventId::TankTakesDamage,
+        TakenHit{
+            .victimId = me->data->playerId, .damage = me->MaxArmor(), .attackerId = enemy->data->playerId, .point = me->object.Position()}
+            .Payload());
     return me->Armor() == 0 ? done : "the player's vehicle still stands";
 }
 
@@ -217,6 +220,7 @@ InputScript::Verbs BattleScriptVerbs() {
         {"visit", {2, VisitBonus}},
         {"look", {1, LookAtEnemy}},
         {"autopilot", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }}},
+        {"blunder", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot& pilot) { pilot.isClumsy = true; }); }}},
         {"watch", {1, [](Words words) { return AddToBattle<BattleWatch>([&](BattleWatch& made) { made.Begin(words[0]); }); }}},
         {"expect watched", AtLeast([] { return watch ? watch->Seconds() : 0; })},
         {"expect hits", AtLeast([] { return watch ? watch->HitsOfBots() : 0; })},

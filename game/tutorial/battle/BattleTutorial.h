@@ -100,13 +100,13 @@ public:
     Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice);
     void ShowBlinking(const Sprites& control);
     static void SwitchOnMoveJoystick();
-    static void AllowPrimaryFire();  // and shows the sight
+    static void AllowPrimaryFire();  // the player may fire, and sees the sight
 
 protected:
     virtual void Init();  // the battle screen is ready
     virtual void SetActiveControls(bool on);
     virtual void SetUpArrow();
-    void HangArrowBelowFlightCamera();  // which moves within its rig
+    void HangArrowBelowFlightCamera();  // the camera moves within its rig
     static void SwitchJoysticks(bool on);
 
     // Each ends the lesson when the player has done enough. Its control stops blinking then.

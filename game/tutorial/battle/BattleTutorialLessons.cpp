@@ -7,6 +7,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -150,8 +151,8 @@ Routine BattleTutorial::GetClosestBonus() {
 }
 
 void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {
-    const auto* taken = info->As<EventInfo_III>();  // kind, amount, taker
-    if (taken && taken->int3 == BattleController::MyPlayerId()) bonusLessonIsDone = true;
+    const auto taken = TakenItem::Of(info);
+    if (taken && taken->takerId == BattleController::MyPlayerId()) bonusLessonIsDone = true;
 }
 
 // ---- Firing

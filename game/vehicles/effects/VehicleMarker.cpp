@@ -5,6 +5,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -63,8 +64,8 @@ void VehicleMarker::OnZoomStateChanged() {
 
 // A marker without a vehicle can't tell whose materials these are; the preparation says so.
 void VehicleMarker::OnBattleVehicleMaterialsPooled(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (!vehicleController || (player && vehicleController->data && vehicleController->data->playerId == player->int1)) InitAsync();
+    const auto player = AboutPlayer::Of(info);
+    if (!vehicleController || (player && vehicleController->data && vehicleController->data->playerId == player->playerId)) InitAsync();
 }
 
 Task<> VehicleMarker::InitAsync() {

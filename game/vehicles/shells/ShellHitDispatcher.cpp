@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -42,6 +43,6 @@ void ShellHitDispatcher::SyncShellHits() {
         const auto [attackerId, victimId, shellType] = key;
         if (const auto victim = BattleController::Vehicle(victimId))
             Hits::TellOwner(victim, EventId::ShellHit,
-                            EventInfo_U({victimId, sum.Damage, attackerId, static_cast<int>(shellType), sum.Hits, sum.LastHitPosition}));
+                            TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
@@ -256,8 +257,7 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
 // What its owner tells is bounded here.
 bool TankController::IsWithinMeans(const Ref<VehicleController>& victim, int damage) {
     if (!victim || AreFriends(this, victim)) return Hits::CanHaveFired(*this, DefaultShellType(), 1);  // only seen
-    return Hits::IsWithinMeans(
-        EventInfo_U({victim->data->playerId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, Vec3{}}));
+    return Hits::IsWithinMeans(TakenHit{victim->data->playerId, damage, data->playerId, DefaultShellType()}.Payload());
 }
 
 // Runs on every client. The victim's owner takes the damage from its armour.
@@ -297,8 +297,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
-    Dispatcher::Send(EventId::TankTakesDamage,
-                     EventInfo_U({victimId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, point}));
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victimId, damage, data->playerId, DefaultShellType(), 1, point}.Payload());
 }
 
 // Only a picture: the hit is decided already.

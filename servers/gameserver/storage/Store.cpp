@@ -57,7 +57,7 @@ bool BusyTimes::Add(std::string_view whose, double seconds) {
     constexpr double share = 0.01, atOnce = 0.2;
     const double now = SteadySeconds();
     std::lock_guard lock(mutex);
-    Meter& busy = askers[std::string(whose)];
+    Meter& busy = askers[std::hash<std::string_view>()(whose)];
     busy.Add(seconds, share, now);
     const bool isTooMuch = busy.excess > atOnce;
     if (askers.size() > cleanAt) {

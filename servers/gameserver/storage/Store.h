@@ -43,8 +43,8 @@ public:
     bool Add(std::string_view whose, double seconds);  // true: it is more than his share
 
 private:
-    std::mutex mutex;  // guards what follows
-    std::unordered_map<std::string, Meter> askers;
+    std::mutex mutex;                          // guards what follows
+    std::unordered_map<size_t, Meter> askers;  // by their names' hashes, since strangers choose how long a name is
     size_t cleanAt = 0;
 };
 

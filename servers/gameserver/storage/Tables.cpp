@@ -95,9 +95,11 @@ static void AddMailedLinks(Database& database) {
     database.RunScript(R"(
         ALTER TABLE accounts DROP COLUMN confirmation;
         ALTER TABLE mails ADD COLUMN code TEXT NOT NULL DEFAULT '';
+        ALTER TABLE mails ADD COLUMN mailbox TEXT NOT NULL DEFAULT '';
         ALTER TABLE mails ADD COLUMN isNew INTEGER NOT NULL DEFAULT 0;
         UPDATE mails SET code = coalesce((SELECT code FROM resets WHERE resets.email = mails.email AND resets.time = mails.time), '');
         CREATE INDEX mails_by_code ON mails (code);
+        CREATE INDEX mails_by_mailbox ON mails (mailbox, time);
         DROP TABLE resets;
     )");
 }
