@@ -1,3 +1,4 @@
+#include "engine/device/Device.h"
 #include "engine/host/Host.h"
 #include "engine/rooms/Rooms.h"
 #include "game/foundation/options/GameDataEditions.h"
@@ -6,6 +7,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/texts/Localizer.h"
 #include "game/link/texts/TextCheck.h"
+#include "game/shop/lots/OfferCheck.h"
 #include "game/startup/GameScriptVerbs.h"
 #include "game/startup/Loading.h"
 #include "standins/StandIns.h"
@@ -17,9 +19,17 @@ static void OpenGame() {
     Loading::GotoLoadingScene();
 }
 
+static void CheckGamesContent() {
+    CheckTexts();
+    CheckOffers(Device::ContentFolder() / "catalogues");
+}
+
 int main(int argc, char** argv) {
     const std::string edition = ToString(GameDataEditions::CurInterface());  // the same in every store
-    return Host::Run(
-        argc, argv,
-        {.title = edition, .start = OpenGame, .content = Lowered(edition), .scriptVerbs = GameScriptVerbs(), .checkContent = CheckTexts});
+    return Host::Run(argc, argv,
+                     {.title = edition,
+                      .start = OpenGame,
+                      .content = Lowered(edition),
+                      .scriptVerbs = GameScriptVerbs(),
+                      .checkContent = CheckGamesContent});
 }

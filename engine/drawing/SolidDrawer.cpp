@@ -127,8 +127,11 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
     Batches cleared[std::tuple_size_v<decltype(view.clearings)>];
+    bool holdsAny[std::size(cleared)] = {};
+    for (const DrawList::Item& item : list.Items())
+        if (const int clearing = ClearingOf(item, view); clearing >= 0) holdsAny[clearing] = true;
     for (size_t i = 0; i < std::size(cleared); i++)
-        if (view.clearings[i].reach > 0)
+        if (holdsAny[i])
             cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true,
                                          [&](auto& item) { return !shines(item) && !Marked(item) && ClearingOf(item, view) == int(i); });
     Box lit;

@@ -26,11 +26,18 @@ std::vector<Ref<SceneObject>> ShownAs(const std::string& name) {
     return found;
 }
 
+// For a reader, spaces that keep words on one line are spaces.
+std::string AsRead(std::string text) {
+    constexpr std::string_view noBreak = "\u00A0";
+    for (size_t at; (at = text.find(noBreak)) != text.npos;) text.replace(at, noBreak.size(), " ");
+    return text;
+}
+
 std::string Reads(const std::string& name, const std::string& part) {
     std::string others;
     for (const auto& object : ShownAs(name)) {
         for (const auto& label : object->GetBelow<TextMesh>()) {
-            const std::string& text = label->text;
+            const std::string text = AsRead(label->text);
             if (text.find(part) != text.npos) return {};
             others += " '" + text + "'";
         }

@@ -366,8 +366,12 @@ void RoomServer::Leave(Session& session) {
 
 void RoomServer::End(Session& session, DisconnectCause cause, const std::string& detail) {
     if (session.endBy < INFINITY) return;
-    if (cause != DisconnectCause::ServerStopped) LogDrop(session, ToString(cause) + (detail.empty() ? "" : ", " + detail));
+    LogDrop(session, ToString(cause) + (detail.empty() ? "" : ", " + detail));
     Leave(session);
+    SayGoodbye(session, cause);
+}
+
+void RoomServer::SayGoodbye(Session& session, DisconnectCause cause) {
     Message goodbye(ToClient::Goodbye);
     goodbye.to.Byte(static_cast<uint8_t>(cause));
     Send(session, goodbye.bytes);
@@ -432,9 +436,10 @@ void RoomServer::LogDrop(const Session& session, const std::string& cause) {
     drops.Tell(std::to_string(session.peer), who + " dropped: " + cause, now);
 }
 
+// Nobody hears first that the others leave: who has company in his battle comes back, and who is left alone doesn't.
 void RoomServer::Stop() {
     for (auto& session : sessions)
-        if (session) End(*session, DisconnectCause::ServerStopped);
+        if (session && session->endBy == INFINITY) SayGoodbye(*session, DisconnectCause::ServerStopped);
 }
 
 int RoomServer::RoomCount() const {

@@ -54,6 +54,7 @@ private:
     void LeaveRoom(Session& session);
     void Leave(Session& session);  // room and lobby
     void End(Session& session, DisconnectCause cause, const std::string& detail = "");
+    void SayGoodbye(Session& session, DisconnectCause cause);
     void LogDrop(const Session& session, const std::string& cause);
     void Look();  // for clients that are silent, too slow or should have gone
 

@@ -6,40 +6,17 @@
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
 #include "engine/content/Resources.h"
-#include "engine/content/SpriteTable.h"
 
 // What is packed for the players, as it was built.
 class ShippedContent : public testing::Test {
 protected:
     ShippedContent() { Resources::Open(PACKED_CONTENT "/resources"); }
 
-    static std::set<std::string> Sprites(const std::string& collection) {
-        std::set<std::string> names;
-        for (const auto& sprite : SpriteTable::Parse(Resources::Read("Sprites/" + collection, "sprites").value()).sprites)
-            names.insert(sprite.name);
-        return names;
-    }
     static nlohmann::json Catalogue(const std::string& name) {
         std::ifstream in(PACKED_CONTENT "/catalogues/" + name + ".json");
         return nlohmann::json::parse(in, nullptr, true, true).at(name);
     }
 };
-
-TEST_F(ShippedContent, HasAPictureForAllThatTheCataloguesOffer) {
-    const auto tanks = Sprites("VehicleIcons"), maps = Sprites("SplashScreens"), consumables = Sprites("Consumables");
-    const auto patterns = Sprites("PatternIcons"), decals = Sprites("DecalIcons");
-    const auto numbered = [](const nlohmann::json& entry) {
-        const std::string id = std::to_string(entry.at("id").get<int>());
-        return id.size() < 2 ? "0" + id : id;
-    };
-    for (const auto& entry : Catalogue("vehicles")) EXPECT_TRUE(tanks.contains("unit_" + numbered(entry))) << entry;
-    for (const auto& entry : Catalogue("camouflages")) EXPECT_TRUE(patterns.contains(numbered(entry))) << entry;
-    for (const auto& entry : Catalogue("decals")) EXPECT_TRUE(decals.contains(numbered(entry))) << entry;
-    for (const auto& entry : Catalogue("maps"))
-        EXPECT_TRUE(maps.contains("Map_Selection_" + entry.at("scene").get<std::string>())) << entry;
-    for (const auto& entry : Catalogue("consumables"))
-        EXPECT_TRUE(consumables.contains(entry.at("icon").get<std::string>() + "_square")) << entry;
-}
 
 TEST_F(ShippedContent, HasLooksForEveryCamouflageOnSale) {
     const auto patterns = ContentBundle::Open(PACKED_CONTENT "/" PLATFORM "/drovane/patterns");

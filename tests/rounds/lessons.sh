@@ -23,9 +23,10 @@ $(battle_lessons "$@")
 END
 }
 
-# lesson NAME LINE...: the lines are played when the tutor has given it. With PICTURES=1 a picture is taken first.
+# lesson NAME LINE...: the lines are played when the tutor has given it. With PICTURES=1 a picture is taken first, with PROOFREAD=1 its
+# texts are looked at.
 lesson() {
-    printf '%s\n' "+0 expect lesson $1 within 120" ${PICTURES:+"+0.7 picture lesson-$1.png"} "${@:2}"
+    printf '%s\n' "+0 expect lesson $1 within 120" ${PICTURES:+"+0.7 picture lesson-$1.png"} ${PROOFREAD:+"+0.7 proofread"} "${@:2}"
 }
 
 # either KEYS TOUCH: a line that does the one or the other.

@@ -84,7 +84,7 @@ void GameManager::WhenWoken() {
     BattleConnectManager::AddNetMessageTarget(&object);
     if (Scenes::ActiveName() == LOADING_SCENE_NAME) return;
     Instance = this;
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting}, 2);  // while the battle is known
     Dispatcher::Subscribe(EventId::FirstRequestToMaster, {this, &GameManager::OnFirstRequestToMaster});
     Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, 2);
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
@@ -178,12 +178,13 @@ void GameManager::JoinNewRoom() {
 }
 
 // Where no bots fill up, two who come at the same time shall meet. So they don't make their rooms at the same moment, and who sees
-// one that the game server hasn't let open yet waits for it.
+// one that the game server hasn't let open yet waits for it. Nor shall a battle fall apart when the room server starts again: the first
+// of its players makes the new room.
 bool GameManager::MayMakeRoom() {
     constexpr double patience = 3;
     constexpr float spread = 0.5f;
-    if (GameData::isBotsEnabled) return true;
-    if (!choosesUntil) choosesUntil = Now::time + MiscTools::RandomBetween(0.f, spread);
+    if (GameData::isBotsEnabled && !followsOthers) return true;
+    if (!choosesUntil) choosesUntil = Now::time + (followsOthers ? patience : MiscTools::RandomBetween(0.f, spread));
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);
     const double left = *choosesUntil + (opening.empty() ? 0 : patience) - Now::time;
     CancelCalls(&GameManager::JoinNewRoom);
@@ -227,6 +228,9 @@ void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
 void GameManager::BeforeReconnecting() {
     StopRoutines();
     CancelCalls();
+    const auto& vehicles = BattleController::allVehicles;
+    followsOthers = !vehicles.empty() && vehicles.begin()->first < BattleController::MyPlayerId();
+    choosesUntil.reset();
 }
 
 void GameManager::ReturnToHangar() {

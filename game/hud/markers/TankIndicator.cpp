@@ -157,8 +157,8 @@ void TankIndicator::Height(int order) {
 }
 
 void TankIndicator::GiveWay(bool isCovered) {
-    constexpr float palest = 0.2f, perSecond = 5;
-    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, isCovered ? palest : 1, perSecond * Now::frameTime);
+    constexpr float perSecond = 5;
+    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, isCovered ? 0 : 1, perSecond * Now::frameTime);
 }
 
 // --- the damage that the player has done

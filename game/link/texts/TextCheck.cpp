@@ -62,6 +62,12 @@ static TextsByKey EditionsTexts(Language language) {
     }
 }
 
+TextsByKey EnglishTexts() {
+    TextsByKey texts = EditionsTexts(Language::English);
+    texts.merge(CommonTexts(Language::English));
+    return texts;
+}
+
 void CheckTexts() {
     // An edition may only replace a common text, and must keep its parameters.
     const TextsByKey english = CommonTexts(Language::English);

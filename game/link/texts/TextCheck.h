@@ -7,6 +7,8 @@ class FontData;
 
 using TextsByKey = std::unordered_map<std::string, std::string>;
 
+TextsByKey EnglishTexts();  // the common ones, and the edition's own on top
+
 // Logs what is wrong with the texts of all languages, the common ones and the edition's own. Their bundle must be open.
 void CheckTexts();
 

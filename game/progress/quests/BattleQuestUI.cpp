@@ -53,10 +53,11 @@ void BattleQuestUI::OnQuestUpdated() {
     const auto& quest = BattleQuest();
     if (!quest) return;
     sprComplete->Active(quest->isComplete);
-    questProgress->text = quest->type == Quest::Type::Revenge
-                              ? quest->LocalizedDescription()
-                              : Format("{0}{1}({2}\u00A0/\u00A0{3})", quest->LocalizedDescription(), showQuestProgressOnNextString ? "\n" : " ",
-                                       std::max(std::min(quest->progress, quest->CompleteCount), 0), quest->CompleteCount);
+    questProgress->text =
+        quest->type == Quest::Type::Revenge
+            ? quest->LocalizedDescription()
+            : Format("{0}{1}({2}\u00A0/\u00A0{3})", quest->LocalizedDescription(), showQuestProgressOnNextString ? "\n" : " ",
+                     std::max(std::min(quest->progress, quest->CompleteCount), 0), quest->CompleteCount);
 }
 
 void BattleQuestUI::EachFrame() {

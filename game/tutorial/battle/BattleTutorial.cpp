@@ -30,10 +30,11 @@
 #include "game/tutorial/battle/BattleTutorial_PC_Part.h"
 #include "game/tutorial/battle/SkipLessonButton.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, arrow, arrowFace,
-            goalMark, arrowLean, emersion, equipment, keysOfEquipment, lblDistance, lblTutorMessage, progressBar, skipLessonButton,
-            battleTutorial_PC_Part, mainCharacterTexture, Skip)
+            goalMark, arrowLean, emersion, equipment, keysOfEquipment, lblDistance, lblTutorMessage, progressBar, doneMark, doneSound,
+            skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
 
 using Controls = GUIControlSpriteGroups;
 
@@ -80,6 +81,7 @@ Routine BattleTutorial::Tutorial() {
 
 void BattleTutorial::Skip() {
     StopRoutines();
+    shownAt = 0;  // he doesn't want to read it
     Run(Skipping());
 }
 
@@ -122,6 +124,8 @@ Routine BattleTutorial::BeginLesson(BattleLessons lesson, std::string key, Voice
 void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
     StopBlinkingRoutines();
     ShowProgress(1);
+    if (doneMark) doneMark->Active(TutorMessageVisible);
+    AudioDispatcher::PlayClip(doneSound);
     MiscTools::SetSpritesAlpha(control, 1);
     Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(static_cast<int>(lesson)));
 }
@@ -148,13 +152,18 @@ Routine BattleTutorial::ShowTutorMessage(std::string key, VoiceEventKey voice) {
 void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey voice) {
     TutorMessageVisible = true;
     ShowProgress(0);
+    if (doneMark) doneMark->Active(false);
+    shownAt = Now::time;
     lblTutorMessage->text = Localizer::GetText(key);
     SetAnimationDirection(AnimDirections::straight);
     emersion->Play();
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
 }
 
+// Who does at once what he is told can still read what it was.
 Routine BattleTutorial::HideTutorMessage() {
+    constexpr double longEnoughToRead = 3, toSeeThatItIsDone = 0.8;
+    co_await Seconds(std::max(toSeeThatItIsDone, shownAt + longEnoughToRead - Now::time));
     TutorMessageVisible = false;
     SetAnimationDirection(AnimDirections::reversed);
     emersion->Play();
@@ -275,10 +284,12 @@ void BattleTutorial::HideArrow() {
     if (lblDistance) lblDistance->object.Active(false);
 }
 
-// It points into the picture, where only its end would be seen. So its face leans towards the viewer like a compass in the hand.
+// Its direction is the vehicle's, as what lies beside that may be below the camera. It points into the picture, where only its end
+// would be seen: so its face leans towards the viewer like a compass in the hand.
 void BattleTutorial::TurnArrow(Vec3 goal) {
     constexpr float shareOfAStep = 0.1f;
-    arrow->Rotation(Lerp(arrow->Rotation(), Quat::Look((goal - arrow->Position()).Normalised()), shareOfAStep));
+    arrow->Rotation(
+        Lerp(arrow->Rotation(), Quat::Look((goal - BattleController::MyVehicle()->object.Position()).Normalised()), shareOfAStep));
     const Quat camera = arrow->Parent()->Rotation();
     arrowFace->Rotation(Quat::AngleAxis(-arrowLean, camera.Right()) * Quat::Look(arrow->Rotation().Forward(), camera.Up()));
 }

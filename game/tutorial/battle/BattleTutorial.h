@@ -8,10 +8,12 @@
 #include "engine/data/Enum.h"
 #include "engine/math/Pose.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
 #include "game/foundation/events/EventId.h"
 #include "game/world/sound/VoiceEventKey.h"
 
 class Animation;
+class AudioClip;
 class BaseSprite;
 class BattleTutorial_PC_Part;
 class BonusItem;
@@ -41,14 +43,16 @@ public:
     int goalShoots = 0, goalBotKills = 3;
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
-    Ref<SceneObject> arrow;                              // hangs before the camera and points the way to the lesson's target
-    Ref<SceneObject> arrowFace;                          // what is seen of it
-    Ref<SceneObject> goalMark;                           // hovers over the target, as large from near and far
-    float arrowLean = 60;                                // degrees by which that leans towards the viewer, so that ahead reads as up
-    Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
-    Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
-    Ref<TextMesh> lblDistance;                           // to the target, beside the arrow; may be missing
-    Ref<ProgressBar> progressBar;                        // how much of the lesson is done
+    Ref<SceneObject> arrow;         // hangs before the camera and points the way to the lesson's target
+    Ref<SceneObject> arrowFace;     // what is seen of it
+    Ref<SceneObject> goalMark;      // hovers over the target, as large from near and far
+    float arrowLean = 60;           // degrees by which that leans towards the viewer, so that ahead reads as up
+    Ref<Animation> emersion;        // brings the message's panel in, and backwards takes it away
+    Ref<TextMesh> lblTutorMessage;  // its parent is the panel
+    Ref<TextMesh> lblDistance;      // to the target, beside the arrow; may be missing
+    Ref<ProgressBar> progressBar;   // how much of the lesson is done
+    Ref<SceneObject> doneMark;      // at its end
+    Shared<AudioClip> doneSound;
     Ref<SceneObject> equipment;                          // shown with the last words; may be missing
     std::vector<Ref<SceneObject>> keysOfEquipment;       // hidden where it is touched
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
@@ -154,6 +158,7 @@ private:
     Ref<SceneObject> closestEnemy;
     Routine bonusFindingRoutine, enemyFindingRoutine, checkingIfBonusLessonIsDone;
     std::vector<Routine> blinkingRoutines;
+    double shownAt = 0;              // the message
     std::optional<Vec3> nextCorner;  // on the way to the target; none where it leads straight there
     int metresToTarget = 0;
     bool isOutOfView = false;  // panel and skip button, while a window is open

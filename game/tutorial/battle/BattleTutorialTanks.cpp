@@ -2,6 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/tutorial/battle/SwipeLessonAnimation.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -35,5 +37,22 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
         ShowProgress(turned / goalAngleTurretLesson);
     }
     Accomplish(BattleLessons::turret);
-    vehicle->TurretCentering = true;  // or he would drive askew to the picture from now on
+    Run(SetTurretStraight());
+}
+
+// Or he would drive askew to the picture from now on. While he still turns it, it obeys him.
+Routine BattleTutorialTanks::SetTurretStraight() {
+    constexpr double atRest = 0.6;  // seconds
+    const auto vehicle = BattleController::MyVehicle();
+    for (Quat before; vehicle && !Near(before, vehicle->Turret()->pose.rotation); co_await Seconds(atRest))
+        before = vehicle->Turret()->pose.rotation;
+    if (vehicle) vehicle->TurretCentering = true;
+}
+
+// To hit is hard enough at first: one hit does it.
+Routine BattleTutorialTanks::KillEnemiesLesson() {
+    const auto& enemy = GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
+    if (const auto me = BattleController::MyVehicle())
+        me->data->attack = 2 * static_cast<int>(enemy->baseParams.at(VehicleInfo::VehicleParameter::Armor));
+    return BattleTutorial::KillEnemiesLesson();
 }

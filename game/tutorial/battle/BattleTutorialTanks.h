@@ -13,4 +13,8 @@ public:
     Routine Lessons() override;
     virtual Routine RotateTurretLesson();
     virtual Routine CheckIfTurretLessonIsDone();
+    Routine KillEnemiesLesson() override;
+
+private:
+    Routine SetTurretStraight();
 };

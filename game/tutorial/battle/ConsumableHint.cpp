@@ -64,9 +64,11 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button) {
     pointer->object.Active(bool(button));
     lblHint->object.Active(bool(button));
     if (!button) return;
-    constexpr Vec3 above{0, 170, 0};
+    constexpr Vec3 above{0, 170, 0}, endOfText{76, 204, 0};  // the screen ends beside the last button
     pointer->target = &button->object;
     pointer->object.Position(button->object.Position() + above);
-    lblHint->object.Position(button->object.Position() + above);
-    lblHint->text = Localizer::GetText(TextFor(*button->Consumable()->consumableInfo));
+    lblHint->object.Position(button->object.Position() + endOfText);
+    const auto key = button->object.Child("lblKey")->Get<TextMesh>();  // empty where it is touched
+    const std::string text = Localizer::GetText(TextFor(*button->Consumable()->consumableInfo));
+    lblHint->text = key->text->empty() ? text : *key->text + ": " + text;
 }

@@ -19,7 +19,7 @@ public:
     Ref<TextMesh> lblHint;
 
     void WhenWoken() override;
-    void BeforeFirstFrame() override { Run(Watch()); }
+    void WhenEnabled() override { Run(Watch()); }
 
 private:
     Routine Watch();

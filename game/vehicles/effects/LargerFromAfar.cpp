@@ -5,12 +5,13 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
-#include "game/vehicles/flying/FlightController.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(LargerFromAfar, Component, trueUntil, growth, most)
 
-void LargerFromAfar::WhenEnabled() {
-    hull = object.Get<FlightController>()->shipTransform;
+void LargerFromAfar::WhenWoken() {
+    hull = object.Get<VehicleController>()->Body();
+    if (hull) ownScale = hull->pose.scale;
 }
 
 void LargerFromAfar::EachFrameLate() {
@@ -21,5 +22,5 @@ void LargerFromAfar::EachFrameLate() {
 }
 
 void LargerFromAfar::Grow(float times) {
-    if (hull) hull->pose.scale = Vec3::One * times;
+    if (hull) hull->pose.scale = ownScale * times;
 }

@@ -12,7 +12,7 @@ public:
     float growth = 0.75f;  // 0: none; 1: it looks nowhere smaller than there
     float most = 3.5f;     // times its own size
 
-    void WhenEnabled() override;
+    void WhenWoken() override;
     void EachPhysicsStep() override { Grow(1); }
     void EachFrame() override { Grow(1); }
     void EachFrameLate() override;
@@ -20,4 +20,5 @@ public:
 private:
     void Grow(float times);
     Ref<SceneObject> hull;
+    Vec3 ownScale;
 };

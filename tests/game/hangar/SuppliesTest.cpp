@@ -152,25 +152,34 @@ TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
 
 TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     Start();
-    const auto open = [] {
-        std::string marks;
-        for (const auto& frame : MapFramesCreator::MapSelectionFrames()) marks += frame->IsMapAvailableForPlay() ? '+' : '-';
-        return marks;
+    // Whatever maps the catalogue has: the frames must follow their levels. Chance has one where there is a choice.
+    const auto expectFrames = [](size_t chance) {
+        const auto frames = MapFramesCreator::MapSelectionFrames();
+        EXPECT_EQ(frames.size(), GameData::allMapsDic.size() - 1 + chance);
+        for (const auto& frame : frames)
+            EXPECT_EQ(frame->IsMapAvailableForPlay(), ProfileInfo::Level() >= GameData::allMapsDic[frame->MapId]->mapLevel)
+                << ToString(frame->MapId);
     };
-    const auto reach = [](MapId map) { ProfileInfo::Experience(ProfileInfo::ExperienceForLevel(GameData::allMapsDic[map]->mapLevel) + 1); };
-    EXPECT_EQ(open(), "+--");
-    reach(MapId::Battle_White_polygon);
-    EXPECT_EQ(open(), "++-+");  // and chance
+    const auto reach = [](const MapInfo& map) { ProfileInfo::Experience(ProfileInfo::ExperienceForLevel(map.mapLevel) + 1); };
+    std::vector<Shared<MapInfo>> closed;
+    for (const auto& [id, map] : GameData::allMapsDic)
+        if (id != MapId::random_map && !map->IsAvailableByLevel()) closed.push_back(map);
+    std::ranges::sort(closed, {}, [](const auto& map) { return map->mapLevel; });
+    const MapInfo first = *closed.front(), last = *closed.back();
+    ASSERT_LT(first.mapLevel, last.mapLevel);
+    expectFrames(0);
+    reach(first);
+    expectFrames(1);
 
     // 1. A locked frame hears nothing. An open one comes to the middle, and stays there when the frames are made anew.
     GUIPager::SetActivePage(MapFramesCreator::PAGE);
     PassSeconds(1);
-    Tap("Battle_White_polygon");
-    Tap("Battle_PowerPlant");
-    reach(MapId::Battle_PowerPlant);
+    Tap(ToString(first.id));
+    Tap(ToString(last.id));
+    reach(last);
     PassSeconds(3);
-    EXPECT_EQ(open(), "++++");
-    EXPECT_EQ(MapSelectionScrollbar::Instance->SelectedMap()->MapId, MapId::Battle_White_polygon);
+    expectFrames(1);
+    EXPECT_EQ(MapSelectionScrollbar::Instance->SelectedMap()->MapId, first.id);
     EXPECT_EQ(GUIPager::ActivePageName(), MapFramesCreator::PAGE);
 
     // 2. The last one reaches the middle too, from where it leads on.

@@ -22,6 +22,7 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/sights/GunSightBase.h"
+#include "game/link/texts/Localizer.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
 namespace {
@@ -181,6 +182,23 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     table->QuitCancel();
     EXPECT_EQ(StatTable::State(), BattleEnd);
     EXPECT_TRUE(StatTable::OnScreen());
+}
+
+// After a death the player sees who did it before the table covers him, and at the end at once how he came out.
+TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeathAndTellsTheOutcome) {
+    MakeVehicle(2);
+    const auto& table = StatTable::instance;
+    Localizer::Read("lblAwardAfterBattle = Place %%0\n", "English");
+    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
+    EXPECT_EQ(table->curtain.front()->alpha, 0);
+    Step(2.1);
+    EXPECT_EQ(table->curtain.front()->alpha, 1);
+
+    BattleController::BattleAccomplished(true);
+    BattleController::gameStat[2]->score = 10;
+    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);
+    EXPECT_EQ(*table->lblOutcome->text, "Place 2");
+    EXPECT_EQ(table->curtain.front()->alpha, 1);
 }
 
 // Ten places: the player's own row is always among them.

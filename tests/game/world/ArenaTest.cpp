@@ -10,17 +10,17 @@
 #include "engine/navigation/NavigationSurface.h"
 #include "engine/objects/Frame.h"
 #include "engine/physics/Physics.h"
+#include "tests/game/world/GroundPlaces.h"
 
-class Arena : public testing::TestWithParam<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Places, Arena, testing::Values("Village", "Snowfield", "Canyon"),
-                         [](const auto& info) { return std::string(info.param); });
+class Arena : public testing::TestWithParam<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Places, Arena, testing::ValuesIn(GroundPlaces()), [](const auto& info) { return info.param; });
 
 // Each vehicle finds ground and room where it appears, and a way to all others and to each bonus.
 TEST_P(Arena, SpawnPointsAreFreeAndJoined) {
     Log::Record log;
     Resources::Open(PACKED_CONTENT "/resources");
     const auto scene = SceneObject::Create("Scene");
-    Templates::Build("place", std::string("Place : ") + GetParam(), scene);
+    Templates::Build("place", "Place : " + GetParam(), scene);
     StepFrame();
     ASSERT_TRUE(NavigationSurface::Instance->Mesh());
 

@@ -1,0 +1,45 @@
+#include "game/shop/lots/OfferCheck.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <set>
+
+#include "engine/content/Assets.h"
+#include "engine/content/ContentBundle.h"
+#include "engine/content/Resources.h"
+#include "engine/device/Device.h"
+#include "engine/device/Log.h"
+#include "engine/objects/Frame.h"
+
+TEST(OfferCheck, NamesAllThatAVehicleAndAMapLack) {
+    Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
+    Resources::Open(PACKED_CONTENT "/resources");
+    for (const std::string bundle : {"common/localization", "drovane/vehicles", "drovane/vehicleshangar", "drovane/battle_scifiarena"})
+        Assets::Open(bundle, ContentBundle::Open(PACKED_CONTENT "/Linux/" + bundle));
+
+    const auto folder = std::filesystem::path(testing::TempDir()) / ("offers-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    const auto write = [&](const std::string& name, const std::string& entries) {
+        std::ofstream(folder / (name + ".json")) << "{ \"" << name << "\": [" << entries << "] } // as people write it";
+    };
+    write("vehicles", R"({"id": 1, "name": "Finch"}, {"id": 98, "name": "Draft", "released": false}, {"id": 99, "name": "Puma"})");
+    write("maps", R"({"id": 2, "scene": "Battle_SciFiArena"}, {"id": 999, "scene": "Nowhere"})");
+    for (const char* name : {"consumables", "camouflages", "decals"}) write(name, "");
+
+    const Log::Record log;
+    CheckOffers(folder);
+    std::filesystem::remove_all(folder);
+    std::set<std::string> lines;
+    for (const auto& line : log.Lines()) lines.insert(line.text);
+    EXPECT_EQ(lines, (std::set<std::string>{"vehicles.json: Puma has no picture unit_99 in VehicleIcons",
+                                            "vehicles.json: Puma has no drovane/vehicleshangar:99_DV_hangar.template",
+                                            "vehicles.json: Puma has no drovane/vehicles:99_DV_battle.template",
+                                            "vehicles.json: Puma has no drovane/vehicles:99_DV_bot.template",
+                                            "maps.json: Battle_SciFiArena has no drovane/minimap:minimap_Battle_SciFiArena.png",
+                                            "maps.json: Nowhere isn't number 999 in MapId.h", "maps.json: Nowhere has no text Nowhere",
+                                            "maps.json: Nowhere has no picture Map_Selection_Nowhere in SplashScreens",
+                                            "maps.json: Nowhere has no drovane/nowhere:Nowhere.scene"}));
+    Frame::DestroyEverything();
+}
