@@ -11,7 +11,9 @@ const SpriteCollection::Picture* BaseSprite::Current() {
 }
 
 void BaseSprite::Find() {
-    if (!collection && !picture.empty()) collection = SpriteCollection::WithPicture(picture);
+    // The next picture may lie in another collection than the last.
+    if (!picture.empty() && !(collection && collection->Find(picture)))
+        if (const auto other = SpriteCollection::WithPicture(picture)) collection = other;
     const auto* found = collection ? collection->Find(picture) : nullptr;
     if (found || picture.empty()) {
         current = found;
