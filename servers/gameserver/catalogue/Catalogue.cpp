@@ -312,7 +312,7 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     ReadModules(Section(folder / "modules.json"), catalogue);
     ReadSales(Section(folder / "sales.json"), catalogue);
     catalogue.maps = ReadMaps(Section(folder / "maps.json"));
-    catalogue.rules = ReadRules(Section(folder / "rules.json"));
+    catalogue.rules = ReadRules(Section(folder / "rules.json"), Section(folder / "earnings.json"));
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
     // Where no bots fill up, a battle takes others for as long as somebody is in it, unless the rules say otherwise.

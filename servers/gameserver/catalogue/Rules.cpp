@@ -64,7 +64,7 @@ static Earnings ReadEarnings(const Section& section) {
     return earnings;
 }
 
-Rules ReadRules(const Section& file) {
+Rules ReadRules(const Section& file, const Section& earningsFile) {
     Rules rules;
 
     // 1. New players.
@@ -103,7 +103,7 @@ Rules ReadRules(const Section& file) {
     battle.NothingElse();
 
     // 4. What destroyed vehicles leave behind: their armour divided by these numbers, by how many groups the victim is higher.
-    Section drops = file.Part("drops");
+    Section drops = earningsFile.Part("drops");
     Json& sent = rules.options["BonusesData"] = Json::object();
     for (auto& rule : dropNumbers) CopyNumber(drops, rule, sent);
     sent["amountDividers"] = Json::array();
@@ -126,7 +126,8 @@ Rules ReadRules(const Section& file) {
     for (auto& rule : mapBonusNumbers) CopyNumber(mapBonuses, rule, rules.mapBonuses);
     mapBonuses.NothingElse();
 
-    rules.earnings = ReadEarnings(file.Part("earnings"));
+    rules.earnings = ReadEarnings(earningsFile.Part("earnings"));
+    earningsFile.NothingElse();
     file.NothingElse();
     return rules;
 }
