@@ -23,7 +23,8 @@ std::map<int, Track> tracks;  // by player
 // With its best modules and the strongest boost, since what it has now is its owner's word, too.
 float TopSpeed(VehicleController& vehicle) {
     const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars count in kilometres an hour
-    return std::fmin(VehicleLimits::Of(vehicle.id).speed, 1e6f) / vehicle.SpeedRatio() / unit;
+    const float most = VehicleLimits::Of(vehicle.id).speed;
+    return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
 }
 
 Track& TrackOf(VehicleController& vehicle) {
