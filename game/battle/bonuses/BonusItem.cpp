@@ -122,9 +122,7 @@ void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
     if (!given) return;
 
     // Another kind of bonus on the same value would only get the new one's time: speed would prolong a mine's crawl.
-    const auto isRival = [&](const auto& entry) {
-        return entry.second.UI_Id() == given->UI_Id() && entry.second.Icon() != given->Icon();
-    };
+    const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given->UI_Id() && entry.second.Icon() != given->Icon(); };
     if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given->UI_Id());
     vehicle->ApplyEffect(*given);
 }

@@ -22,8 +22,8 @@
 #include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
-#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/consumables/ItemUses.h"
 
 using Disconnect::BattleConnectManager;

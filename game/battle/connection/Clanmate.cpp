@@ -20,8 +20,8 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     request->Form.Add("playerId", std::to_string(vehicle->data->profileId));
     request->Form.Add("room", room->name);
     const auto answer = co_await Http::Manager::Send(request);
-    const bool isOne = !answer->HaveErrors && answer->Prefs.ValueString("player/clan/name") == clan &&
-                       answer->Prefs.ValueBool("player/isInRoom");
+    const bool isOne =
+        !answer->HaveErrors && answer->Prefs.ValueString("player/clan/name") == clan && answer->Prefs.ValueBool("player/isInRoom");
     if (!isOne || !vehicle) co_return;
 
     vehicle->data->clanName = clan;

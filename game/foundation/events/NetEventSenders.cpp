@@ -108,7 +108,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
         case EventId::VehicleExploded:
-            return {.atOnce = 3, .perSecond = 1.5 / std::max(1, GameData::respawnTime)};
+            return {.atOnce = 4, .perSecond = 0.4};  // who comes back without a wait may fall again at once
         case EventId::BattleChatCommand:
             return {.atOnce = 2, .perSecond = 1.5 / GameData::battleChatMessageSendInterval};
         default:

@@ -17,14 +17,22 @@ struct Track {
     float fastest = 0;               // metres a second
     float spare = 0;                 // metres that it hasn't moved, though it could
     double toldAt = 0;
+    bool isSeen = false;
 };
 std::map<int, Track> tracks;  // by player
+double watchingSince = 0;
 
 // With its best modules and the strongest boost, since what it has now is its owner's word, too.
 float TopSpeed(VehicleController& vehicle) {
     const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars count in kilometres an hour
     const float most = VehicleLimits::Of(vehicle.id).speed;
     return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
+}
+
+// Who was in the battle before this player has driven on from where he began.
+bool MayHaveBeenHere(VehicleController& vehicle) {
+    constexpr double arrival = 30;  // seconds in which those vehicles are made
+    return Now::realTime < watchingSince + arrival && (vehicle.IsBot() || vehicle.data->playerId < Realtime().LocalPlayerNumber());
 }
 
 Track& TrackOf(VehicleController& vehicle) {
@@ -52,6 +60,7 @@ void Reach::Follow(VehicleController& vehicle, Vec3 told) {
     constexpr float tolerance = 4 / 3.f, thrown = 10, ahead = 1;  // metres a second, seconds
     PeerPace::Heard(vehicle.data->playerId);
     Track& its = TrackOf(vehicle);
+    if (!std::exchange(its.isSeen, true) && MayHaveBeenHere(vehicle)) its.place = told;
     if (its.spawnPoint && Distance(told, *its.spawnPoint) < Distance(told, its.place))
         its.place = *std::exchange(its.spawnPoint, std::nullopt);
 
@@ -75,4 +84,5 @@ bool Reach::MayReturnAt(VehicleController& vehicle, Vec3 spawnPoint) {
 
 void Reach::Forget() {
     tracks.clear();
+    watchingSince = Now::realTime;
 }

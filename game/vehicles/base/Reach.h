@@ -13,7 +13,7 @@ bool IsWithinReach(VehicleController& vehicle, Vec3 place);
 float ReachOf(VehicleController& vehicle);  // metres by which it may be elsewhere than PlaceOf
 
 namespace Reach {
-void Follow(VehicleController& vehicle, Vec3 told);            // with each state that its owner sends
+void Follow(VehicleController& vehicle, Vec3 told);             // with each state that its owner sends
 bool MayReturnAt(VehicleController& vehicle, Vec3 spawnPoint);  // its owner puts it there; what passes is counted
-void Forget();                                                 // in another room the numbers belong to others
+void Forget();                                                  // in another room the numbers belong to others
 }

@@ -62,8 +62,7 @@ static VehicleLimits LimitsOf(int vehicleId, bool isBoosted) {
     for (const auto& [id, model] : GameData::vehicleInfos) {
         if (isKnown && id != vehicleId) continue;
         const UserVehicle improved(id, Shared<VehicleUpgrades>::Make(VehicleUpgrades::GetFullModuleUpgrades(id)));
-        for (const auto& [parameter, effect] : effectsOn)
-            most[parameter] = std::max(most[parameter], MostOf(*model, improved, parameter));
+        for (const auto& [parameter, effect] : effectsOn) most[parameter] = std::max(most[parameter], MostOf(*model, improved, parameter));
     }
     if (most.empty()) return {};
     if (isBoosted)

@@ -22,16 +22,16 @@ struct Hit {
     double time = 0, damage = 0;
 };
 struct Body {
-    int told = 0;              // his armour
+    int told = 0;  // his armour
     std::deque<Hit> unanswered;
-    double denied = 0;         // what he should have lost, and didn't
+    double denied = 0;  // what he should have lost, and didn't
     double mendable = 0;
     double lookedAt = 0;
-    int attackerId = 0;        // whose hit was the last
+    int attackerId = 0;  // whose hit was the last
     GunShellInfo::ShellType shellType{};
 
-    bool isWhole = false;      // this life was seen from its beginning
-    double witnessed = 0;      // damage that others can have done to him in it
+    bool isWhole = false;  // this life was seen from its beginning
+    double witnessed = 0;  // damage that others can have done to him in it
     int drops = 0;
 };
 std::map<int, Body> bodies;  // by player
@@ -39,7 +39,8 @@ double watchingSince = 0;
 
 Body& Of(VehicleController& vehicle) {
     constexpr double arrival = 30;  // seconds in which those who were here before become known
-    return bodies.try_emplace(vehicle.data->playerId, Body{.told = vehicle.Armor(), .isWhole = Now::realTime > watchingSince + arrival}).first->second;
+    return bodies.try_emplace(vehicle.data->playerId, Body{.told = vehicle.Armor(), .isWhole = Now::realTime > watchingSince + arrival})
+        .first->second;
 }
 
 // The oldest first. What they don't use up was done to him by others.

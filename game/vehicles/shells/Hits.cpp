@@ -62,7 +62,7 @@ int Hits::MostDamage(VehicleController& attacker, int attack) {
 // His shots come late: by a repetition at any time, and all together when his line was silent. Out of play he only hits with what still
 // flies, so nobody feigns his death to shoot from there.
 bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter) {
-    constexpr double repetition = 0.8, tolerance = 4 / 3.0, longestFlight = 3, shareOfFlights = 0.1;
+    constexpr double repetition = 1.5, tolerance = 4 / 3.0, longestFlight = 3, shareOfFlights = 0.1;
     float perMinute = attacker.RecentFirepower().rof;
     if (shellType == GunShellInfo::ShellType::Missile_SACLOS)  // a warplane fires as often as it can aim
         perMinute = std::max(attacker.GetROF(shellType), Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
@@ -72,8 +72,8 @@ bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType she
     const int player = attacker.data->playerId, which = static_cast<int>(shellType);
     const double late = repetition + PeerPace::Silence(player);
     return PeerPace::Allows(player, matter, which, {1 + late * perSecond, perSecond}, shots) &&
-           (attacker.IsAvailable() ||
-            PeerPace::Allows(player, PeerPace::LateHit, which, {1 + (late + longestFlight) * perSecond, shareOfFlights * perSecond}, shots));
+           (attacker.IsAvailable() || PeerPace::Allows(player, PeerPace::LateHit, which,
+                                                       {1 + (late + longestFlight) * perSecond, shareOfFlights * perSecond}, shots));
 }
 
 bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {

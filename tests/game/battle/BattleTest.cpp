@@ -11,6 +11,7 @@
 #include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -22,9 +23,11 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/social/clans/Clan.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/shells/Hits.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
@@ -281,7 +284,7 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&peer})); };
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position();
     const auto isAt = [&](Vec3 place, bool inPlay = true) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        std::this_thread::sleep_for(std::chrono::milliseconds(12));  // as long as a frame, or he could come far between two
         peer.SendState(BattleController::Vehicle(hostile)->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, inPlay, 0.f})});
     };
     const auto drive = [&](Vec3 place) {
@@ -374,7 +377,9 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         {"a leap to a bonus at the other end of the map, and back",
          [&] {
              const auto vehicle = BattleController::Vehicle(hostile);
-             const Vec3 near = vehicle->object.Position(), far = me->object.Position() + Vec3{150, 0, 0};
+             const auto wayTo = [&](const auto& point) { return Distance(point->Position(), vehicle->object.Position()); };
+             const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[1], {}, wayTo)->Position();
+             const Vec3 near = vehicle->object.Position(), far = farthest + Vec3{8, 0, 0};
              BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", far, Realtime().AllocateSceneViewId(), false, {.amount = 50});
              await([] { return !BonusDispatcher::BonusItems().empty(); });
              const auto bonus = BonusDispatcher::BonusItems().back();
@@ -475,7 +480,9 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
                  {EventId::BattleChatCommand, [&] { send(EventId::BattleChatCommand, EventInfo_U({hostile, 4})); }},
                  {EventId::TankKilled, [&] { send(EventId::TankKilled, EventInfo_III(hostile, victim, 0)); }},
                  {EventId::TankRespawned,
-                  [&, view = BattleController::Vehicle(hostile)->NetView->Id()] { peer.Call(view, "Respawn", {spawnPoint, Quat{}, true}); }},
+                  [&, view = BattleController::Vehicle(hostile)->NetView->Id()] {
+                      peer.Call(view, "Respawn", {spawnPoint, Quat{}, true});
+                  }},
              };
              for (const auto& [arrives, sendOne] : floods) {
                  SCOPED_TRACE(ToString(arrives));
@@ -686,6 +693,19 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
                                            BonusType::Consumable, IEIcon::None, 0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == 1; }));
 
+    // 3. Points for a bot that only falls over. Who has just come believes the first time, since he hasn't seen how it began.
+    TankData his = *me->data;
+    his.playerId = his.profileId = 1;
+    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
+    Wounds::IsEarned(*made());
+    other.SetPlayerProperties({{"sc", 500}});
+    send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
+    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
+    ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
+    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 0);
+
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
@@ -706,6 +726,41 @@ TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false));
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
+}
+
+// Anybody can name a clan, and would be spared by its members.
+TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
+    GameData::gameModes = {GameData::GameMode::Deathmatch};
+    GameData::Mode(GameData::GameMode::Deathmatch);
+    GameData::isBotsEnabled = false;
+    Tanks::Models::Clan wolves;
+    wolves.name = "Wolves";
+    ProfileInfo::Clan(wolves);
+    const auto answer = [&](bool isInRoom) {
+        const Json player{{"clan", {{"name", "Wolves"}}}, {"isInRoom", isInRoom}};
+        answers["/player/info"] = {Json{{"status", 1}, {"player", player}}.dump()};
+    };
+    answer(false);
+    TestClient peer(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
+    TankData his = *BattleController::MyVehicle()->data;
+    his.playerId = 2;
+    his.profileId = 8;
+    his.clanName = "Wolves";
+    peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+              {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1});
+    ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(2) && BattleController::Vehicle(2)->IsInitialized(); }, {&peer}));
+    const auto vehicle = BattleController::Vehicle(2);
+    const auto isAsked = [&] { return std::ranges::any_of(Bodies(), [](auto& body) { return body.find("room=") != body.npos; }); };
+    ASSERT_TRUE(InBattle([&] { return isAsked() && !vehicle->IsMainsFriend(); }, {&peer}));
+    ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
+    EXPECT_FALSE(vehicle->IsMainsFriend());
+
+    answer(true);
+    vehicle->data->clanName = "Wolves";
+    ConfirmClanmate(vehicle);
+    EXPECT_FALSE(vehicle->IsMainsFriend());
+    EXPECT_TRUE(InBattle([&] { return vehicle->IsMainsFriend(); }, {&peer}));
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
