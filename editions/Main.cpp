@@ -1,6 +1,7 @@
 #include "engine/host/Host.h"
 #include "engine/rooms/Rooms.h"
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/texts/Localizer.h"

@@ -7,8 +7,8 @@
 class StandInKit : public SocialKit {
 public:
     struct Start {
-        std::string link;       // that opened the game
-        bool isOnPage = false;  // which has logged the user in
+        std::string link;       // the game was opened by this link
+        bool isOnPage = false;  // in a network's page, which has logged the user in
     };
     StandInKit(Network network, Start start);
 

@@ -18,7 +18,7 @@ struct ContentManifest {
     std::vector<Bundle> bundles;  // sorted by name, so that a shortened name finds the shortest match first
 
     static ContentManifest Parse(std::string_view json);                   // throws ContentError
-    static ContentManifest Read(const std::filesystem::path& bundleFile);  // the same
+    static ContentManifest Read(const std::filesystem::path& bundleFile);  // throws ContentError
     std::string Json() const;
 
     const Bundle* Find(std::string_view name) const;    // the exact name; none when unknown

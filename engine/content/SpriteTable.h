@@ -16,7 +16,7 @@ struct SpriteTable {
         Vec2 size;                // in interface units, of which the screen has 1920 by 1080
         Vec2 anchor{0.5f, 0.5f};  // the point that stays in place, as share of the size from the lower left corner
         Vec2 textureLow;          // where the sprite's lower left corner lies in the picture: 0..1, y = 0 is the picture's top row
-        Vec2 textureHigh;         // and its upper right corner
+        Vec2 textureHigh;         // the place of its upper right corner
         float left = 0, right = 0, bottom = 0, top = 0;  // borders that keep their size when a sliced sprite grows
     };
     std::vector<Sprite> sprites;  // sorted by name

@@ -24,11 +24,11 @@ struct EnumEntry {
 
 #define ENUM_AS(linkage, Type, ...)                                                   \
     enum class Type { __VA_ARGS__ };                                                  \
-    linkage std::span<const EnumEntry> EnumEntries(Type) {                            \
+    [[maybe_unused]] linkage std::span<const EnumEntry> EnumEntries(Type) {           \
         static const EnumEntry entries[] = {FOR_EACH(ENUM_ENTRY, Type, __VA_ARGS__)}; \
         return entries;                                                               \
     }                                                                                 \
-    linkage const char* EnumName(Type) {                                              \
+    [[maybe_unused]] linkage const char* EnumName(Type) {                             \
         return #Type;                                                                 \
     }
 // "A = 5" is both text and expression: the first gives the name, and assigning to an EnumValue changes nothing.

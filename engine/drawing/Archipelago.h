@@ -11,7 +11,7 @@ public:
     struct Island {
         Vec2 at, size{400, 400};  // of its coast, roughly
         float turn = 0;           // degrees
-        float height = 80;        // that its peak would have
+        float height = 80;        // of the peak, before `top` cuts it off
         float top = INFINITY;     // cuts the peak off; far below `height` that leaves a table with cliffs
         float hollow = 0;         // share of its width that is sunk: a crater, or with a `floor` below 0 a lagoon
         float floor = 0;

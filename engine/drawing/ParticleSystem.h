@@ -43,7 +43,7 @@ public:
 
     Colour startColour;
     std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
-    Curve alphas;                 // likewise, but with keys at any share of its life: [0:1 0.3:0]
+    Curve alphas;                 // over its life, by keys at any share of it: [0:1 0.3:0]
     std::vector<float> sizes;     // over its life, as shares of its size
     float gravity = 0;            // metres a second, each second; below 0 they rise
     float drag = 0;               // share of their speed that they lose in a second

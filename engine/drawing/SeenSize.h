@@ -9,7 +9,7 @@ class SeenSize {
 public:
     SeenSize(const View& view, int lines);
 
-    float Pixels(const Box& box) const;   // that it would cover if the camera turned to it
+    float Pixels(const Box& box) const;   // covered by the box if the camera turned to it
     float PixelAt(const Box& box) const;  // how wide one is at its nearest point
 
 private:

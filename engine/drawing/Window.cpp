@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/device/Device.h"
 #include "engine/drawing/Gl.h"
 
 static constexpr float UsualDpi = 96;
@@ -22,6 +23,23 @@ static void StartVideo(bool inMemory) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Failure("No video driver starts");
     if (!inMemory && std::string_view(SDL_GetCurrentVideoDriver()) == offscreen)
         throw std::runtime_error("No window opens: there is no display that answers");
+}
+
+static std::string Text(GLenum what) {
+    const GLubyte* text = glGetString(what);
+    return text ? reinterpret_cast<const char*>(text) : "";
+}
+
+static int Number(GLenum what) {
+    GLint number = 0;
+    glGetIntegerv(what, &number);
+    return number;
+}
+
+// Most drivers don't say how much memory they have.
+static int GraphicsMemoryMB() {
+    constexpr GLenum kilobytes = 0x9047;  // GPU_MEMORY_INFO_DEDICATED_VIDMEM
+    return SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Number(kilobytes) / 1024 : 0;
 }
 
 Window::Window(const Settings& settings) {
@@ -52,7 +70,9 @@ Window::Window(const Settings& settings) {
     }
     Gl::context++;
     SDL_GL_SetSwapInterval(1);
-    const std::string_view drawnBy = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string drawnBy = Text(GL_RENDERER);
+    const int version = Number(GL_MAJOR_VERSION);
+    Device::GraphicsFacts("OpenGLES" + std::to_string(version), drawnBy, GraphicsMemoryMB(), version * 10 + Number(GL_MINOR_VERSION));
     samples = settings.samples.value_or(drawnBy.find("llvmpipe") == drawnBy.npos ? 4 : 0);
     Measure();
 }

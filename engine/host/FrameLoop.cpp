@@ -52,6 +52,7 @@ FrameLoop::FrameLoop(const HostOptions& options, const std::string& title, Input
     Sprites::ScreenSize(window.Width(), window.Height());
     InputScript::toPixels = &Sprites::ToScreen;
     InputScript::findWidget = &Sprites::FindItem;
+    InputScript::whyNotFound = &Sprites::WhyNotFound;
     if (options.input.empty()) return;
     const auto text = Files::Read(options.input);
     if (!text) throw std::runtime_error("can't read " + options.input.string());

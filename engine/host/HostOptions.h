@@ -23,7 +23,7 @@ struct HostOptions {
     bool checkContent = false;     // reads all scenes and templates, tells their mistakes and ends
     bool asRelease = false;        // a development build behaves as a released one
     std::string consent;           // "accept", "cancel" or "fail": what stand-ins are answered without asking
-    std::string link;              // that the game was opened by
+    std::string link;              // the game was opened by this link
     std::string page;              // "vk", "ok", "mail" or "fb": the network in whose web page it runs
     std::filesystem::path input, settings, data, soundRecord;
     std::vector<Screenshot> screenshots;  // in the order of their times

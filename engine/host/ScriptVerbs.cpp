@@ -118,7 +118,7 @@ std::string ScriptVerbs::Logged(const std::string& part) {
 std::string ScriptVerbs::PointAt(const std::string& widget) {
     const auto place = InputScript::findWidget(widget);
     if (place != std::exchange(lastPlace, place)) return widget + " still moves";
-    if (!place) return widget + " can't be touched";
+    if (!place) return InputScript::whyNotFound(widget);
     const int fromTop = FrameLoop::current->window.Height() - static_cast<int>(place->y);
     Log::Info("The script points at " + std::to_string(static_cast<int>(place->x)) + " " + std::to_string(fromTop));
     lastPlace.reset();

@@ -10,7 +10,7 @@ Event<ControllerType> LastActiveControllerChangedEvent;
 
 namespace {
 InputConfiguration configuration;
-std::unique_ptr<InputPlayer> systemPlayer, player;
+std::unique_ptr<InputPlayer> player;
 ControllerType lastActive = ControllerType::Keyboard;
 
 void FindActiveController() {
@@ -26,9 +26,7 @@ void FindActiveController() {
 
 void Load(const std::string& text, const std::string& file) {
     player.reset();
-    systemPlayer.reset();
     configuration = InputConfiguration::Parse(text, file);
-    systemPlayer = std::make_unique<InputPlayer>(-1, "System", configuration);
     player = std::make_unique<InputPlayer>(0, "Player0", configuration);
     lastActive = Device::TouchControls() ? ControllerType::Custom : ControllerType::Keyboard;
 }
@@ -48,9 +46,6 @@ const InputAction* GetAction(int id) {
     return found == configuration.actions.end() ? nullptr : &*found;
 }
 
-Ref<InputPlayer> SystemPlayer() {
-    return systemPlayer.get();
-}
 Ref<InputPlayer> GetPlayer(int id) {
     return id == 0 ? player.get() : nullptr;
 }

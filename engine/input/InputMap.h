@@ -16,7 +16,6 @@ const std::vector<InputAction>& Actions();
 const std::vector<MapCategory>& MapCategories();
 const InputAction* GetAction(int id);  // none when there is no such one
 
-Ref<InputPlayer> SystemPlayer();     // stands for the menus; no actions are worked out for him
 Ref<InputPlayer> GetPlayer(int id);  // none but 0, the one who plays
 
 // Comes once a frame, before actions are worked out: what is written into a custom controller counts at once.

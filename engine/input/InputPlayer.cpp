@@ -24,9 +24,6 @@ bool InputPlayer::GetButton(const std::string& action) const {
 bool InputPlayer::GetButtonDown(const std::string& action) const {
     return State(action).button.pressed;
 }
-bool InputPlayer::GetButtonUp(const std::string& action) const {
-    return State(action).button.released;
-}
 float InputPlayer::GetAxis(const std::string& action) const {
     return State(action).axis;
 }

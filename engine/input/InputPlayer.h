@@ -20,8 +20,7 @@ public:
     // An action that doesn't exist is logged once and answered with false and 0.
     bool GetButton(const std::string& action) const;      // held
     bool GetButtonDown(const std::string& action) const;  // went down in this frame
-    bool GetButtonUp(const std::string& action) const;
-    float GetAxis(const std::string& action) const;  // -1 to 1
+    float GetAxis(const std::string& action) const;       // -1 to 1
 
     Ref<CustomController> GetCustomController(const std::string& tag) const;  // none when there is no such one
 

@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 std::function<std::optional<Vec2>(const std::string&)> InputScript::findWidget = [](const std::string&) { return std::nullopt; };
+std::function<std::string(const std::string&)> InputScript::whyNotFound = [](const std::string& name) { return "there is no " + name; };
 std::function<Vec2(Vec2)> InputScript::toPixels = [](Vec2 units) { return units; };
 
 namespace {
@@ -164,7 +165,7 @@ std::string InputScript::Start(const Step& step, double seconds) {
         if (!step.from->widget.empty() && std::ranges::any_of(underWay, isTap)) return "the tap before it hasn't ended";
 
         const std::optional<Vec2> from = step.from->Find(), to = step.to ? step.to->Find() : from;
-        if (!from || !to) return "nothing can be touched that is called " + (from ? step.to : step.from)->widget;
+        if (!from || !to) return whyNotFound((from ? step.to : step.from)->widget);
         const int finger = ++fingers;
         RawInput::Take({RawEvent::Kind::FingerDown, finger, *from});
         underWay.push_back({{RawEvent::Kind::FingerUp, finger, *to}, *from, *to, seconds, step.moving, step.holding});

@@ -29,6 +29,7 @@ public:
 
     // Where on the screen a widget stands, in pixels; none while it isn't shown. Filled by the 2D toolkit.
     static std::function<std::optional<Vec2>(const std::string& widget)> findWidget;
+    static std::function<std::string(const std::string& widget)> whyNotFound;  // a sentence
     // From interface units (1920 by 1080, from the lower left corner) to pixels. Filled by the host program.
     static std::function<Vec2(Vec2)> toPixels;
 

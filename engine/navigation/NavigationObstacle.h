@@ -23,6 +23,6 @@ private:
     void Forget() { laidOn = nullptr; }
 
     NavigationMesh* laidOn = nullptr;
-    int id = 0;  // there
+    int id = 0;  // in that mesh
     Box laid;
 };

@@ -34,7 +34,7 @@ public:
 
     void Raw(ByteView v);
     void Block(ByteView v);         // its length in two bytes first; at most 65,535 bytes
-    void Text(std::string_view v);  // the same
+    void Text(std::string_view v);  // like a block
 
 private:
     template <class T>

@@ -45,7 +45,7 @@ private:
         bool IsConfirmed() const { return repeatAt == INFINITY; }
     };
     static constexpr size_t window = 32;     // pieces on their way at most: a confirmation has a bit for each
-    static constexpr int mostRepeats = 100;  // that nobody has confirmed
+    static constexpr int mostRepeats = 100;  // of a piece that nobody confirms
 
     bool HasNewPiece() const { return cutBytes < outgoing.size() && pieces.size() < window; }
     size_t RepeatablePieces() const;  // the first ones

@@ -1,7 +1,7 @@
 #include "engine/net/Handshake.h"
 
 #include <openssl/crypto.h>
-#include <openssl/hmac.h>
+#include <openssl/evp.h>
 #include <openssl/sha.h>
 
 #include <algorithm>
@@ -9,10 +9,9 @@
 namespace {
 constexpr double ticketLife = 10;  // seconds at most; who comes with an older one gets another
 
-// Together a tenth of a processor's time each. A server that starts anew has thousands back before they lose patience.
-constexpr double turn = 0.1;  // seconds
-constexpr int mostHeard = 3000, mostHeardOfHost = 400;
-constexpr int mostAdmitted = 100, mostAdmittedOfHost = 50;
+constexpr int blockSize = 16, ticketInput = 3 * blockSize;  // bytes
+
+constexpr double turn = 0.1;     // seconds
 constexpr double fading = 0.95;  // a turn: so the count of those who come follows them down
 
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
@@ -78,32 +77,25 @@ std::optional<Agreement> Caller::TakeAdmission(ByteView datagram) const {
 void Patience::Begin(double now) {
     if (now < nextTurn) return;
     nextTurn = now + turn;
-    const auto proven = std::ranges::count_if(ofHost, [](auto& entry) { return entry.second.isProven; });
-    hosts = std::max(static_cast<double>(ofHost.size()), hosts * fading);
-    provenHosts = std::max(static_cast<double>(proven), provenHosts * fading);
-    all = {};
-    ofHost.clear();
+    hosts = std::max(static_cast<double>(usedByHost.size()), hosts * fading);
+    used = 0;
+    usedByHost.clear();
 }
 
-// For each address, so that there is some left for one more.
-static int ShareOf(int most, int mostOfHost, double hosts) {
-    return std::clamp(static_cast<int>(most / (hosts + 1)), 1, mostOfHost);
-}
-
-bool Patience::HearFrom(uint32_t host) {
-    if (ofHost.size() == mostHeard && !ofHost.contains(host)) return false;
-    Used& used = ofHost[host];
-    if (all.heard == mostHeard || used.heard >= ShareOf(mostHeard, mostHeardOfHost, hosts)) return false;
-    ++all.heard, ++used.heard;
+bool Patience::With(uint32_t host) {
+    if (std::ssize(usedByHost) == most && !usedByHost.contains(host)) return false;
+    const int share = std::clamp(static_cast<int>(most / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
+    int& usedByThis = usedByHost[host];
+    if (used == most || usedByThis >= share) return false;
+    ++used, ++usedByThis;
     return true;
 }
 
-bool Patience::AdmitFrom(uint32_t host) {
-    Used& used = ofHost[host];
-    used.isProven = true;
-    if (all.admitted == mostAdmitted || used.admitted >= ShareOf(mostAdmitted, mostAdmittedOfHost, provenHosts)) return false;
-    ++all.admitted, ++used.admitted;
-    return true;
+Doorman::Doorman(const CryptoKey& secret)
+    : keys(secret), cipher(EVP_CIPHER_CTX_new(), [](void* context) { EVP_CIPHER_CTX_free(static_cast<EVP_CIPHER_CTX*>(context)); }) {
+    auto* context = static_cast<EVP_CIPHER_CTX*>(cipher.get());
+    EVP_EncryptInit_ex(context, EVP_aes_128_cbc(), nullptr, RandomKey().data(), nullptr);
+    EVP_CIPHER_CTX_set_padding(context, 0);
 }
 
 std::optional<Doorman::Knock> Doorman::Hear(ByteView datagram, UdpAddress from, double now) const {
@@ -129,15 +121,26 @@ Agreement Doorman::Admit(const CryptoKey& caller, uint16_t place, Bytes& admissi
     return agreement;
 }
 
+// A flood of knocks asks for hundreds of thousands a second, and this takes a fifth of an HMAC's time. All that is encrypted here is
+// equally long, so its last block can't be forged.
 CryptoKey Doorman::TicketFor(const CryptoKey& caller, UdpAddress address, double now) const {
-    Bytes whom;
-    ByteWriter to(whom);
-    to.Raw(caller);
-    to.UInt32(address.host);
-    to.UInt16(address.port);
-    to.UInt32(static_cast<uint32_t>(now / ticketLife));
-    CryptoKey ticket;
-    if (!HMAC(EVP_sha256(), ticketKey.data(), static_cast<int>(ticketKey.size()), whom.data(), whom.size(), ticket.data(), nullptr))
+    struct {
+        CryptoKey caller;
+        uint32_t host, period;
+        uint64_t port;
+    } const whom{caller, address.host, static_cast<uint32_t>(now / ticketLife), address.port};
+    static_assert(sizeof whom == ticketInput);
+
+    const std::lock_guard lock(mutex);
+    auto* context = static_cast<EVP_CIPHER_CTX*>(cipher.get());
+    std::array<uint8_t, ticketInput> encrypted;
+    const std::array<uint8_t, blockSize> start{};
+    int size = 0;
+    if (EVP_EncryptInit_ex(context, nullptr, nullptr, nullptr, start.data()) != 1 ||
+        EVP_EncryptUpdate(context, encrypted.data(), &size, reinterpret_cast<const uint8_t*>(&whom), ticketInput) != 1 ||
+        size != ticketInput)
         throw std::runtime_error("no ticket could be made");
+    CryptoKey ticket{};
+    std::copy(encrypted.end() - blockSize, encrypted.end(), ticket.begin());
     return ticket;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+#include <mutex>
 #include <optional>
 #include <unordered_map>
 
@@ -40,26 +42,24 @@ private:
     CryptoKey serverKey, ticket{};
 };
 
-// How much of a server's time strangers get. A flood of them must not cost the players theirs, nor keep other strangers out: so no address
-// gets all of it, and several together leave some for one more. Whoever is passed over knocks again.
+// How often a server does something for strangers, in a tenth of a second. A flood of them must not cost the players its time, nor keep
+// other strangers out: so no address gets all of it, and several together leave some for one more. Whoever is passed over comes again.
 class Patience {
 public:
-    void Begin(double now);         // of a round
-    bool HearFrom(uint32_t host);   // whether to open a datagram from there
-    bool AdmitFrom(uint32_t host);  // whether to do what an admission costs, some fifty times as much
+    Patience(int most, int mostOfHost) : most(most), mostOfHost(mostOfHost) {}
+
+    void Begin(double now);  // of a round
+    bool With(uint32_t host);
 
 private:
-    struct Used {
-        int heard = 0, admitted = 0;
-        bool isProven = false;  // somebody is there, with a ticket
-    };
-    Used all;  // in this turn
-    std::unordered_map<uint32_t, Used> ofHost;
+    int most, mostOfHost;
+    int used = 0;  // in this turn
+    std::unordered_map<uint32_t, int> usedByHost;
     double nextTurn = 0;
-    double hosts = 0, provenHosts = 0;  // how many have lately come in a turn
+    double hosts = 0;  // how many have lately come in a turn
 };
 
-// The server's part.
+// The server's part, for several threads at once.
 class Doorman {
 public:
     struct Knock {
@@ -67,7 +67,7 @@ public:
         Bytes ticket;  // the datagram to answer with; empty: the knock had the right one
     };
 
-    explicit Doorman(const CryptoKey& secret) : keys(secret) {}
+    explicit Doorman(const CryptoKey& secret);
     const CryptoKey& PublicKey() const { return keys.PublicKey(); }
 
     std::optional<Knock> Hear(ByteView datagram, UdpAddress from, double now) const;  // none: it is no knock
@@ -78,5 +78,6 @@ private:
     CryptoKey TicketFor(const CryptoKey& caller, UdpAddress address, double now) const;
 
     KeyPair keys;
-    CryptoKey ticketKey = RandomKey();
+    mutable std::mutex mutex;            // guards what follows
+    const std::shared_ptr<void> cipher;  // of the tickets, with a key that nobody else has
 };

@@ -320,11 +320,6 @@ void RealtimeClient::PutOut(int player) {
     Send(message.bytes);
 }
 
-const RoomPlayer* RealtimeClient::LocalPlayer() const {
-    const auto found = room.players.find(localNumber);
-    return state == State::InRoom && found != room.players.end() ? &found->second : nullptr;
-}
-
 void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const RaiseOptions& options) {
     if (!NeedRoom("an event raised")) return;
     if (offline) {

@@ -124,7 +124,7 @@ public:
     bool IsConnected() const { return offline || state >= State::Connected; }
 
     double Time() const;        // the service's clock: seconds, shared by all players, rising, above 0
-    int TimeStamp() const;      // the same in milliseconds
+    int TimeStamp() const;      // that clock in milliseconds
     void FetchTimeStamp();      // asks for the server's time anew; corrects the clock by some milliseconds
     int RoundTripTime() const;  // milliseconds
 
@@ -145,7 +145,6 @@ public:
     void SetRoomOpen(bool open);                               // the master's, like the next two
     void SetRoomVisible(bool visible);
     void PutOut(int player);  // out of the room, back into the lobby; refused there for a while
-    const RoomPlayer* LocalPlayer() const;
     int LocalPlayerNumber() const { return localNumber; }
     int MasterNumber() const { return masterNumber; }
     bool IsMaster() const { return (offline || state == State::InRoom) && localNumber == masterNumber; }

@@ -38,6 +38,7 @@ SealedHost::SealedHost(const std::string& address, int port, int mostPeers, cons
       mostToSend(RoomLimits::fromServer),
       mostToReceive(RoomLimits::fromClient),
       doorman(std::in_place, secret),
+      door(std::in_place, socket, *doorman),
       peers(mostPeers),
       due(mostPeers, INFINITY) {
     assert(mostPeers > 0 && mostPeers <= UINT16_MAX);
@@ -72,13 +73,17 @@ bool SealedHost::Receive() {
 std::optional<SealedHost::Event> SealedHost::Next() {
     while (true) {
         if (const auto event = NextMessage()) return event;
-        const auto datagram = socket.Next();
-        if (!datagram) return NextClosed();
-
-        const auto& [from, bytes] = *datagram;
-        const bool isSealed = bytes.size() > headSize && bytes[0] == static_cast<uint8_t>(DatagramKind::Sealed);
-        if (const auto event = isSealed ? HearSealed(bytes, from) : doorman ? HearAsDoorman(bytes, from) : HearAsCaller(bytes))
-            return event;
+        std::optional<Event> event;
+        if (const auto datagram = socket.Next()) {
+            const auto& [from, bytes] = *datagram;
+            const bool isSealed = bytes.size() > headSize && bytes[0] == static_cast<uint8_t>(DatagramKind::Sealed);
+            event = isSealed ? HearSealed(bytes, from) : HearAsCaller(bytes);
+        } else if (const auto guest = door ? door->Next() : std::nullopt) {
+            event = Admit(*guest);
+        } else {
+            return NextClosed();
+        }
+        if (event) return event;
     }
 }
 
@@ -98,18 +103,10 @@ std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try
     return End(0);
 }
 
-std::optional<SealedHost::Event> SealedHost::HearAsDoorman(ByteView datagram, UdpAddress from) try {
-    // 1. Who has no ticket gets one.
-    if (!patience.HearFrom(from.host)) return {};
-    const auto knock = doorman->Hear(datagram, from, receivedAt);
-    if (!knock) return {};
-    if (!knock->ticket.empty()) {
-        socket.Send(from, knock->ticket);
-        return {};
-    }
-
-    // 2. Who is in already hears it again, or has proved that he is at his new address.
-    if (const auto known = callers.find({from, knock->caller}); known != callers.end()) {
+std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try {
+    // 1. Who is in already hears it again, or has proved that he is at his new address.
+    const auto& [from, key] = guest;
+    if (const auto known = callers.find({from, key}); known != callers.end()) {
         Peer& peer = *Find(known->second);
         if (peer.address != from) {
             callers.erase({peer.address, peer.caller});
@@ -120,16 +117,15 @@ std::optional<SealedHost::Event> SealedHost::HearAsDoorman(ByteView datagram, Ud
         return {};
     }
 
-    // 3. The others get a place, while there is one.
+    // 2. The others get a place, while there is one.
     const auto free = std::ranges::find_if(peers, [](auto& peer) { return !peer; });
-    if (free == peers.end() || !patience.AdmitFrom(from.host)) return {};
+    if (free == peers.end()) return {};
     const auto place = static_cast<uint16_t>(free - peers.begin());
     Bytes admission;
-    Agreement agreement = doorman->Admit(knock->caller, place, admission);
+    Agreement agreement = doorman->Admit(key, place, admission);
     socket.Send(from, admission);
-    *free =
-        std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), false, knock->caller, std::move(admission), from);
-    callers[{from, knock->caller}] = place;
+    *free = std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), false, key, std::move(admission), from);
+    callers[{from, key}] = place;
     return Event{.kind = Event::Opened, .peer = place, .host = from.host};
 } catch (const BadBytes&) {
     return {};
@@ -143,7 +139,7 @@ std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAd
 
     // 1. Is it his? A server's peer may be at another address now.
     const bool isElsewhere = peer->address != from;
-    if (isElsewhere && (!doorman || !patience.HearFrom(from.host))) return {};
+    if (isElsewhere && (!doorman || !patience.With(from.host))) return {};
     if (!peer->agreement.opener.Open(datagram.subspan(headSize), opened)) return {};
     if (isElsewhere && peer->agreement.opener.WasNewest()) AskWhetherAt(from, index);
     peer->admission.clear();
@@ -229,7 +225,7 @@ void SealedHost::SendSealed(Peer& peer, ByteView plain) {
 
 void SealedHost::Wait(double seconds, int otherFile) const {
     if (std::ranges::any_of(closing, [&](int peer) { return WaitingBytes(peer) == 0; })) return;
-    socket.Wait(std::min(seconds, std::ranges::min(due) - SteadySeconds()), otherFile);
+    socket.Wait(std::min(seconds, std::ranges::min(due) - SteadySeconds()), otherFile, door ? door->File() : -1);
 }
 
 // ---- The end of a connection

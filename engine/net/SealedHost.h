@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/net/Handshake.h"
+#include "engine/net/Door.h"
 
 // One end of the network: a server with many peers, or a client with one. Reliable messages arrive in the order in which they were sent;
 // the others may be lost or overtake each other. Who is gone without a word is for the owner to judge. For one thread at a time.
@@ -43,7 +43,7 @@ private:
 
     Peer* Find(int peer) const;
     std::optional<Event> HearAsCaller(ByteView datagram);
-    std::optional<Event> HearAsDoorman(ByteView datagram, UdpAddress from);
+    std::optional<Event> Admit(const Door::Guest& guest);
     std::optional<Event> HearSealed(ByteView datagram, UdpAddress from);
     void AskWhetherAt(UdpAddress address, int peer);
     std::optional<Event> NextMessage();
@@ -55,7 +55,8 @@ private:
     UdpSocket socket;
     const size_t mostToSend, mostToReceive;  // bytes of a reliable message
     std::optional<Doorman> doorman;          // a server's
-    Patience patience;                       // the server's with strangers
+    std::optional<Door> door;                // the same
+    Patience patience{3000, 400};            // with datagrams that seem to come from a peer's new address: a tenth of its time
     std::optional<Caller> caller;            // a client's
     UdpAddress server;
 

@@ -1,6 +1,7 @@
 #include "engine/net/UdpSocket.h"
 
 #include <arpa/inet.h>
+#include <linux/filter.h>
 #include <netdb.h>
 #include <poll.h>
 #include <unistd.h>
@@ -37,12 +38,36 @@ UdpSocket::Batch::Batch(size_t size) : slots(size) {
 
 UdpSocket::UdpSocket(UdpAddress own, size_t batchSize)
     : incoming(batchSize), outgoing(batchSize), file(socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
-    const sockaddr_in address = ForSystem(own);
+    Bind(ForSystem(own));
+}
+
+UdpSocket::UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batchSize)
+    : incoming(batchSize), outgoing(batchSize), file(socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+    const int on = 1;
+    for (const int each : {other.file, file}) setsockopt(each, SOL_SOCKET, SO_REUSEPORT, &on, sizeof on);
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(other.file, reinterpret_cast<sockaddr*>(&address), &size);
+    Bind(address);
+    const int whole = IP_PMTUDISC_DO;  // then the system needn't number them: a tenth of what each costs
+    setsockopt(file, IPPROTO_IP, IP_MTU_DISCOVER, &whole, sizeof whole);
+
+    // The system runs this for each datagram. What it returns is the socket's number, by age.
+    sock_filter steps[] = {BPF_STMT(BPF_LD | BPF_B | BPF_ABS, 0), BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, firstByteThere, 0, 1),
+                           BPF_STMT(BPF_RET | BPF_K, 0), BPF_STMT(BPF_RET | BPF_K, 1)};
+    const sock_fprog program{std::size(steps), steps};
+    if (setsockopt(file, SOL_SOCKET, SO_ATTACH_REUSEPORT_CBPF, &program, sizeof program) != 0) {
+        close(file);
+        throw std::runtime_error("the system can't share a port between two sockets");
+    }
+}
+
+void UdpSocket::Bind(const sockaddr_in& address) {
     if (file < 0 || bind(file, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
         const std::string why = std::strerror(errno);
         if (file >= 0) close(file);
-        throw std::runtime_error("can't open " + std::string(inet_ntoa(address.sin_addr)) + ":" + std::to_string(ntohs(own.port)) + ": " +
-                                 why);
+        throw std::runtime_error("can't open " + std::string(inet_ntoa(address.sin_addr)) + ":" + std::to_string(ntohs(address.sin_port)) +
+                                 ": " + why);
     }
     for (const int option : {SO_RCVBUF, SO_SNDBUF}) setsockopt(file, SOL_SOCKET, option, &bufferSize, sizeof bufferSize);
 }
@@ -72,9 +97,9 @@ std::optional<UdpSocket::Datagram> UdpSocket::Next() {
     return Datagram{{slot.address.sin_addr.s_addr, slot.address.sin_port}, ByteView(slot.bytes).first(size)};
 }
 
-void UdpSocket::Wait(double seconds, int otherFile) const {
-    pollfd files[] = {{file, POLLIN, 0}, {otherFile, POLLIN, 0}};
-    poll(files, 2, static_cast<int>(std::ceil(std::max(seconds, 0.0) * 1000)));
+void UdpSocket::Wait(double seconds, int otherFile, int anotherFile) const {
+    pollfd files[] = {{file, POLLIN, 0}, {otherFile, POLLIN, 0}, {anotherFile, POLLIN, 0}};
+    poll(files, std::size(files), static_cast<int>(std::ceil(std::max(seconds, 0.0) * 1000)));
 }
 
 void UdpSocket::Send(UdpAddress to, ByteView datagram) {

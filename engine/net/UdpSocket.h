@@ -28,6 +28,8 @@ public:
     };
 
     UdpSocket(UdpAddress own, size_t batchSize);  // throws std::runtime_error
+    // At the port of another, which keeps the datagrams with that first byte; the others come here. The same.
+    UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batchSize);
     ~UdpSocket();
     UdpSocket(const UdpSocket&) = delete;
 
@@ -35,12 +37,14 @@ public:
 
     bool Receive();                  // a batch, in place of the last one; true: it is full, so more may wait
     std::optional<Datagram> Next();  // of that batch
-    void Wait(double seconds, int otherFile) const;
+    void Wait(double seconds, int otherFile, int anotherFile = -1) const;
 
     void Send(UdpAddress to, ByteView datagram);  // with the next Flush at the latest
     void Flush();
 
 private:
+    void Bind(const sockaddr_in& address);  // or closes it and throws
+
     struct Batch {
         struct Slot {
             sockaddr_in address;

@@ -317,6 +317,3 @@ struct Finally {
     std::function<void()> action;
     ~Finally() { action(); }
 };
-
-// Runs a function on the main thread at the start of its next frame; callable from any thread.
-void OnMainThread(std::function<void()> function);

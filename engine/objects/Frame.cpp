@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cassert>
 #include <cmath>
-#include <mutex>
 
 #include "engine/objects/MainThread.h"
 #include "engine/objects/Scenes.h"
@@ -11,35 +10,11 @@
 #include "engine/objects/World.h"
 
 namespace {
-std::mutex postedMutex;
-std::vector<std::function<void()>> posted;
-
-void RunPosted() {
-    std::vector<std::function<void()>> functions;
-    {
-        std::lock_guard lock(postedMutex);
-        functions.swap(posted);
-    }
-    for (auto& function : functions) {
-        try {
-            function();
-        } catch (...) {
-            LogHandlerFailure(nullptr);
-        }
-    }
-}
-
 template <class F>
 void TellAll(const char* hook, const F& call) {
     for (auto& component : Scenes::FindAll<Component>(true))
         if (component) Guarded(*component, hook, [&] { call(*component); });
 }
-}
-
-void OnMainThread(std::function<void()> function) {
-    assert(function);
-    std::lock_guard lock(postedMutex);
-    posted.push_back(std::move(function));
 }
 
 void Frame::Begin(double seconds) {
@@ -54,7 +29,6 @@ void Frame::Begin(double seconds) {
     Now::sceneTime += played;
     Now::frameTime = static_cast<float>(played);
     Now::smoothFrameTime += (Now::frameTime - Now::smoothFrameTime) * 0.2f;
-    RunPosted();
 }
 
 void Frame::FirstFrameHooks() {

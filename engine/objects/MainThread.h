@@ -1,4 +1,5 @@
 #pragma once
 
-// For assertions: scenes and all in them belong to the thread that started the program. Others go through OnMainThread.
+// For assertions: scenes and all in them belong to the thread that started the program. Others only carry bytes, or compute as
+// BackgroundWork.
 bool IsMainThread();

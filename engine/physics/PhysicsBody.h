@@ -44,14 +44,14 @@ public:
     Pose Blended(float share) const;
     void MoveTo(const Pose& pose);     // at once, without a way in between
     void TurnTo(Quat rotation);        // at once; its way between the last two steps goes on
-    void TurnWithStep(Quat rotation);  // the same, and pictures spread the turn over the next step
+    void TurnWithStep(Quat rotation);  // at once; pictures spread the turn over the next step
 
     Vec3 Velocity() const;
     void Velocity(Vec3 velocity);
     Vec3 Spin() const;  // about the world's axes, in radians a second
     void Spin(Vec3 spin);
     void Accelerate(Vec3 acceleration);               // during the next step; several add up
-    void Push(Vec3 force, Vec3 worldPoint);           // the same with a force, which may turn it
+    void Push(Vec3 force, Vec3 worldPoint);           // a force during the next step, which may turn the body
     void AccelerateSpin(Vec3 acceleration);           // during the next step, whatever its mass and size
     void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass
     void Twist(Vec3 torque);                          // about the world's axes, during the next step
@@ -66,7 +66,7 @@ public:
     const std::vector<PhysicsCollider*>& Colliders() const { return colliders; }
 
     const int id;
-    RigidBody* component = nullptr;  // that stands for it in a scene
+    RigidBody* component = nullptr;  // the scene knows the body by this
 
 private:
     friend class PhysicsCollider;

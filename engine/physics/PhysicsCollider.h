@@ -35,7 +35,7 @@ public:
     Box Bounds() const;
 
     const int id;
-    Collider* component = nullptr;  // that stands for it in a scene
+    Collider* component = nullptr;  // the scene knows the collider by this
 
 private:
     friend class PhysicsBody;

@@ -39,8 +39,8 @@ public:
     Vec3 Spin() const;  // about the world's axes, radians a second
     void Spin(Vec3 spin);
     void Accelerate(Vec3 acceleration);               // during the next step; several add up
-    void Push(Vec3 force, Vec3 worldPoint);           // the same with a force that may turn it
-    void Twist(Vec3 torque);                          // the same with a torque about the world's axes
+    void Push(Vec3 force, Vec3 worldPoint);           // a force during the next step, which may turn the body
+    void Twist(Vec3 torque);                          // a torque during the next step, about the world's axes
     void AccelerateSpin(Vec3 acceleration);           // about the world's axes, during the next step, whatever its mass and size
     void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass; it may turn it, too
 
@@ -65,7 +65,7 @@ private:
     void ShowPose(const Pose& pose);
 
     std::unique_ptr<PhysicsBody> body;
-    std::vector<WheelCollider*> wheels;  // that carry it
+    std::vector<WheelCollider*> wheels;  // the body stands on these
     Pose shown;                          // the object's own pose as it was last written
     bool stepping = false;               // its object stands as in a physics step, not as in a frame
     Vec3 velocity, spin;                 // to begin with, when written before it is in the world

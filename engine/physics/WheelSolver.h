@@ -22,7 +22,7 @@ private:
     struct Axis {
         Vec3 direction;
         Vec3 lever, turn;       // an impulse of 1 has this moment, and adds this spin
-        float inverseMass = 0;  // and it changes the point's speed by so much
+        float inverseMass = 0;  // an impulse of 1 changes the point's speed by so much
     };
 
     struct Tyre {
@@ -55,5 +55,5 @@ private:
     float weightShare = 0;  // newtons on each wheel
     int parts = 1;
     float time = 0;           // of one part
-    std::vector<Tyre> tyres;  // that touch the ground
+    std::vector<Tyre> tyres;  // those that touch the ground
 };

@@ -23,7 +23,7 @@ public:
 
     bool IsPressed() const { return pressed; }
     Vec2 TouchPosition() const { return touch; }  // of the finger that presses it, in screen pixels; later its last place
-    Vec3 TouchPoint() const;                      // the same in the world
+    Vec3 TouchPoint() const;                      // the touched place in the world
 
     std::optional<Rect> TouchArea() const;  // in its object's frame; none when it can't be touched
     bool IsAt(Vec3 point) const;            // would a finger there touch it, were nothing above it?

@@ -54,22 +54,42 @@ static Ref<ClickableItem> TopmostAt(Vec2 point) {
     return topmost;
 }
 
-// Its middle, in pixels, unless something else lies on top there.
-static std::optional<Vec2> WhereToTouch(const ClickableItem& item) {
+static std::optional<Vec2> Middle(const ClickableItem& item) {
     const auto area = item.TouchArea();
     if (!area) return {};
     const Vec3 centre = item.object.World().Point({area->Centre().x, area->Centre().y, 0});
-    const auto touched = TopmostAt({centre.x, centre.y});
+    return Vec2{centre.x, centre.y};
+}
+
+// Its middle, in pixels, unless something else lies on top there.
+static std::optional<Vec2> WhereToTouch(const ClickableItem& item) {
+    const auto middle = Middle(item);
+    const auto touched = middle ? TopmostAt(*middle) : nullptr;
     if (!touched || !item.object.Holds(touched->object)) return {};
-    return Sprites::ToScreen({centre.x, centre.y});
+    return Sprites::ToScreen(*middle);
+}
+
+static bool IsCalled(const ClickableItem& item, const std::string& name) {
+    return ("/" + item.object.Path()).ends_with("/" + name);
 }
 
 std::optional<Vec2> Sprites::FindItem(const std::string& name) {
     for (const ClickableItem* item : ShownInterface::items) {
-        if (!("/" + item->object.Path()).ends_with("/" + name)) continue;
+        if (!IsCalled(*item, name)) continue;
         if (const auto place = WhereToTouch(*item)) return place;
     }
     return {};
+}
+
+std::string Sprites::WhyNotFound(const std::string& name) {
+    const auto item = std::ranges::find_if(ShownInterface::items, [&](const ClickableItem* one) { return IsCalled(*one, name); });
+    if (item == ShownInterface::items.end()) return "nothing to touch is shown that is called " + name;
+    const auto middle = Middle(**item);
+    if (!middle) return name + " is shown, but switched off";
+    const auto window = SeenBranches().Of((*item)->object).window;
+    if (window && !window->Contains(*middle)) return name + " lies outside its list's view: drag the list first";
+    const auto touched = TopmostAt(*middle);
+    return name + " is shown, but " + (touched ? touched->object.Path() + " lies on top of it" : "no camera sees it");
 }
 
 // Such as a window's shade, which takes all taps that nothing else wants. A list that names its background has only that.

@@ -15,7 +15,7 @@ private:
     struct Finger {
         int id;
         Ref<ClickableItem> item;                 // none where it touched nothing
-        std::vector<Ref<ScrollableArea>> areas;  // that it may drag, the innermost first
+        std::vector<Ref<ScrollableArea>> areas;  // lists that the finger may drag, the innermost first
         Ref<ScrollableArea> dragged;
         Vec2 start, last;  // in the world
     };

@@ -25,7 +25,8 @@ Vec2 FromScreen(Vec2 pixel);
 
 // Where a finger has to touch an item, in pixels: by its object's name or the end of its path. None while it can't be touched.
 std::optional<Vec2> FindItem(const std::string& name);
-std::multimap<std::string, Vec2> TouchableItems();  // the same for all, by their paths
+std::string WhyNotFound(const std::string& name);   // what keeps it from being touched
+std::multimap<std::string, Vec2> TouchableItems();  // all items and where to touch them, by their paths
 
 void TakeInput();               // what fingers and the mouse do to items and scroll areas
 void Draw(SpriteBatch& batch);  // adds everything that the interface cameras see

@@ -38,6 +38,17 @@ FileDownload::Check BundleCache::IsBundle(ContentHash hash) {
     };
 }
 
+void BundleCache::Take(const fs::path& file, const std::string& address, ContentHash hash) try {
+    if (ContentBundle::Open(file)->Hash() != hash) return;
+    const fs::path target = File(address, hash), unfinished = target.string() + ".new";
+    fs::create_directories(target.parent_path());
+    fs::copy_file(file, unfinished, fs::copy_options::overwrite_existing);
+    IsBundle(hash)(unfinished);
+    fs::rename(unfinished, target);
+} catch (const std::exception&) {
+    // It isn't there, is damaged or finds no room: then it is fetched.
+}
+
 void BundleCache::KeepOnly(const std::vector<fs::path>& files) {
     std::error_code stays;
     for (const fs::path& file : AllFiles())

@@ -18,6 +18,9 @@ bool Has(const std::string& address, ContentHash hash);
 std::unique_ptr<FileDownload> Fetch(const std::string& address, ContentHash hash);
 FileDownload::Check IsBundle(ContentHash hash);  // passes only that very bundle, undamaged to its last byte
 
+// Takes it from another file of this device, if that is the very bundle. Blocks while it copies.
+void Take(const std::filesystem::path& file, const std::string& address, ContentHash hash);
+
 void KeepOnly(const std::vector<std::filesystem::path>& files);
 inline void Clear() {
     KeepOnly({});

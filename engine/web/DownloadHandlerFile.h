@@ -15,7 +15,7 @@ public:
 
     void ReceiveContentLength(long long length) { m_contentLength = length; }
     bool ReceiveData(std::string_view block);  // false when the device doesn't take it
-    bool CompleteContent();                    // the same
+    bool CompleteContent();                    // false when the device doesn't take the file
 
     long long Received() const { return m_progress; }
     float Progress() const;  // 0..1; 0 while the length is unknown

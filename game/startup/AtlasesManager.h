@@ -32,7 +32,7 @@ public:
 
     static const Atlas* GetAtlasById(AtlasId id);  // none when there is no such
     static Shared<SpriteCollection> GetAtlasDataById(AtlasId id);
-    static Shared<SpriteCollection> GetAtlasDataByEntity(Bravik::EntityTypes kind);  // that pictures such a reward
+    static Shared<SpriteCollection> GetAtlasDataByEntity(Bravik::EntityTypes kind);  // the atlas with the pictures of such rewards
     static AtlasId GetAtlasIdForEntity(Bravik::EntityTypes kind);
 
     void LoadAtlasTexturesForLocation(GameLocation location);

@@ -10,6 +10,7 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/labels/ProgressBar.h"

@@ -11,6 +11,7 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/options/StartUpMessages.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/pages/AdviceManager.h"

@@ -5,6 +5,7 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/SpriteFromTexture.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 
 SCENE_CLASS(WaitingIndicatorWrapper, Component, circle, customPath)
 

@@ -25,63 +25,63 @@ static std::string PasswordDigest(const std::string& email, const std::string& p
     return Digest({email, " ", password});
 }
 
-static std::string SetNewPassword(Database& database, const std::string& email) {
-    std::string password = RandomSecret(8);
-    database.Run("UPDATE accounts SET password = ? WHERE email = ?", PasswordDigest(email, password), email);
-    database.Run("DELETE FROM resets WHERE email = ?", email);
-    return password;
+// Many hosts take "an.na+game@" for "anna@", so one owner may have countless addresses.
+static std::string MailboxOf(const std::string& email) {
+    const size_t at = email.find('@');
+    std::string name = email.substr(0, std::min(at, email.find('+')));
+    std::erase(name, '.');
+    return name + email.substr(at);
 }
 
-constexpr int linkLife = 3600;  // seconds
+constexpr long long linkLife = 86400;  // seconds
 
-// Anybody may name any address, and its owner shall not be flooded. Nor may one player write to many; 0 is for nobody in particular.
-// Strangers who ask for links must not use up the owner's mails either: once the last link is too old, another may go.
-static bool TakesMail(const Context& context, const std::string& email, int player) {
-    constexpr long long secondsBetween = 300, mostADay = 5, day = 86400;
+// Anybody may name any address: its owner shall not be flooded, nor one player write to many, nor all those together whom anybody can make
+// by the thousand. 0 is for nobody in particular. A link lives as long as its mail counts. So strangers who ask for links don't use up the
+// owner's: when no more mail goes, the last one is still good.
+static bool TakesMail(const Context& context, const std::string& email, int player, bool isNew) {
+    constexpr long long secondsBetween = 300, mostADay = 5, mostOfNewPlayersAnHour = 60;
     Database& database = context.database;
     const long long now = (long long)context.now;
-    auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE email = ? AND time > ? AND time <= ?", email, now - day, now);
-    const bool isLinkOver = !player && now - sent.Number(1) >= linkLife;
-    if ((sent.Number(0) >= mostADay && !isLinkOver) || now - sent.Number(1) < secondsBetween) return false;
-    database.Run("DELETE FROM mails WHERE time <= ?", now - day);
+    auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time > ? AND time <= ?", MailboxOf(email),
+                             now - linkLife, now);
+    if (sent.Number(0) >= mostADay || now - sent.Number(1) < secondsBetween) return false;
+    database.Run("DELETE FROM mails WHERE time <= ?", now - linkLife);
     if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
-    database.Run("INSERT OR IGNORE INTO mails (email, time, player) VALUES (?, ?, ?)", email, now, player);
+    return !isNew || database.Run("SELECT count(*) FROM mails WHERE time > ? AND isNew", now - 3600).Number(0) < mostOfNewPlayersAnHour;
+}
+
+static bool MailLink(const Context& context, const std::string& email, const Profile* player, Phrase subject, const std::string& text,
+                     Language language) {
+    const bool isNew = player && player->Level() < context.catalogue.community.levelToChat;
+    const int id = player ? player->id : 0;
+    if (!TakesMail(context, email, id, isNew)) return false;
+    const std::string code = RandomSecret(16);
+    context.database.Run("INSERT INTO mails (email, mailbox, time, player, code, isNew) VALUES (?, ?, ?, ?, ?, ?)", email, MailboxOf(email),
+                         (long long)context.now, id, Digest({code}), isNew);
+    SendMail(context.settings, email, subject.In(language),
+             text + "\n" + context.settings.publicAddress + "/public/resetPassword/?code=" + code + "\n");
     return true;
 }
 
-static void TakeAddressFrom(Database& database, int player) {
-    Profile profile = LoadProfile(database, player);
-    profile.email.clear();
-    profile.fullCopyDue = true;
-    StoreProfile(database, profile);
+static int HolderOf(Database& database, const std::string& email) {
+    auto account = database.Run("SELECT player FROM accounts WHERE email = ?", email);
+    return account ? int(account.Number(0)) : 0;
 }
 
-std::string OpenAccount(const Context& context, int player, const std::string& typed, Language language) {
-    // 1. Whose the address is.
-    Database& database = context.database;
-    std::string email = InLowerCase(typed), code = RandomSecret(16), confirmation = Digest({code});
+void RegisterAddress(const Context& context, const Profile& player, const std::string& typed) {
+    const std::string email = InLowerCase(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
-    int holder = 0;
-    if (auto account = database.Run("SELECT player, confirmation FROM accounts WHERE email = ?", email)) {
-        holder = int(account.Number(0));
-        if (account.Text(1).empty() && holder != player) throw Refusal(ErrorCode::BadRequest, "the address belongs to another player");
-        if (account.Text(1).empty()) confirmation.clear();
-    }
-    if (!TakesMail(context, email, player)) {
-        if (holder == player) return email;  // his mail is there already
-        throw Refusal(ErrorCode::BadRequest, "enough mails for today");
-    }
+    if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
+        throw Refusal(ErrorCode::BadRequest, "the address belongs to another player");
 
-    // 2. The account, and how to get into it.
-    if (holder && holder != player) TakeAddressFrom(database, holder);
-    database.Run("DELETE FROM accounts WHERE player = ? OR email = ?", player, email);
-    database.Run("INSERT INTO accounts (email, player, password, confirmation) VALUES (?, ?, '', ?)", email, player, confirmation);
-    std::string text = Phrase("Log in with this address and the password").In(language) + (" " + SetNewPassword(database, email)) + "\n";
-    if (!confirmation.empty())
-        text += Phrase("Then open this link, so that nobody else can register the address:").In(language) +
-                ("\n" + context.settings.publicAddress + "/public/confirmAddress/?code=" + code + "\n");
-    SendMail(context.settings, email, Phrase("Your password").In(language), text);
-    return email;
+    // Who asked is named by his number alone: a nickname could say anything.
+    const Language language = player.LanguageOr();
+    const std::string text =
+        Phrase("Player number").In(language) + (": " + std::to_string(player.id)) + "\n" +
+        Phrase("To get your password, open this link within a day. If you haven't registered, do nothing:").In(language);
+    if (MailLink(context, email, &player, "Your password", text, language)) return;
+    if (!context.database.Run("SELECT 1 FROM mails WHERE email = ? AND player = ? AND code != ''", email, player.id))
+        throw Refusal(ErrorCode::BadRequest, "enough mails for today");
 }
 
 int PlayerOfAccount(const Context& context, const std::string& typed, const std::string& password) {
@@ -89,32 +89,42 @@ int PlayerOfAccount(const Context& context, const std::string& typed, const std:
     auto account = context.database.Run("SELECT player, password FROM accounts WHERE email = ?", email);
     if (!account || !SameSecret(account.Text(1), PasswordDigest(email, password)))
         throw Refusal(ErrorCode::BadRequest, "wrong address or password");
-    context.database.Run("UPDATE accounts SET confirmation = '' WHERE email = ?", email);
     return int(account.Number(0));
 }
 
-bool ConfirmAddress(const Context& context, const std::string& code) {
-    auto account = context.database.Run("UPDATE accounts SET confirmation = '' WHERE confirmation = ? RETURNING email", Digest({code}));
-    return bool(account);
+void MailPasswordLink(const Context& context, const std::string& typed, Language language) {
+    const std::string email = InLowerCase(typed);
+    if (HolderOf(context.database, email))
+        MailLink(context, email, nullptr, "New password",
+                 Phrase("If you asked for a new password, open this link within a day:").In(language), language);
 }
 
-void MailPasswordLink(const Context& context, const std::string& typed, Language language) {
-    Database& database = context.database;
-    std::string email = InLowerCase(typed), code = RandomSecret(16);
-    if (!database.Run("SELECT 1 FROM accounts WHERE email = ?", email) || !TakesMail(context, email, 0)) return;
-
-    database.Run("INSERT OR REPLACE INTO resets (email, code, time) VALUES (?, ?, ?)", email, Digest({code}), (long long)context.now);
-    const std::string link = context.settings.publicAddress + "/public/resetPassword/?code=" + code;
-    SendMail(context.settings, email, Phrase("New password").In(language),
-             Phrase("If you asked for a new password, open this link within an hour:").In(language) + ("\n" + link + "\n"));
+std::optional<PasswordLink> FindPasswordLink(const Context& context, const std::string& code) {
+    auto mail = context.database.Run("SELECT email, player FROM mails WHERE code = ? AND time > ?", Digest({code}),
+                                     (long long)context.now - linkLife);
+    if (!mail) return {};
+    PasswordLink link{std::string(mail.Text(0)), int(mail.Number(1))};
+    const int holder = HolderOf(context.database, link.email);
+    if (link.player && holder && link.player != holder) return {};  // another has proved that the address is his
+    link.isFirst = !holder;
+    if (holder) link.player = holder;
+    return link.player ? std::optional(link) : std::nullopt;
 }
 
 std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code) {
-    std::string email;
-    if (auto row = context.database.Run("SELECT email FROM resets JOIN accounts USING (email) WHERE code = ? AND time > ?", Digest({code}),
-                                        (long long)context.now - linkLife))
-        email = row.Text(0);
-    if (email.empty()) return {};
-    context.database.Run("UPDATE accounts SET confirmation = '' WHERE email = ?", email);
-    return SetNewPassword(context.database, email);
+    const auto link = FindPasswordLink(context, code);
+    if (!link) return {};
+    Database& database = context.database;
+    if (link->isFirst) {
+        Profile profile = LoadProfile(database, link->player);
+        profile.email = link->email;
+        profile.fullCopyDue = true;
+        StoreProfile(database, profile);
+    }
+    const std::string password = RandomSecret(8);
+    database.Run("DELETE FROM accounts WHERE player = ?", link->player);
+    database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, link->player,
+                 PasswordDigest(link->email, password));
+    database.Run("UPDATE mails SET code = '' WHERE email = ?", link->email);
+    return password;
 }

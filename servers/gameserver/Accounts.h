@@ -4,16 +4,22 @@
 
 struct Context;
 struct Language;
+struct Profile;
 
-// E-mail accounts. Passwords are made here, and reach nobody but the owner of the address. It may be written in any letter case. Until
-// he has used what was mailed to him, another player may register it: so nobody takes what isn't his.
+// E-mail accounts. An address, in any letter case, belongs to the player whose mailed link was used first; until then it opens the way to
+// nobody's profile, and others may register it too. Passwords are made here, and shown to nobody but who opens such a link.
 
-std::string OpenAccount(const Context& context, int player, const std::string& email,
-                        Language language);                                                          // gives the address as it is kept
+void RegisterAddress(const Context& context, const Profile& player, const std::string& email);       // mails a link, or refuses
 int PlayerOfAccount(const Context& context, const std::string& email, const std::string& password);  // or a refusal
-
-bool ConfirmAddress(const Context& context, const std::string& code);  // that of the mailed link; false when it is used up
 
 // For a lost password. Nothing tells the asker whether the address is known.
 void MailPasswordLink(const Context& context, const std::string& email, Language language);
+
+// Each is good once.
+struct PasswordLink {
+    std::string email;
+    int player = 0;
+    bool isFirst = false;  // the address becomes his by it
+};
+std::optional<PasswordLink> FindPasswordLink(const Context& context, const std::string& code);
 std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code);  // the new password

@@ -43,11 +43,8 @@ void Battle::Store(Database& database) const {
     database.Run("UPDATE battles SET battle = ? WHERE id = ?", json.dump(), id);
 }
 
-Battle Battle::Load(Database& database, int player, int id) {
-    auto row = database.Run("SELECT battle FROM battles WHERE id = ? AND player = ?", id, player);
-    if (!row) throw Refusal(ErrorCode::BadRequest, "the player has no such battle");
-    Json json = ParseJson(row.Text(0));
-
+static Battle FromStored(int id, std::string_view text) {
+    const Json json = ParseJson(text);
     Battle battle;
     battle.id = id;
     battle.vehicle = json.at("vehicle");
@@ -71,6 +68,16 @@ Battle Battle::Load(Database& database, int player, int id) {
     battle.pickups = json.at("pickups").get<std::map<std::string, int>>();
     battle.result = json.at("result");
     return battle;
+}
+
+Battle Battle::Load(Database& database, int player, int id) {
+    auto row = database.Run("SELECT battle FROM battles WHERE id = ? AND player = ?", id, player);
+    if (!row) throw Refusal(ErrorCode::BadRequest, "the player has no such battle");
+    try {
+        return FromStored(id, row.Text(0));
+    } catch (const Json::exception&) {
+        throw database.Damage("battle " + std::to_string(id));
+    }
 }
 
 std::vector<Battle> Battle::Unended(Database& database, int player) {

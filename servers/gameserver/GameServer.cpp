@@ -104,6 +104,17 @@ static Json Follow(const Route& route, Request& request) {
     return answer;
 }
 
+// Whose turn a request takes. Strangers have one together: they can be as many as somebody likes.
+std::string GameServer::WhoseTurn(const Call& call) try {
+    if (call.route) return std::string(call.form.Shared("token"));
+    const std::string_view device = call.form.Shared("device");
+    bool isKnown = false;
+    store.Read([&](Database& database) { isKnown = FindPlayerByDevice(database, device); });
+    return isKnown ? std::string(device) : "a newcomer";
+} catch (const std::exception&) {
+    return "a newcomer";  // the request itself will tell what is wrong
+}
+
 void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
     auto work = [this, call](const Context& context) {
         Request request{context, call->form, call->path, call->signature, call->outside};
@@ -115,7 +126,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
             call->answer = StartRun(request, options);
         }
     };
-    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->form.Shared("token"));
+    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, WhoseTurn(*call));
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {
@@ -123,6 +134,7 @@ void GameServer::Finish(Call& call, std::exception_ptr error) {
         const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
         log.Tell(who, who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
+        if (settings.banned.contains(call.player)) call.answer["banned"] = true;  // a running game quits; one that starts tells why
     };
     try {
         if (error) std::rethrow_exception(error);

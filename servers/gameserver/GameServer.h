@@ -36,12 +36,14 @@ public:
 
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request
-    std::function<double()> clock;               // Unix seconds
-    GuardedLog log;                              // of refusals and of what games report
+    int PlayerCount() const { return presence.Count(); }
+    std::function<double()> clock;  // Unix seconds
+    GuardedLog log;                 // of refusals and of what games report
 
 private:
     struct Call;
     void AskOutside(const std::shared_ptr<Call>& call);
+    std::string WhoseTurn(const Call& call);
     void CarryOut(const std::shared_ptr<Call>& call);
     void Finish(Call& call, std::exception_ptr error);
 

@@ -20,7 +20,11 @@ int FindPlayerByDevice(Database& database, std::string_view device) {
 Profile LoadProfile(Database& database, int player) {
     auto row = database.Run("SELECT profile FROM players WHERE id = ?", player);
     if (!row) throw std::runtime_error("player " + std::to_string(player) + " has no profile");
-    return Profile::FromStored(player, row.Text(0));
+    try {
+        return Profile::FromStored(player, row.Text(0));
+    } catch (const Json::exception&) {
+        throw database.Damage("the profile of player " + std::to_string(player));
+    }
 }
 
 void StoreProfile(Database& database, const Profile& profile) {

@@ -1,5 +1,6 @@
 #include "servers/gameserver/Presence.h"
 
+#include <algorithm>
 #include <utility>
 
 void Presence::Note(int player, double now) {
@@ -17,6 +18,11 @@ double Presence::LastSeen(int player) const {
     for (auto* seen : {&recent, &earlier})
         if (auto found = seen->find(player); found != seen->end()) return found->second;
     return 0;
+}
+
+int Presence::Count() const {
+    std::lock_guard lock(mutex);
+    return int(recent.size() + std::ranges::count_if(earlier, [&](auto& seen) { return !recent.contains(seen.first); }));
 }
 
 void Presence::NoteRun(std::string_view token, int day) {

@@ -53,7 +53,7 @@ struct ServiceState {
     std::string network, uid;                     // the last login that was linked: others see its picture
     std::set<std::string> socialActivity;
     int videosToday = 0, videosCanceled = 0;
-    BattleIncome incomeToDouble;  // that of the last battle, until a video has doubled it
+    BattleIncome incomeToDouble;  // the last battle's, until a video has doubled it
     double adFreeUntil = 0;
     std::set<int> answeredNotifications;
     std::map<std::string, bool> offers;  // those that were clicked: whether the game is installed

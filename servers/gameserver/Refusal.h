@@ -2,7 +2,7 @@
 #include <stdexcept>
 #include <string>
 
-// The error codes that the game knows. Those that make it quit (4001, and the key "banned") are never sent.
+// The error codes that the game knows. 4001, which makes it quit, is never sent.
 enum class ErrorCode {
     BadRequest = 1000,
     BadNickname = 1001,
@@ -10,6 +10,7 @@ enum class ErrorCode {
     BadChatMessage = 1003,
     BadFeedback = 1004,
     NotEnoughMoney = 3000,
+    PlayerBanned = 4000,
     NotInClan = 4002,
     TermsNotAccepted = 4003,
     BadClanName = 5000,

@@ -40,6 +40,7 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     read("oldestVersion", settings.oldestVersion);
     read("moderators", settings.moderators);
     read("administrators", settings.administrators);
+    read("banned", settings.banned);
     read("countryCode", settings.country.code);
     read("countryName", settings.country.name);
     read("regionName", settings.region.name);
@@ -84,7 +85,8 @@ Settings Settings::Load(const std::filesystem::path& dataFolder) {
                      {"countryName", settings.country.name},
                      {"askForTerms", settings.askForTerms},
                      {"moderators", settings.moderators},
-                     {"administrators", settings.administrators}};
+                     {"administrators", settings.administrators},
+                     {"banned", settings.banned}};
         WriteSecretFile(own, made.dump(2) + "\n");
     }
     ReadInto(settings, own, ReadOwn);

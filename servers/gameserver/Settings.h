@@ -41,6 +41,7 @@ struct Settings {
     bool askForTerms = false;                  // shops, battles and boards wait until the player has accepted them
     std::string newestVersion, oldestVersion;  // of the game, such as "1.2": older ones are asked to update, and must
     std::set<int> moderators, administrators;
+    std::set<int> banned;  // they can't play
 
     // Where the players of this server are.
     Area country = {"country", "International", "xx"}, region = {"region", Area::unknown}, city = {"city", Area::unknown};

@@ -56,9 +56,15 @@ static void Serve(const Options& options, const sigset_t& signals) {
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 
-    for (int signal = SIGHUP; signal == SIGHUP; sigwait(&signals, &signal)) {
-        daysAhead = DaysAhead(options.data);
-        if (daysAhead > 0) std::printf("The clock is %g days ahead.\n", daysAhead.load());
+    constexpr int nothing = -1;
+    constexpr timespec reportEvery{600, 0};
+    for (int signal = SIGHUP; signal == SIGHUP || signal == nothing; signal = sigtimedwait(&signals, nullptr, &reportEvery)) {
+        if (signal == nothing) {
+            std::printf("%s\n", site.Report().c_str());
+        } else {
+            daysAhead = DaysAhead(options.data);
+            if (daysAhead > 0) std::printf("The clock is %g days ahead.\n", daysAhead.load());
+        }
         std::fflush(stdout);
     }
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/net/Meter.h"
 #include "engine/net/NetValue.h"
 #include "engine/net/RoomProtocol.h"
 
@@ -14,15 +15,6 @@ struct Message {
     ByteWriter to{bytes};
     explicit Message(ToClient type) { to.Byte(static_cast<uint8_t>(type)); }
     Message(const Message&) = delete;
-};
-
-// How much somebody has used beyond what he may use all the time.
-struct Meter {
-    double excess = 0, at = 0;
-    void Add(double amount, double perSecond, double now) {
-        excess = std::max(0.0, excess - (now - at) * perSecond) + amount;
-        at = now;
-    }
 };
 
 // All clients behind one address of the network: a school, or one hostile machine.
@@ -40,8 +32,8 @@ struct Session {
     double endBy = INFINITY;         // it has been told to go, and goes by force then
     double crowdedSince = INFINITY;  // more waits for it than it takes
 
-    Meter bytes, reliableBytes, stateBytes;  // that it has sent
-    Meter work;                              // that this made
+    Meter bytes, reliableBytes, stateBytes;  // sent by this client
+    Meter work;                              // of the server for this client
 
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;

@@ -97,7 +97,7 @@ void Serve(const std::string& address, int port, const CryptoKey& secret) {
             std::this_thread::sleep_for(std::chrono::duration<double>(round + shortestRound - SteadySeconds()));
             host.Wait(next + start - SteadySeconds(), listing.File());
         }
-        if (listing.Asked()) listing.Answer(server.Listing());
+        if (listing.Asked()) listing.Answer("key " + ToHex(host.PublicKey()) + "\n" + server.Listing());
         if (stopped && leaveBy == INFINITY) {
             server.Stop();
             leaveBy = SteadySeconds() + 1;  // for the goodbyes to arrive
@@ -128,7 +128,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr,
                      "roomserver [--port N] [--address A]   relays battles; without a port it takes a free one\n"
                      "           [--data FOLDER]            keeps its key there; without a folder each start has another\n"
-                     "roomserver --list --port N            lists the rooms and players of the server at that port\n");
+                     "roomserver --list --port N            tells that server's key, rooms and players\n");
         return 2;
     }
     if (list) {

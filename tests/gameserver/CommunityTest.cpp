@@ -254,38 +254,48 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
 }
 
 TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
-    const auto linkIn = [](const std::string& mail) { return mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1); };
+    const std::string mark = "class=\"password\">";
+    const auto link = [&] {
+        const std::string mail = ReadFile(*std::filesystem::directory_iterator(folder.path / "mail"));
+        std::filesystem::remove_all(folder.path / "mail");
+        return mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1);
+    };
+    const auto password = [&](const std::string& link) {
+        const std::string html = browser.Post(link, "action=reset", formContentType)->body;
+        return html.find(mark) == html.npos ? "" : html.substr(html.find(mark) + mark.size(), 16);
+    };
+    const auto logIn = [&](const std::string& password) {
+        return game.Post("/player/login", {{"email", "me@home.org"}, {"password", password}})["status"];
+    };
+
+    // 1. The first tells whose it is.
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
-    const std::string confirmation = linkIn(ReadFile(*std::filesystem::directory_iterator(folder.path / "mail")));
-    EXPECT_NE(browser.Get(confirmation)->body.find("This is my address"), std::string::npos);
-    for (auto* answer : {"The address is confirmed.", "This link is used up"})
-        EXPECT_NE(browser.Post(confirmation, "action=confirm", formContentType)->body.find(answer), std::string::npos);
-    std::filesystem::remove_all(folder.path / "mail");
+    const std::string first = link(), page = browser.Get(first)->body;
+    EXPECT_NE(page.find("<dt>Player number</dt><dd>1</dd>"), std::string::npos);
+    EXPECT_NE(page.find("This is my address"), std::string::npos);
+    EXPECT_EQ(logIn(password(first)), 1);
+    EXPECT_EQ(password(first), "");
+
+    // 2. The password is lost.
     now += 300;  // an address gets one at a time
-    TestGame other(server);
-    other.Start();
-    EXPECT_EQ(other.Post("/player/registration/register", {{"email", "me@home.org"}})["error"], 1000);
     EXPECT_NE(browser.Get("/public/resetPassword/?token=" + game.token)->body.find(R"(name="email")"), std::string::npos);
     for (auto* email : {"email=Me%40home.org", "email=me%40home.org", "email=other%40home.org"})
         EXPECT_EQ(browser.Post("/public/resetPassword/", email, formContentType)->status, 303);
-    std::vector<std::filesystem::path> mails(std::filesystem::directory_iterator(folder.path / "mail"), {});
-    ASSERT_EQ(mails.size(), 1);
     EXPECT_NE(browser.Get("/public/resetPassword/?sent=1")->body.find("a link is on its way"), std::string::npos);
+    const std::string second = link();
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "mail"));
+    EXPECT_NE(browser.Get(second)->body.find("Your old password will no longer work."), std::string::npos);
+    EXPECT_EQ(logIn(password(second)), 1);
 
-    const std::string mark = "class=\"password\">", link = linkIn(ReadFile(mails[0]));
-    EXPECT_EQ(browser.Get(link)->body.find(mark), std::string::npos);
-    std::string html = browser.Post(link, "action=reset", formContentType)->body;
-    EXPECT_EQ(browser.Post(link, "action=reset", formContentType)->body.find(mark), std::string::npos);
-    EXPECT_EQ(
-        game.Post("/player/login", {{"email", "me@home.org"}, {"password", html.substr(html.find(mark) + mark.size(), 16)}})["status"], 1);
-
-    // Whoever else asks for links, and however often: the owner always finds one that is good.
-    for (int i = 0; i < 300; i++, now += 300) {
+    // 3. Whoever else asks for links, and however often: the owner gets five a day at most, and the last is always good.
+    int mails = 0;
+    std::string last;
+    for (int i = 0; i < 600; i++, now += 300) {
         browser.Post("/public/resetPassword/", "email=me%40home.org", formContentType);
-        const auto old = Database(folder.path / "players.db").Run("SELECT max(time) FROM mails").Number(0) + 3600 <= now;
-        EXPECT_FALSE(old) << i;
+        if (std::filesystem::exists(folder.path / "mail")) last = link(), mails++;
+        if (i % 50 == 49) EXPECT_NE(browser.Get(last)->body.find("Make a new password"), std::string::npos) << i;
     }
-    EXPECT_LT(std::distance(std::filesystem::directory_iterator(folder.path / "mail"), {}), 35);
+    EXPECT_LE(mails, 15);
 }
 
 TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {

@@ -141,37 +141,70 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
         const auto path = folder.path / "mail";
         return std::filesystem::exists(path) ? std::distance(std::filesystem::directory_iterator(path), {}) : 0;
     };
-    const auto reg = [&](TestGame& by) {
-        return by.Post("/player/registration/register", {{"email", "me@home.org"}})["status"].get<int>();
+    const auto reg = [&](TestGame& by, const std::string& address = "me@home.org") {
+        return by.Post("/player/registration/register", {{"email", address}})["status"].get<int>();
     };
 
     // 1. Whoever asks, and for how long.
-    std::vector<TestGame> strangers(20, TestGame(server));
-    for (TestGame& stranger : strangers) {
-        stranger.Start();
-        reg(stranger);
-        EXPECT_LE(mails(), 5);
-        now += 299;
-    }
+    std::vector<TestGame> strangers(100, TestGame(server));
+    for (TestGame& stranger : strangers) stranger.Start();
+    for (int i = 0; i < 20; i++, now += 299) reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
     EXPECT_EQ(mails(), 5);
 
-    // 2. Nor does anybody write to many.
-    for (int i = 0; i < 20; i++) strangers[0].Post("/player/registration/register", {{"email", std::to_string(i) + "@home.org"}});
+    // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Who has played isn't kept waiting for them.
+    for (int i = 0; i < 20; i++) reg(strangers[0], std::to_string(i) + "@home.org");
     EXPECT_LE(mails(), 10);
+    for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
+    EXPECT_LE(mails(), 70);
+    Fight(game, 1000);
+    EXPECT_EQ(reg(game, "mine@home.org"), 1);
 
-    // 3. The owner gets his address all the same, and asking twice is no mistake. From his first login on it is his.
+    // 3. The owner gets his address all the same, and asking twice is no mistake.
     now += day;
     std::filesystem::remove_all(folder.path / "mail");
     EXPECT_EQ(reg(game), 1);
     EXPECT_EQ(reg(game), 1);
     ASSERT_EQ(mails(), 1);
-    const std::string mail = ReadFile(*std::filesystem::directory_iterator(folder.path / "mail")), word = "password ";
-    EXPECT_EQ(strangers.back().Profile()["Email"], "");
-    now += 300;
-    ASSERT_EQ(
-        game.Post("/player/login", {{"email", "me@home.org"}, {"password", mail.substr(mail.find(word) + word.size(), 16)}})["status"], 1);
+    ASSERT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail()}})["status"], 1);
     EXPECT_EQ(reg(strangers.front()), 0);
     EXPECT_EQ(game.Profile()["Email"], "me@home.org");
+}
+
+TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
+    TestGame attacker(server);
+    attacker.Start();
+    attacker.Post("/player/registration/register", {{"email", "me@home.org"}});
+    const std::string mail = ReadFile(*std::filesystem::directory_iterator(folder.path / "mail"));
+    EXPECT_NE(mail.find("Player number: " + std::to_string(attacker.id)), std::string::npos);
+    for (size_t i = 0; i + 16 <= mail.size(); i++)
+        ASSERT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", mail.substr(i, 16)}})["status"], 0);
+
+    // What the owner registers himself is good, and what the attacker had asked for is no more.
+    const std::string code = mail.substr(mail.find("code=") + 5, 32);
+    now += 300;
+    game.Post("/player/registration/register", {{"email", "me@home.org"}});
+    EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail()}})["status"], 1);
+    server.Carry([&](const Context& context) { EXPECT_FALSE(FindPasswordLink(context, code)); }, [](auto) {}, "");
+}
+
+TEST(GameServer, KeepsOutWhoIsBanned) {
+    TemporaryFolder folder;
+    std::string device, token;
+    for (const char* settings : {R"({"signingKey": "key"})", R"({"signingKey": "key", "banned": [1]})"}) {
+        WriteSecretFile(folder.path / "settings.json", settings);
+        GameServer server(folder.path, "tests/gameserver/content");
+        TestGame player(server), other(server);
+        if (device.empty()) {
+            player.Start();
+            device = player.device, token = player.token;
+            continue;
+        }
+        player.device = device, player.token = token;
+        EXPECT_EQ(player.Post("/options/load"), Json({{"status", 0}, {"error", 4000}}));  // the game says why
+        EXPECT_EQ(player.Post("/chat/getMessages"), Json({{"status", 0}, {"error", 4000}, {"banned", true}}));
+        other.Start();
+        EXPECT_EQ(other.Post("/chat/getMessages")["status"], 1);
+    }
 }
 
 TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
@@ -207,4 +240,12 @@ TEST_F(GameServerTest, LogsARefusalOfEachPlayerOnceAMinute) {
     EXPECT_EQ(linesOf(200, "/player/log"), 1);
     now += 60;
     EXPECT_EQ(linesOf(2, "/shop/buyTank"), 2);  // with that about the rest
+}
+
+TEST_F(GameServerTest, LogsWhoLeavesABattleAndWhy) {
+    const Json battle = game.StartBattle();
+    now += 34;
+    testing::internal::CaptureStderr();
+    game.Report(battle, {{{"path", "/battle/end"}, {"isProperBattleEnd", 0}, {"disconnectCause", "Silence\n"}, {"ping", 350}}});
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "player 1 left battle 1 after 34 s: Silence , ping 350 ms\n");
 }

@@ -55,6 +55,7 @@ TEST_F(GameServerTest, TellsWherePicturesAre) {
     std::string url = game.Post("/upload/screenshot", {{"image", "/9j/AA=="}})["url"];
     ASSERT_TRUE(url.starts_with(site.Address()));
     EXPECT_EQ(connection.Get(url.substr(site.Address().size()))->body, std::string("\xff\xd8\xff\0", 4));
+    EXPECT_TRUE(site.Report().starts_with("1 players, 3 requests; the slowest answer took ")) << site.Report();
 }
 
 TEST(GameServerProgram, LosesNothingThatItAnswered) {

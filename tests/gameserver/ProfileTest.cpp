@@ -96,9 +96,7 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
 TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
     game.Post("/player/changeNickName", {{"nick", "Owner"}});
     ASSERT_EQ(game.Post("/player/registration/register", {{"email", "Me@Home.org"}})["status"], 1);
-    auto mail = *std::filesystem::directory_iterator(folder.path / "mail");
-    std::string text = ReadFile(mail), word = "password ";
-    std::string password = text.substr(text.rfind(word) + word.size(), 16);
+    const std::string password = PasswordByMail();
 
     TestGame other(server);
     other.Start();
@@ -106,6 +104,7 @@ TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
     EXPECT_EQ(other.Post("/player/login", {{"email", "me@home.org"}, {"password", "guess"}})["status"], 0);
     Json answer = other.Post("/player/login", {{"email", "me@home.org"}, {"password", password}});
     EXPECT_EQ(answer["profile"]["data"]["NickName"], "Owner");
+    EXPECT_EQ(answer["profile"]["data"]["Email"], "me@home.org");
 
     // The device is the owner's from now on, in this run and the next.
     EXPECT_EQ(other.Profile()["NickName"], "Owner");

@@ -1,6 +1,7 @@
 #include <netinet/in.h>
 #include <unistd.h>
 
+#include "servers/gameserver/Mail.h"
 #include "tests/gameserver/TestGame.h"
 
 static Fields Receipt(const char* receipt) {
@@ -236,4 +237,30 @@ TEST(GameServer, WaitsForTheTermsWhereItIsToldTo) {
     EXPECT_EQ(game.Post("/player/eula/accept")["profileChanges"]["EULA"], true);
     EXPECT_EQ(game.StartBattle()["status"], 1);
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], 1000);  // it has no verifier
+}
+
+TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {
+    TemporaryFolder folder;
+    Settings settings;
+    settings.dataFolder = folder.path;
+    for (const std::string subject : {"Your password", "Ваш пароль", "パスワードのお知らせ、パスワードのお知らせ、パスワードのお知らせ"}) {
+        SendMail(settings, "me@home.org", subject, "Text\n");
+        const auto file = *std::filesystem::directory_iterator(folder.path / "mail");
+        const std::string mail = ReadFile(file), headers = mail.substr(0, mail.find("\n\n") + 1);
+        std::filesystem::remove(file);
+        EXPECT_TRUE(headers.starts_with("To: me@home.org\nSubject: "));
+        EXPECT_TRUE(std::ranges::none_of(headers, [](char c) { return c < 0; })) << headers;
+
+        // As a mail program reads it.
+        std::string decoded;
+        std::istringstream lines(headers);
+        for (std::string line; std::getline(lines, line);) {
+            EXPECT_LE(line.size(), 76);
+            const size_t begin = line.find("=?UTF-8?Q?"), end = line.rfind("?=");
+            for (size_t i = begin + 10; begin != line.npos && i < end; i += 3)
+                decoded += char(std::stoi(line.substr(i + 1, 2), nullptr, 16));
+        }
+        if (decoded.empty()) decoded = headers.substr(25, subject.size());
+        EXPECT_EQ(decoded, subject);
+    }
 }

@@ -44,6 +44,41 @@ TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
     EXPECT_EQ(done, "abcaaa");
 }
 
+TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {
+    TemporaryFolder folder;
+    Store store(folder.path / "players.db");
+    const auto isReadAtOnce = [&](const char* whose) {
+        std::promise<std::thread::id> thread;
+        store.Carry([](Database&) { std::this_thread::sleep_for(std::chrono::milliseconds(10)); },
+                    [&](auto) { thread.set_value(std::this_thread::get_id()); }, whose);
+        return thread.get_future().get() == std::this_thread::get_id();
+    };
+    int atOnce = 0;
+    for (int i = 0; i < 100; i++) atOnce += isReadAtOnce("a");
+    EXPECT_GT(atOnce, 0);
+    EXPECT_LT(atOnce, 30);
+    EXPECT_TRUE(isReadAtOnce("b"));
+}
+
+TEST_F(GameServerTest, SaysThatADamagedDatabaseIsToBeRestored) {
+    Database(folder.path / "players.db").Run("UPDATE players SET profile = '{'");
+    testing::internal::CaptureStderr();
+    game.Post("/chat/getMessages");
+    EXPECT_NE(
+        testing::internal::GetCapturedStderr().find("players.db: the profile of player 1 can't be read. The file is damaged: restore"),
+        std::string::npos);
+
+    TemporaryFolder other;
+    WriteSecretFile(other.path / "players.db", std::string(10000, 'x'));
+    try {
+        Store store(other.path / "players.db");
+        ADD_FAILURE();
+    } catch (const std::exception& error) {
+        EXPECT_NE(std::string(error.what()).find("players.db: file is not a database. The file is damaged: restore"), std::string::npos)
+            << error.what();
+    }
+}
+
 TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {
     Database other(folder.path / "players.db");
     other.Run("BEGIN IMMEDIATE");  // from here on a write would wait, and fail

@@ -2,11 +2,13 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <future>
 #include <map>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "servers/gameserver/Accounts.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Signing.h"
@@ -93,6 +95,20 @@ struct GameServerTest : testing::Test {
         now += 600;
         return player.Report(battle,
                              {{{"path", "/battle/takeItem"}, {"item", "Experience"}, {"amount", experience}}, {{"path", "/battle/end"}}});
+    }
+
+    // Opens the link of the newest mail, and presses its button.
+    std::string PasswordByMail() {
+        std::string mail;
+        auto newest = std::filesystem::file_time_type::min();
+        for (const auto& file : std::filesystem::directory_iterator(folder.path / "mail"))
+            if (file.last_write_time() >= newest) newest = file.last_write_time(), mail = ReadFile(file);
+        std::string password, code = mail.substr(mail.find("code=") + 5, 32);
+        std::promise<void> isDone;
+        server.Carry([&](const Context& context) { password = UsePasswordLink(context, code).value_or(""); },
+                     [&](auto) { isDone.set_value(); }, "");
+        isDone.get_future().wait();
+        return password;
     }
 
     static constexpr double day = 86400;

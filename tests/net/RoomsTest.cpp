@@ -4,6 +4,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+#include <fstream>
 #include <random>
 
 #include "tests/net/RoomFixture.h"
@@ -271,4 +273,20 @@ TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
     close(noise);
     Join(guest, host.CurrentRoom()->name);
     EXPECT_TRUE(Until({&host}, [&] { return host.CurrentRoom() && host.CurrentRoom()->players.size() == 2; })) << host.All();
+}
+
+TEST(RoomServerProgram, NamesItsDamagedKeyAndTheReason) {
+    const auto folder = std::filesystem::temp_directory_path() / ("roomserver-test-" + std::to_string(getpid()));
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "roomserver";
+    std::filesystem::create_directory(folder);
+    for (const auto& [text, reason] : {std::pair("", "it is empty"), {"12ab", "64 hexadecimal digits"}}) {
+        std::ofstream(folder / "secret.key") << text;
+        FILE* command = popen((program.string() + " --data " + folder.string() + " 2>&1").c_str(), "r");
+        std::string said;
+        for (int c; (c = std::fgetc(command)) != EOF;) said += static_cast<char>(c);
+        EXPECT_NE(pclose(command), 0);
+        EXPECT_NE(said.find((folder / "secret.key").string()), std::string::npos) << said;
+        EXPECT_NE(said.find(reason), std::string::npos) << said;
+    }
+    std::filesystem::remove_all(folder);
 }

@@ -64,11 +64,17 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     Send(socket, Said(agreement, 1));
     Answer();
     Send(socket, caller.Knock());
+    for (int i = 0; i < 2; ++i) {  // then the server has heard it
+        Send(elsewhere, Caller(server.PublicKey()).Knock());
+        AnswerAt(elsewhere);
+    }
     EXPECT_EQ(events, "OM");
 
     // 3. What is genuine but no conversation gets the server's last words.
     Send(socket, Sealed(agreement, Bytes{1}));
-    const Bytes last = Answer();
+    Bytes last;
+    do last = Answer();
+    while (last[0] != static_cast<uint8_t>(DatagramKind::Sealed));  // the knock may have had an old ticket
     EXPECT_TRUE(agreement.opener.Open(ByteView(last).subspan(3), plain) && plain.empty());
     EXPECT_EQ(events, "OMC");
 }
@@ -85,6 +91,8 @@ TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
 
     // 2. It follows him when he answers from there; an older datagram, which somebody has copied, doesn't turn it back.
     Send(elsewhere, caller.Knock());
+    server.Send(0, Bytes{1}, true);  // again and again, since nobody confirms it
+    EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
     Send(socket, first);
     EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
     EXPECT_EQ(events, "OMM");
@@ -102,23 +110,38 @@ TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
     EXPECT_EQ(events, "OC");
 }
 
-TEST(Patience, NoAddressUsesUpTheTimeForStrangers) {
-    Patience patience;
+TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
+    Agreement agreement = caller.TakeAdmission(Admission()).value();
+
+    // The server's own thread is busy elsewhere, and somebody knocks more often than the system keeps datagrams.
+    Caller newcomer(server.PublicKey());
+    Bytes ticket;
+    for (int i = 0; i < 40'000; ++i) Send(elsewhere, newcomer.Knock());
+    EXPECT_TRUE(Until({}, [&] {
+        elsewhere.Receive();
+        if (const auto datagram = elsewhere.Next()) ticket.assign(datagram->bytes.begin(), datagram->bytes.end());
+        return newcomer.TakeTicket(ticket);
+    }));
+    Send(socket, Said(agreement, 1));
+    Answer();
+    EXPECT_EQ(events, "OM");
+}
+
+TEST(Patience, NoAddressUsesItUp) {
+    Patience patience(3000, 400);
     patience.Begin(1);
-    int heard = 0, admitted = 0;
-    for (int i = 0; i < 10'000; ++i) heard += patience.HearFrom(1), admitted += patience.AdmitFrom(1);
-    EXPECT_LT(heard, 1000);
-    EXPECT_LT(admitted, 100);
-    EXPECT_TRUE(patience.HearFrom(2) && patience.AdmitFrom(2));
+    int used = 0;
+    for (int i = 0; i < 10'000; ++i) used += patience.With(1);
+    EXPECT_EQ(used, 400);
+    EXPECT_TRUE(patience.With(2));
     patience.Begin(1.2);
-    EXPECT_TRUE(patience.HearFrom(1) && patience.AdmitFrom(1));
+    EXPECT_TRUE(patience.With(1));
 
     // Nor do several together.
     for (int turn = 0; turn < 100; ++turn) {
         patience.Begin(2 + turn);
         for (uint32_t host = 1; host <= 40u; ++host)
-            for (int i = 0; i < 1000; ++i)
-                if (patience.HearFrom(host)) patience.AdmitFrom(host);
-        if (turn > 1) EXPECT_TRUE(patience.HearFrom(99) && patience.AdmitFrom(99)) << turn;
+            for (int i = 0; i < 1000; ++i) patience.With(host);
+        if (turn > 1) EXPECT_TRUE(patience.With(99)) << turn;
     }
 }

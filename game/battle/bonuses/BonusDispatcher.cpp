@@ -5,6 +5,7 @@
 #include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -184,11 +185,10 @@ bool BonusDispatcher::MayBeGiven(const EventInfo_III& gift) {
 
 // The master's word comes before he removes the bonus, so its effect can still be looked up.
 void BonusDispatcher::OnItemTaken(EventId, EventInfo* info) {
-    const auto& taken = *info->As<EventInfo_III>();
-    const auto getter = BattleController::Vehicle(taken.int3);
-    const auto item = std::ranges::find_if(bonusItems, [&](const Ref<BonusItem>& one) {
-        return one->IsTaken() && one->syncByMaster && static_cast<int>(one->bonusType) == taken.int1;
-    });
+    const auto taken = *TakenItem::Of(info);
+    const auto getter = BattleController::Vehicle(taken.takerId);
+    const auto item = std::ranges::find_if(
+        bonusItems, [&](const Ref<BonusItem>& one) { return one->IsTaken() && one->syncByMaster && one->bonusType == taken.type; });
     if (getter && item != bonusItems.end()) (*item)->GiveEffectTo(getter);
 }
 

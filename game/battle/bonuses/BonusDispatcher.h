@@ -44,7 +44,7 @@ public:
     // ---- What a destroyed vehicle is worth
     static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
     static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);
-    static int MostExperience();  // that any drops
+    static int MostExperience();  // that a destroyed vehicle can be worth
 
     void WhenWoken() override;
 

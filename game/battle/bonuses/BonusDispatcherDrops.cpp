@@ -6,7 +6,9 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -51,15 +53,15 @@ Drop DropThePot() {
 
 void BonusDispatcher::OnTankKilled(EventId, EventInfo* info) {
     if (GameData::IsGame(Game::Morkane)) return;  // a helicopter drops its bonus where it has crashed
-    const auto& kill = *info->As<EventInfo_III>();
-    const auto victim = BattleController::Vehicle(kill.int1), attacker = BattleController::Vehicle(kill.int2);
+    const auto kill = *Kill::Of(info);
+    const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
     if (victim && attacker && victim != attacker) GenerateKillBonus(victim, attacker);
 }
 
 void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
-    const auto& kill = *info->As<EventInfo_IIV>();
-    const auto victim = BattleController::Vehicle(kill.int1), attacker = BattleController::Vehicle(kill.int2);
-    if (victim && attacker) GenerateKillBonus(victim, attacker, kill.vector);
+    const auto kill = *HelicopterKill::Of(info);
+    const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
+    if (victim && attacker) GenerateKillBonus(victim, attacker, kill.place);
 }
 
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {

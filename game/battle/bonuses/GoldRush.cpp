@@ -3,6 +3,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/TopPanelValues.h"
@@ -31,7 +32,7 @@ void OnPlayerStakes(EventId, EventInfo* info) {
 }
 
 void OnVehicleOutOfTime(EventId, EventInfo* info) {
-    const int playerId = info->As<EventInfo_I>()->int1;
+    const int playerId = AboutPlayer::Of(info)->playerId;
     if (currentStake == 0 || playerId != leader) return;
     if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));

@@ -5,8 +5,10 @@
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/chat/BattleChatPanelItemData.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/BattleSettings.h"
@@ -52,20 +54,18 @@ void BattleChatPanel::UpdateVisibility() {
 }
 
 void BattleChatPanel::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto& call = *info->As<EventInfo_U>();
-    const int playerId = call[0].As<int>();
+    const auto [playerId, call] = *PlayerAction::Of(info);
     if (!BattleController::Vehicle(playerId))
         return DT::LogError("BattleChatPanel. Cant find player {0} in BattleController.allVehicles", playerId);
-    AddItem(std::make_shared<BattleChatPanelItemData>(playerId, static_cast<BattleChatCommands::Id>(call[1].As<int>()), Now::realTime));
+    AddItem(std::make_shared<BattleChatPanelItemData>(playerId, static_cast<BattleChatCommands::Id>(call), Now::realTime));
 }
 
 void BattleChatPanel::OnTankKilled(EventId, EventInfo* info) {
-    const auto& kill = *info->As<EventInfo_III>();
-    const auto victim = BattleController::Vehicle(kill.int1), killer = BattleController::Vehicle(kill.int2);
+    const auto kill = *Kill::Of(info);
+    const auto victim = BattleController::Vehicle(kill.victimId), killer = BattleController::Vehicle(kill.attackerId);
     if (!victim || !killer) return;
-    AddItem(std::make_shared<BattleInfoPanelKillingItemData>(kill.int2, killer->data->playerName, BattleChatCommands::Id::Killing,
-                                                             Now::realTime, kill.int1, victim->data->playerName,
-                                                             GunShellInfo::ShellType(kill.int3)));
+    AddItem(std::make_shared<BattleInfoPanelKillingItemData>(kill.attackerId, killer->data->playerName, BattleChatCommands::Id::Killing,
+                                                             Now::realTime, kill.victimId, victim->data->playerName, kill.shellType));
 }
 
 void BattleChatPanel::AddItem(std::shared_ptr<const BattleChatPanelItemData> line) {

@@ -6,6 +6,7 @@
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -239,10 +240,10 @@ Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
 }
 
 void BattleConnectManager::OnDisconnectRequest(EventId, EventInfo* info) {
-    const auto* leaving = info->As<EventInfo_I>();
-    if (!leaving || !BattleController::Vehicle(leaving->int1)) return;
-    normalDisconnect.insert(leaving->int1);
-    Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->int1);
+    const auto leaving = AboutPlayer::Of(info);
+    if (!leaving || !BattleController::Vehicle(leaving->playerId)) return;
+    normalDisconnect.insert(leaving->playerId);
+    Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->playerId);
 }
 
 // Anybody can send it; unasked, it would stop the battle's clock and the way back after a drop.

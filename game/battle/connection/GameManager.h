@@ -7,13 +7,13 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/connection/GameManagerConstants.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventId.h"
-#include "game/foundation/options/Game.h"
 #include "game/hangar/armory/VehicleInfo.h"
 
+enum class Game;
+enum class MapId;
 struct EventInfo;
 struct UserVehicle;
 struct VehicleUpgrades;

@@ -3,6 +3,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/requests/HttpManager.h"
@@ -41,8 +42,8 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
 
 // Somebody has come into the battle: one for whom a place is kept, or another, for whom there must be room besides.
 void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
-    const auto* joined = info->As<EventInfo_I>();
-    const auto data = BattleController::vehicleData.find(joined ? joined->int1 : 0);
+    const auto joined = AboutPlayer::Of(info);
+    const auto data = BattleController::vehicleData.find(joined ? joined->playerId : 0);
     if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
     BusyList list = RoomProperties::Here().BusyList();
     if (list.empty()) return;
@@ -54,7 +55,7 @@ void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
     const Room& room = *Realtime().CurrentRoom();
     if (room.mostPlayers >= static_cast<int>(room.players.size() + list.size())) return;
     kicked.insert(profileId);
-    Realtime().PutOut(joined->int1);
+    Realtime().PutOut(joined->playerId);
     Http::Manager::ReportStats("battle", "KickedByMaster", {{"tankId", std::to_string(profileId)}, {"DisconnectCause", "Excess in room"}});
 }
 

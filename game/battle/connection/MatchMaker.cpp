@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"

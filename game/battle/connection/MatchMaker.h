@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchmakerRule.h"
 #include "game/battle/connection/RoomCountryInfo.h"
 
+enum class MapId;
 struct RoomEntry;
 struct TankData;
 
@@ -31,7 +31,7 @@ void SetSpecialCountries(std::set<std::string> countries);
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup);
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount);  // -1: not in the lobby
 std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits
-std::vector<std::string> OpeningRooms(MapId map);                        // that would suit, but for being closed yet
+std::vector<std::string> OpeningRooms(MapId map);                        // rooms that would suit and aren't open yet
 bool CreateRoom(MapId map, int roomLevel);                               // whether the battle service took the request
 
 // The level of the rooms in which the player is to fight this time: drawn, mostly his vehicle's group.

@@ -11,6 +11,7 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"

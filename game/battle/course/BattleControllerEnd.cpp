@@ -9,6 +9,7 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/TopPanelValues.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/startup/MessageBox.h"
@@ -58,9 +59,10 @@ void BattleController::ShowFinalTable() {
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
 
+// Whoever takes a call in his training goes on with it afterwards: it has no others, and doesn't come again.
 void BattleController::WhenPaused(bool paused) {
     constexpr double notAtAll = 0.1;
-    if (paused && (!GameData::AllowBackgroundConnection() || Realtime().backgroundTimeout <= notAtAll))
+    if (paused && !ProfileInfo::IsBattleTutorial() && (!GameData::AllowBackgroundConnection() || Realtime().backgroundTimeout <= notAtAll))
         EndBattle(EndBattleCause::ApplicationPaused);
 }
 

@@ -1,10 +1,12 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
@@ -24,8 +26,8 @@
 
 // The victim is destroyed in any case. Whoever did it may have left meanwhile: then nobody gets the credit.
 void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();  // victim, attacker, projectile
-    const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
+    const auto kill = Kill::Of(info);
+    const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
     if (!victim) return;
 
     // A death counts once, for all who listen. That the victim is out of play tells nothing: his states can overtake this event.
@@ -67,17 +69,17 @@ void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
 
 // Helicopters fall for a while before they explode; kill and death count when the fall begins.
 void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
-    const auto victim = Vehicle(kill ? kill->int1 : 0), attacker = Vehicle(kill ? kill->int2 : 0);
+    const auto kill = HelicopterKill::Of(info);
+    const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
     if (!victim || attacker == victim) return;
     if (attacker && !attacker->IsMine()) CountKill(victim, attacker);
     if (!victim->IsAvailable()) return;
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {
-        lastOffender = kill->int2;
+        lastOffender = kill->attackerId;
         CountDeath(victim, attacker);
-        if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->int2);
+        if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->attackerId);
     } else if (attacker && attacker == myVehicle && !ProfileInfo::IsBattleTutorial()) {
         CountHelicopterKill(victim);
     }
@@ -109,8 +111,8 @@ void BattleController::RememberBonus(BonusType type, int price) {
 }
 
 void BattleController::OnVehicleRespawned(EventId, EventInfo* info) {
-    const auto* respawned = info->As<EventInfo_I>();
-    if (!respawned || respawned->int1 != myPlayerId) return;
+    const auto respawned = AboutPlayer::Of(info);
+    if (!respawned || respawned->playerId != myPlayerId) return;
     StatTable::Hide();
 
     for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop())
@@ -118,30 +120,30 @@ void BattleController::OnVehicleRespawned(EventId, EventInfo* info) {
 }
 
 void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {
-    const auto* left = info->As<EventInfo_I>();
-    if (!left || !allVehicles.contains(left->int1)) return;
-    const auto vehicle = Vehicle(left->int1);
-    ForgetPlayerData(left->int1);
+    const auto left = AboutPlayer::Of(info);
+    if (!left || !allVehicles.contains(left->playerId)) return;
+    const auto vehicle = Vehicle(left->playerId);
+    ForgetPlayerData(left->playerId);
     if (vehicle) vehicle->Explode();
-    TankIndicators::RemoveIndicator(left->int1);
+    TankIndicators::RemoveIndicator(left->playerId);
     if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
 }
 
 void BattleController::VehicleOutOfTime(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    const auto vehicle = Vehicle(player ? player->int1 : 0);
+    const auto player = AboutPlayer::Of(info);
+    const auto vehicle = Vehicle(player ? player->playerId : 0);
     if (!vehicle) return;
     vehicle->IsAvailable(false);
-    TankIndicators::RemoveIndicator(player->int1);
+    TankIndicators::RemoveIndicator(player->playerId);
 }
 
 // ---- Bonuses
 
 void BattleController::OnItemTaken(EventId, EventInfo* info) {
-    const auto* taken = info->As<EventInfo_III>();  // kind, amount, taker
+    const auto taken = TakenItem::Of(info);
     if (!taken) return;
-    const auto type = static_cast<BonusType>(taken->int1);
-    if (const auto taker = Vehicle(taken->int3)) return taker->TakeBonus(type, taken->int2);
+    const auto type = taken->type;
+    if (const auto taker = Vehicle(taken->takerId)) return taker->TakeBonus(type, taken->amount);
     DT::LogWarning("Got network event TakeBonus with type '{0}' but vehicle not registered. Maybe still initializing!", type);
 }
 
@@ -149,23 +151,23 @@ void BattleController::OnItemTaken(EventId, EventInfo* info) {
 
 void BattleController::OnShellEffect(EventId, EventInfo* info) {
     const auto* hit = info->As<EventInfo_IE>();
-    if (hit && hit->int1 == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit->effect);
+    if (hit && hit->playerId == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit->effect);
 }
 
 void BattleController::OnVehicleEffectRequest(EventId, EventInfo* info) {
     const auto* request = info->As<EventInfo_IE>();
-    if (const auto vehicle = Vehicle(request ? request->int1 : 0)) vehicle->ApplyEffect(request->effect);
+    if (const auto vehicle = Vehicle(request ? request->playerId : 0)) vehicle->ApplyEffect(request->effect);
 }
 
 void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {
     const auto* applied = info->As<EventInfo_IE>();
-    const auto vehicle = Vehicle(applied ? applied->int1 : 0);
+    const auto vehicle = Vehicle(applied ? applied->playerId : 0);
     if (vehicle && vehicle->FixateEffect(applied->effect) && vehicle == myVehicle && IEPanel::Instance)
         IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());
 }
 
 void BattleController::OnVehicleEffectCancelled(EventId, EventInfo* info) {
-    const auto* cancelled = info->As<EventInfo_II>();  // whose, which
-    const auto vehicle = Vehicle(cancelled ? cancelled->int1 : 0);
-    if (vehicle) vehicle->TakeEffectAway(cancelled->int2);
+    const auto cancelled = PlayerAction::Of(info);
+    const auto vehicle = Vehicle(cancelled ? cancelled->playerId : 0);
+    if (vehicle) vehicle->TakeEffectAway(cancelled->id);
 }

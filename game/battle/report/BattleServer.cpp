@@ -5,8 +5,10 @@
 #include "engine/objects/Now.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/EventBatch.h"
@@ -192,9 +194,9 @@ void BattleServer::BuyHastenRespawn() {
 }
 
 void BattleServer::OnItemTaken(EventId, EventInfo* info) {
-    const auto* taken = info->As<EventInfo_III>();
-    if (!taken || taken->int3 != BattleController::MyPlayerId() || ProfileInfo::IsBattleTutorial()) return;
-    Enqueue("/battle/takeItem", {{"item", ToString(static_cast<BonusType>(taken->int1))}, {"amount", taken->int2}});
+    const auto taken = TakenItem::Of(info);
+    if (!taken || taken->takerId != BattleController::MyPlayerId() || ProfileInfo::IsBattleTutorial()) return;
+    Enqueue("/battle/takeItem", {{"item", ToString(taken->type)}, {"amount", taken->amount}});
 }
 
 // An event is written down as things are now.

@@ -7,9 +7,11 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -89,26 +91,25 @@ const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shell
 }
 
 void BattleStatisticsManager::OnMyTankShots(EventId, EventInfo* info) {
-    const auto* shot = info->As<EventInfo_I>();
-    if (const char* suffix = shot ? CounterSuffix(static_cast<GunShellInfo::ShellType>(shot->int1)) : nullptr)
-        Count(std::string("Shoots") + suffix);
+    const auto shot = AboutWeapon::Of(info);
+    if (const char* suffix = shot ? CounterSuffix(shot->shellType) : nullptr) Count(std::string("Shoots") + suffix);
 }
 
 void BattleStatisticsManager::OnTankTakesDamage(EventId, EventInfo* info) {
-    const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker, projectile, hits, where
-    if (!hit || (*hit)[2].As<int>() != BattleController::MyPlayerId()) return;
-    const char* suffix = CounterSuffix(static_cast<GunShellInfo::ShellType>((*hit)[3].As<int>()));
+    const auto hit = TakenHit::Of(info);
+    if (!hit || hit->attackerId != BattleController::MyPlayerId()) return;
+    const char* suffix = CounterSuffix(hit->shellType);
     if (!suffix) return;
-    Count(std::string("GivenDamage") + suffix, (*hit)[1].As<int>());
-    Count(std::string("Hits") + suffix, (*hit)[4].As<int>());
+    Count(std::string("GivenDamage") + suffix, hit->damage);
+    Count(std::string("Hits") + suffix, hit->hits);
 }
 
 void BattleStatisticsManager::OnTankKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();  // victim, attacker, projectile
+    const auto kill = Kill::Of(info);
     if (!kill) return;
-    if (kill->int1 == BattleController::MyPlayerId()) {
+    if (kill->victimId == BattleController::MyPlayerId()) {
         killsInARow = 0;
-    } else if (kill->int2 == BattleController::MyPlayerId()) {
+    } else if (kill->attackerId == BattleController::MyPlayerId()) {
         int& most = BattleStats()["MaxKillsInARowPerBattle"];
         most = std::max(most, ++killsInARow);
     }
@@ -116,15 +117,15 @@ void BattleStatisticsManager::OnTankKilled(EventId, EventInfo* info) {
 
 // The rows of others stay for the final order. A player who came back under a new number keeps one row.
 void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
-    const auto* ended = info->As<EventInfo_I>();
+    const auto ended = AboutPlayer::Of(info);
     if (!ended) return;
-    if (ended->int1 == BattleController::MyPlayerId()) {
+    if (ended->playerId == BattleController::MyPlayerId()) {
         BattleStats()["ProperEndBattle"] = 1;
         BattleStats()["PhotonDisconnect"] = 0;
         SetAccomplishedBattleStats();
         return;
     }
-    const auto vehicle = BattleController::Vehicle(ended->int1);
+    const auto vehicle = BattleController::Vehicle(ended->playerId);
     if (!vehicle) return;
     const auto row = vehicle->statistics;
     int key = row->playerId;
@@ -152,9 +153,9 @@ void BattleStatisticsManager::OnTankJoinedBattle() {
 }
 
 void BattleStatisticsManager::OnItemTaken(EventId, EventInfo* info) {
-    const auto* taken = info->As<EventInfo_III>();  // what, how much, who
-    if (!taken || taken->int3 != BattleController::MyPlayerId()) return;
-    if (const char* counter = PickupCounter(static_cast<BonusType>(taken->int1))) Count(counter);
+    const auto taken = TakenItem::Of(info);
+    if (!taken || taken->takerId != BattleController::MyPlayerId()) return;
+    if (const char* counter = PickupCounter(taken->type)) Count(counter);
 }
 
 void BattleStatisticsManager::OnGoldAcquired(EventId, EventInfo* info) {

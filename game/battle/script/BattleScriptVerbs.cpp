@@ -10,7 +10,9 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/script/Autopilot.h"
 #include "game/battle/script/BattleWatch.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -160,9 +162,11 @@ InputScript::Verb DestroyEnemy() {
 std::string GetDestroyed(Words) {
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
     if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
-    constexpr int shell = 0, hits = 1;
-    Dispatcher::Send(EventId::TankTakesDamage,
-                     EventInfo_U({me->data->playerId, me->MaxArmor(), enemy->data->playerId, shell, hits, me->object.Position()}));
+    Dispatcher::Send(
+        EventId::TankTakesDamage,
+        TakenHit{
+            .victimId = me->data->playerId, .damage = me->MaxArmor(), .attackerId = enemy->data->playerId, .point = me->object.Position()}
+            .Payload());
     return me->Armor() == 0 ? done : "the player's vehicle still stands";
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -53,9 +54,9 @@ std::ostream& BattleWatch::Line() {
 void BattleWatch::OnEvent(EventId id, EventInfo* info) {
     const auto* list = info->As<EventInfo_U>();
     Line() << ToString(id) << ' ' << (list ? NetValue(list->objects).ToString() : info->ToString()) << '\n';
-    if (list && id == EventId::TankDamageApplied) ++records[(*list)[2].As<int>()].hits;  // the attacker
-    if (const auto* kill = info->As<EventInfo_III>(); kill && id == EventId::TankKilled && kill->int1 == kill->int2)
-        ++records[kill->int1].crashes;
+    if (const auto hit = AppliedDamage::Of(info); hit && id == EventId::TankDamageApplied) ++records[hit->attackerId].hits;
+    if (const auto kill = Kill::Of(info); kill && id == EventId::TankKilled && kill->victimId == kill->attackerId)
+        ++records[kill->victimId].crashes;
 }
 
 void BattleWatch::EachFrame() {

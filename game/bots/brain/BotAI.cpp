@@ -4,6 +4,7 @@
 
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/AgressorBehaviour.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/bots/brain/FighterBehaviour.h"
@@ -145,11 +146,11 @@ Vec3 BotAI::Position() const {
 }
 
 void BotAI::OnBotTakesDamage(EventId, EventInfo* info) {
-    const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker, shell
+    const auto hit = TakenHit::Of(info);
     const int me = VehicleData()->playerId;
-    if (!hit || !ThisVehicle->IsMine() || (*hit)[0].As<int>() != me) return;
+    if (!hit || !ThisVehicle->IsMine() || hit->victimId != me) return;
     if (ThisVehicle->IsAvailable() && ThisVehicle->Armor() <= 0)
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, (*hit)[2].As<int>(), (*hit)[3].As<int>()),
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, hit->attackerId, static_cast<int>(hit->shellType)),
                          Dispatcher::EventTargetType::ToAll);
     Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(me, ThisVehicle->Armor()));
 }

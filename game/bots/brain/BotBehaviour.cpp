@@ -2,6 +2,7 @@
 
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -65,8 +66,8 @@ Routine BotBehaviour::ForgiveBro(int attackerId) {
 // ---- Revenge
 
 void BotBehaviour::OnBotTakesDamage(EventId, EventInfo* info) {
-    const auto* hit = info->As<EventInfo_U>();  // victim, damage, attacker
-    if (hit && (*hit)[0].As<int>() == BotAI.VehicleData()->playerId) OnDamage((*hit)[2].As<int>());
+    const auto hit = TakenHit::Of(info);
+    if (hit && hit->victimId == BotAI.VehicleData()->playerId) OnDamage(hit->attackerId);
 }
 
 void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
@@ -81,11 +82,11 @@ void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
 }
 
 void BotBehaviour::OnVehicleKilled(EventId, EventInfo* info) {
-    if (const auto* kill = info->As<EventInfo_III>()) EndChaseOf(kill->int1);
+    if (const auto kill = Kill::Of(info)) EndChaseOf(kill->victimId);
 }
 
 void BotBehaviour::OnVehicleLeftTheGame(EventId, EventInfo* info) {
-    if (const auto* left = info->As<EventInfo_I>()) EndChaseOf(left->int1);
+    if (const auto left = AboutPlayer::Of(info)) EndChaseOf(left->playerId);
 }
 
 void BotBehaviour::EndChaseOf(int playerId) {

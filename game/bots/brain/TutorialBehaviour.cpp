@@ -2,6 +2,7 @@
 
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 

@@ -11,10 +11,13 @@
 #include "game/world/map/Map.h"
 
 namespace {
-// A map without bounds has no outside.
+// A map without bounds has no outside. Players may skim the waves at its foot; a brain that aimed there would only fly into them.
 Vec3 InsideBounds(Vec3 point) {
+    constexpr float overItsFoot = 50;  // metres
     const auto bounds = Map::OutOfMapWarningCol();
-    return bounds ? bounds->ClosestPoint(point) : point;
+    if (!bounds) return point;
+    point.y = std::max(point.y, bounds->Bounds().min.y + overItsFoot);
+    return bounds->ClosestPoint(point);
 }
 
 // Whole metres, from -reach to below reach.

@@ -63,7 +63,7 @@ private:
     Ref<BonusItem> soughtBonus;
     double seeksBonusUntil = 0;
     Vec3 escape;              // the way out of what lay ahead,
-    double escapesUntil = 0;  // which it keeps to so long
+    double escapesUntil = 0;  // until then it keeps to `escape`
 };
 
 // The brain of a warplane that another player's device runs: it knows the bot's character and is never started.

@@ -4,10 +4,12 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -100,12 +102,12 @@ void BotDispatcher::BotUnsubscribes(const Ref<BotAI>& botAI) {
 }
 
 void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
-    const auto* joined = info->As<EventInfo_I>();
-    const auto vehicle = BattleController::Vehicle(joined ? joined->int1 : 0);
+    const auto joined = AboutPlayer::Of(info);
+    const auto vehicle = BattleController::Vehicle(joined ? joined->playerId : 0);
     if (!vehicle) return;
     if (vehicle->IsBot()) {
         teamBots.at(vehicle->data->teamId).push_back(vehicle);
-        allBots[joined->int1] = vehicle;
+        allBots[joined->playerId] = vehicle;
     }
     if (!IsInCharge()) return;
     botGenerationDelayed = false;
@@ -113,9 +115,9 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
 }
 
 void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
-    const auto* left = info->As<EventInfo_I>();
+    const auto left = AboutPlayer::Of(info);
     if (!left) return;
-    if (allBots.contains(left->int1)) UnregisterBot(left->int1);
+    if (allBots.contains(left->playerId)) UnregisterBot(left->playerId);
     if (!IsInCharge()) return;
     RefreshBotCounter();
     CheckIfBotsRequired(true);
@@ -157,8 +159,8 @@ int BotDispatcher::GetBotsLayerMaskForTeam(int teamId) {
 
 // The battle tutorial brings its bots back by itself.
 void BotDispatcher::OnBotKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();
-    if (kill && !ProfileInfo::IsBattleTutorial() && botDict.contains(kill->int1)) Run(RespawnAfterWait(kill->int1));
+    const auto kill = Kill::Of(info);
+    if (kill && !ProfileInfo::IsBattleTutorial() && botDict.contains(kill->victimId)) Run(RespawnAfterWait(kill->victimId));
 }
 
 static void RespawnIfDead(const Ref<VehicleController>& bot) {

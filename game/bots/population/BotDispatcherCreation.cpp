@@ -8,6 +8,7 @@
 #include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"

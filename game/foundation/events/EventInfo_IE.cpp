@@ -5,7 +5,7 @@ std::string EventInfo_IE::ToString() const {
 }
 
 void EventInfo_IE::Serialize(ByteWriter& to) const {
-    to.Int32(int1);
+    to.Int32(playerId);
     to.Int32(effect.Id());
     to.Byte(static_cast<uint8_t>(effect.Type()));
     to.Byte(static_cast<uint8_t>(effect.ModType()));
@@ -17,7 +17,7 @@ void EventInfo_IE::Serialize(ByteWriter& to) const {
 }
 
 void EventInfo_IE::Deserialize(ByteReader& from) {
-    int1 = from.Int32();
+    playerId = from.Int32();
     const int id = from.Int32();
     const auto type = static_cast<VehicleEffect::ParameterType>(from.Byte());
     const auto modType = static_cast<VehicleEffect::ModifierType>(from.Byte());

@@ -6,9 +6,9 @@
 // A vehicle's player, and an effect for it. The effect's icon doesn't travel.
 struct EventInfo_IE : EventInfo {
     EventInfo_IE() = default;
-    EventInfo_IE(int int1, VehicleEffect effect) : int1(int1), effect(std::move(effect)) {}
+    EventInfo_IE(int playerId, VehicleEffect effect) : playerId(playerId), effect(std::move(effect)) {}
 
-    int int1 = 0;
+    int playerId = 0;
     VehicleEffect effect;
 
     std::string ToString() const override;

@@ -35,7 +35,7 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
             return true;
 
         case EventId::TankEffectRequest:
-            return MayRequestEffect(sender, info.As<EventInfo_IE>()->int1, info.As<EventInfo_IE>()->effect);
+            return MayRequestEffect(sender, info.As<EventInfo_IE>()->playerId, info.As<EventInfo_IE>()->effect);
 
         case EventId::TakeYourTeamId:
             return sender == Realtime().MasterNumber();
@@ -65,7 +65,7 @@ bool MayComeFrom(int sender, EventId id, EventInfo& info) try {
         case EventId::SecondaryWeaponUsed:  // a missile flies to that point of its target
             return SpeaksFor(sender, info.As<EventInfo_IIIV>()->int1) && VehicleController::IsPossible(info.As<EventInfo_IIIV>()->vector);
         case EventId::TankEffectApply:
-            return SpeaksFor(sender, info.As<EventInfo_IE>()->int1) && IsPossibleEffect(info.As<EventInfo_IE>()->effect);
+            return SpeaksFor(sender, info.As<EventInfo_IE>()->playerId) && IsPossibleEffect(info.As<EventInfo_IE>()->effect);
 
         case EventId::FirstRequestToMaster:
             return SpeaksFor(sender, (*info.As<EventInfo_U>())[0].As<TankData>().playerId);
@@ -120,7 +120,7 @@ int FirstNumber(EventInfo& info) {
     if (const auto* one = info.As<EventInfo_I>()) return one->int1;
     if (const auto* two = info.As<EventInfo_II>()) return two->int1;
     if (const auto* three = info.As<EventInfo_III>()) return three->int1;
-    if (const auto* effect = info.As<EventInfo_IE>()) return effect->int1;
+    if (const auto* effect = info.As<EventInfo_IE>()) return effect->playerId;
     const auto* list = info.As<EventInfo_U>();
     const int* first = list ? (*list)[0].Get<int>() : nullptr;
     return first ? *first : 0;

@@ -18,6 +18,7 @@
 #include "game/battle/connection/RoomCountryInfo.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"

@@ -4,7 +4,9 @@
 
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"

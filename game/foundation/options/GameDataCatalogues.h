@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
-#include "game/battle/connection/MapId.h"
 #include "game/foundation/options/BonusAmounts.h"
 #include "game/foundation/options/BonusChances.h"
 #include "game/foundation/tools/OrderedMap.h"
@@ -13,6 +12,7 @@
 
 class JsonPrefs;
 class Pattern;
+enum class MapId;
 struct ConsumableInfo;
 struct ConsumableKitInfo;
 struct DecalData;

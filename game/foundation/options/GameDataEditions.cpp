@@ -1,7 +1,9 @@
 #include "game/foundation/options/GameDataEditions.h"
 
 #include "engine/device/Device.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 
 namespace {

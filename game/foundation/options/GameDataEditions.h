@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/Interface.h"
+enum class Game;
+enum class Interface;
 
 // Which edition this is, and what differs by it. Part of GameData.
 struct GameDataEditions {

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "game/foundation/options/Game.h"
+
 namespace {
 bool IsUpper(char c) {
     return c >= 'A' && c <= 'Z';
@@ -39,4 +41,8 @@ std::string EnumExtensions::ToFriendlyString(std::string_view name) {
         text += here;
     }
     return text;
+}
+
+bool EnumExtensions::IsGame(Game source, Game requiredMode) {
+    return bool(source & requiredMode);
 }

@@ -5,7 +5,8 @@
 #include <string_view>
 
 #include "engine/data/Enum.h"
-#include "game/foundation/options/Game.h"
+
+enum class Game;
 
 namespace EnumExtensions {
 // An enumeration whose values combine says so here.
@@ -27,7 +28,5 @@ bool IsDefined(E value) {
     const auto entries = EnumEntries(value);
     return std::any_of(entries.begin(), entries.end(), [&](const EnumEntry& one) { return one.value == static_cast<long long>(value); });
 }
-inline bool IsGame(Game source, Game requiredMode) {
-    return bool(source & requiredMode);
-}
+bool IsGame(Game source, Game requiredMode);
 }

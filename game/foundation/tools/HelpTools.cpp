@@ -9,6 +9,7 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/Utf8.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/LetterCase.h"
 
 bool HelpTools::Approximately(float a, float b, float tolerance) {

@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/FontData.h"
 #include "engine/sprites/Utf8.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DecimalExtensions.h"
 #include "game/link/texts/Localizer.h"

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/MiscToolsLooks.h"
 #include "game/foundation/tools/MiscToolsScene.h"

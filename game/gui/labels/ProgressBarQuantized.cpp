@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TiledSprite.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 
 SCENE_CLASS(ProgressBarQuantized, Component, position, size, center)

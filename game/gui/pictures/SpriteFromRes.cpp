@@ -8,6 +8,7 @@
 #include "engine/sprites/SpriteFromTexture.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
 

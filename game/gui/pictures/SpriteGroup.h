@@ -18,7 +18,7 @@ public:
     Colour SpriteColor() const;
     void SpriteColor(Colour colour);          // of the first one only
     void SetSprite(const std::string& name);  // of a single one
-    std::string CurrentSpriteName() const;    // the same
+    std::string CurrentSpriteName() const;    // of a single one
 
     Ref<SceneObject> GO;
 

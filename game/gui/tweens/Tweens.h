@@ -34,7 +34,7 @@ class TweenBlink : public TweenBase {
 public:
     float showingTime = 0.4f, pauseTime = 0.4f;
     std::vector<Ref<SceneObject>> objectsToAnimate;
-    bool stateOnAwake = false;  // and after it was stopped
+    bool stateOnAwake = false;  // of the objects, before it starts and after it was stopped
 
     bool State() const { return state; }
     void State(bool shown);

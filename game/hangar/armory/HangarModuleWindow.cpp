@@ -5,6 +5,7 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscToolsScene.h"

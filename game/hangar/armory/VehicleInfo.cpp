@@ -1,5 +1,8 @@
 #include "game/hangar/armory/VehicleInfo.h"
 
+#include <set>
+
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
@@ -59,33 +62,19 @@ std::string VehicleInfo::TemplateName() const {
     return Format("{0:D2}_{1}", id, GameData::InterfaceShortName());
 }
 
-namespace {
-void WarnOfLegacyName(const char* kind, const std::string& properName) {
-    DT::LogWarning("Using legacy {0} vehicle template name! Please rename it to '{1}'!", kind, properName);
-}
-}
-
-std::string VehicleInfo::TemplateNameHangar() const {
-    const std::string proper = TemplateName() + "_hangar";
-    if (UseProperTemplateName()) return proper;
-    WarnOfLegacyName("hangar", proper);
-    return TemplateNameBattle();
-}
-
-std::string VehicleInfo::TemplateNameBattle() const {
-    const std::string proper = TemplateName() + "_battle";
-    if (UseProperTemplateName()) return proper;
-    WarnOfLegacyName("battle", proper);
+std::string VehicleInfo::TemplateNameFor(const std::string& use) const {
+    if (UseProperTemplateName()) return TemplateName() + "_" + use;
+    if (use == "bot") return Format("{0:D2}", id);
     if (GameData::IsGame(Game::Kestrane)) return Format("{0:D2}_KS_{1}", id, vehicleName);
     return Format(GameData::IsGame(Game::Orvalis) ? "OV_{0:D2}_{1}_{2}" : "{0:D2}_{1}_{2}", id, GameData::CurrentVehicleTypeString(),
                   vehicleName);
 }
 
-std::string VehicleInfo::TemplateNameBot() const {
-    const std::string proper = TemplateName() + "_bot";
-    if (UseProperTemplateName()) return proper;
-    WarnOfLegacyName("bot", proper);
-    return Format("{0:D2}", id);
+std::string VehicleInfo::UsedTemplate(const std::string& use) const {
+    static std::set<std::string> warned;
+    if (!UseProperTemplateName() && warned.insert(use).second)
+        DT::LogWarning("Using legacy {0} vehicle template name! Please rename it to '{1}_{0}'!", use, TemplateName());
+    return TemplateNameFor(use);
 }
 
 std::string VehicleInfo::GetParameterLocKey(VehicleParameter parameter) {

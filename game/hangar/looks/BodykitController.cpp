@@ -1,8 +1,10 @@
 #include "game/hangar/looks/BodykitController.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -156,8 +158,8 @@ void BodykitController::ShowShieldHVR(float duration) {
 }
 
 void BodykitController::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (player && vehicleController && vehicleController->data && player->int1 == vehicleController->data->playerId)
+    const auto player = AboutPlayer::Of(info);
+    if (player && vehicleController && vehicleController->data && player->playerId == vehicleController->data->playerId)
         ShowSuperWeapon(vehicleController->SuperWeaponInfo);
 }
 

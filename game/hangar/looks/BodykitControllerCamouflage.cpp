@@ -3,6 +3,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/EventId.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"

@@ -1,6 +1,8 @@
 #include "engine/content/Assets.h"
 #include "game/foundation/events/EventId.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/hangar/armory/VehicleInfo.h"

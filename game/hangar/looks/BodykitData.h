@@ -37,7 +37,7 @@ struct BodykitData : EntityData {
     float LifetimeInSecondsFloat() const { return static_cast<float>(lifetime * 3600); }
     std::string FullLifetimeString() const;
     std::string RemainingLifetimeString();  // of what the installed vehicle rents; empty without
-    float Progress();                       // the same as a share, 1 when fresh
+    float Progress();                       // remaining share of the lifetime, 1 when fresh
     std::string GetBonusesText() const;
 
 private:

@@ -1,5 +1,6 @@
 #include "game/hangar/looks/DecalData.h"
 
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 
 bool DecalData::IsForVictoryDay() const {

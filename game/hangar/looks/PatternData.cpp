@@ -1,5 +1,6 @@
 #include "game/hangar/looks/PatternData.h"
 
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 
 bool PatternData::IsForHalloween() const {

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/ToggleButtonGroup.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/maps/MapInfo.h"

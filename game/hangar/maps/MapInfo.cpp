@@ -1,6 +1,7 @@
 #include "game/hangar/maps/MapInfo.h"
 
 #include "engine/device/Log.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/link/profile/ProfileOperations.h"
 

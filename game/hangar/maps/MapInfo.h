@@ -1,7 +1,8 @@
 #pragma once
 
-#include "game/battle/connection/MapId.h"
 #include "game/foundation/options/Json.h"
+
+enum class MapId;
 
 // A map of the game server's list.
 struct MapInfo {

@@ -5,6 +5,8 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/ToggleButton.h"
+#include "game/battle/connection/MapId.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/battle/connection/MapId.h"
 
 class ClickableItem;
 class MapSelector;
 class ScrollableArea;
+enum class MapId;
 
 // The strip of maps. A tap brings a frame to the middle of the screen; a tap on the one in the middle goes on to the battle.
 class MapSelectionScrollbar : public Component {

@@ -5,6 +5,7 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/ToggleButton.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

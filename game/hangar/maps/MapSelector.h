@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-#include "game/battle/connection/MapId.h"
 
 class ActivatedUpDownButton;
 class BaseSprite;
@@ -11,6 +10,7 @@ class ClickableItem;
 class TextMesh;
 class ToggleButton;
 class WaitingIndicatorBase;
+enum class MapId;
 struct MapInfo;
 
 // The frame of a map: its picture, and what a battle on it costs or why it is locked.

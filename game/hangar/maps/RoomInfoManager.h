@@ -5,8 +5,9 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
-#include "game/battle/connection/MapId.h"
 #include "game/foundation/options/GameDataModes.h"
+
+enum class MapId;
 
 // While the page of maps is open, finds the battle that the player would join on each map and shows how many fight in it.
 // The battle scene then joins that very room.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/foundation/options/Interface.h"
+enum class Interface;
 
 namespace Scripts::Common::GameInfo {
 // The root object of an edition's hangar, below which the vehicle stands; empty for editions without one.

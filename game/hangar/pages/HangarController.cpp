@@ -14,6 +14,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/StartUpMessages.h"
 #include "game/foundation/tools/CacheManager.h"

@@ -6,7 +6,6 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/battle/connection/MapId.h"
 #include "game/startup/MessageBox.h"
 
 class ActivationScript;
@@ -17,9 +16,10 @@ class ObjectRenderer;
 class ProgressBar;
 class SaleSticker;
 class TextMesh;
-struct UserVehicle;
-struct EventInfo;
 enum class EventId;
+enum class MapId;
+struct EventInfo;
+struct UserVehicle;
 
 // Runs the hangar: fills the shops, answers the buttons of the main menu, shows who the player is, and leads out of the game.
 class HangarController : public Component {

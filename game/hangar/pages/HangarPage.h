@@ -35,5 +35,5 @@ private:
 
     bool m_isInitiated = false;
     bool m_isHangarInitiated = false;
-    bool m_callProfileChanged = false;  // owed
+    bool m_callProfileChanged = false;  // the profile has changed while the page was hidden
 };

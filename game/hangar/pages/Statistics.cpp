@@ -4,6 +4,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"

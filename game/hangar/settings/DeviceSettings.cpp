@@ -3,6 +3,7 @@
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"

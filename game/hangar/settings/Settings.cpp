@@ -8,6 +8,7 @@
 #include "engine/sprites/TextInput.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"

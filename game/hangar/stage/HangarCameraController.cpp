@@ -11,6 +11,7 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/lists/ScrollableVerticalPanel.h"

@@ -3,6 +3,7 @@
 
 #include "engine/math/Maths.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/pages/GUIPager.h"
@@ -34,8 +35,8 @@ void Modules::OnVehicleShown(EventId, EventInfo* info) {
 
 // Only the player's own levels are known here.
 void Modules::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (player && vehicleController->IsMain() && player->int1 == vehicleController->OwnerId()) ShowModules(vehicleController->id);
+    const auto player = AboutPlayer::Of(info);
+    if (player && vehicleController->IsMain() && player->playerId == vehicleController->OwnerId()) ShowModules(vehicleController->id);
 }
 
 void Modules::OnPageChange(std::string, std::string page) {

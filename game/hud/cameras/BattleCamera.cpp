@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
@@ -89,8 +90,8 @@ void BattleCamera::SwitchToKiller() {
 }
 
 void BattleCamera::OnVehicleKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();  // victim, killer
-    if (kill && kill->int1 == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill->int2);
+    const auto kill = Kill::Of(info);
+    if (kill && kill->victimId == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill->attackerId);
 }
 
 void BattleCamera::OnDeathAnimationDone() {
@@ -101,13 +102,13 @@ void BattleCamera::OnDeathAnimationDone() {
 }
 
 void BattleCamera::OnVehicleLeft(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (player && killer && killer->data->playerId == player->int1) ReturnToStart();
+    const auto player = AboutPlayer::Of(info);
+    if (player && killer && killer->data->playerId == player->playerId) ReturnToStart();
 }
 
 void BattleCamera::OnTargetAimed(EventId, EventInfo* info) {
-    const auto* aiming = info->As<EventInfo_IIB>();
-    if (aiming && aiming->int1 == BattleController::MyPlayerId()) targetAimed = aiming->bool1;
+    const auto aiming = Aiming::Of(info);
+    if (aiming && aiming->playerId == BattleController::MyPlayerId()) targetAimed = aiming->isAimed;
 }
 
 void BattleCamera::ChangeZoomState() {

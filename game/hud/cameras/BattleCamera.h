@@ -54,7 +54,7 @@ protected:
     Ref<SceneObject> camTransform;
     Ref<SceneObject> lookPointTransform;
     Ref<VehicleController> myVehicle, killer, vehicleInView;
-    float camFOV = 60;  // that it is changing to
+    float camFOV = 60;  // the field of view that the camera is changing to
     bool targetAimed = false;
     Vec3 camStartPos;
     Quat camStartRotation;

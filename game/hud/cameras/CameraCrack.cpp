@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
@@ -43,18 +44,16 @@ static float MyHealthRatio() {
 }
 
 void CameraCrack::OnTankDamageApplied(EventId, EventInfo* info) {
-    const auto* hit = info->As<EventInfo_U>();
-    const int* victim = hit && !hit->objects.empty() ? (*hit)[0].Get<int>() : nullptr;
-    if (victim && IsMe(*victim) && MyHealthRatio() < HEALTH_RATIO_THRESHOLD && (!isPlaying || isDisappearingSmoothly)) Play();
+    if (AppliedDamage::ToOwnVehicle(info) && MyHealthRatio() < HEALTH_RATIO_THRESHOLD && (!isPlaying || isDisappearingSmoothly)) Play();
 }
 
 void CameraCrack::OnTankHealthChanged(EventId, EventInfo* info) {
-    const auto* change = info->As<EventInfo_II>();
-    if (change && IsMe(change->int1) && MyHealthRatio() > HEALTH_RATIO_THRESHOLD && isPlaying) DisappearSmoothly();
+    const auto change = HealthChange::Of(info);
+    if (change && IsMe(change->playerId) && MyHealthRatio() > HEALTH_RATIO_THRESHOLD && isPlaying) DisappearSmoothly();
 }
 
 void CameraCrack::OnTankRespawned(EventId, EventInfo* info) {
-    if (const auto* player = info->As<EventInfo_I>(); player && IsMe(player->int1)) Disappear();
+    if (const auto player = AboutPlayer::Of(info); player && IsMe(player->playerId)) Disappear();
 }
 
 // ---- The cracks

@@ -19,5 +19,5 @@ private:
     bool IsExcluded(const Collider& collider) const;
     void SwitchRenderers(const std::vector<Ref<Collider>>& colliders, bool shown) const;
 
-    std::vector<Ref<Collider>> storedColliders;  // that have been near since it last was in the open
+    std::vector<Ref<Collider>> storedColliders;  // obstacles that were near since the camera last stood in the open
 };

@@ -17,7 +17,7 @@ public:
     float speed = 3;                   // share of the way to its place that it makes in a second
     float moveTowardsSpeed = 18;       // to the front of an obstacle, metres a second
     float sphereCastRadius = 0.3f;     // an obstacle so near to the line of sight is in the way
-    float correctCamDistance = 1;      // that it keeps from it
+    float correctCamDistance = 1;      // from the camera to an obstacle, metres
 
     void WhenWoken() override;
     void EachFrameLate() override;

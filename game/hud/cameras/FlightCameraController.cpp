@@ -4,6 +4,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -49,9 +50,9 @@ void FlightCameraController::SwitchToKiller() {
 }
 
 void FlightCameraController::OnVehicleKilled(EventId id, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();  // victim, killer
+    const auto kill = Kill::Of(info);
     const int me = BattleController::MyPlayerId();
-    if (!kill || (kill->int1 != me && kill->int2 != me)) return;
+    if (!kill || (kill->victimId != me && kill->attackerId != me)) return;
     BattleCamera::OnVehicleKilled(id, info);
     screenNoiseRoutine.Stop();
     SwitchNoise(false);
@@ -134,21 +135,18 @@ void FlightCameraController::KeepOutOfScenery() {
 
 // --- hits
 
-// Victim, damage, attacker, two more, and the place; none unless it is a hit on the own vehicle.
-static const EventInfo_U* OwnHit(EventInfo* info) {
-    const auto* hit = info->As<EventInfo_U>();
-    const int* victim = hit && hit->objects.size() == 6 ? (*hit)[0].Get<int>() : nullptr;
-    return victim && *victim == BattleController::MyPlayerId() ? hit : nullptr;
+// None unless it is a hit on the own vehicle.
+static std::optional<TakenHit> OwnHit(EventInfo* info) {
+    const auto hit = TakenHit::Of(info);
+    return hit && hit->victimId == BattleController::MyPlayerId() ? hit : std::nullopt;
 }
 
 void FlightCameraController::OnShellHit(EventId, EventInfo* info) {
-    const auto* hit = OwnHit(info);
+    const auto hit = OwnHit(info);
     if (!hit || !myFlight || !myFlight->IsAvailable()) return;
-    const int* attackerId = (*hit)[2].Get<int>();
-    const Vec3* point = (*hit)[5].Get<Vec3>();
-    const auto attacker = attackerId ? BattleController::Vehicle(*attackerId) : nullptr;
-    if (!attacker || !point || !VehicleController::IsPossible(*point)) return;
-    DamageShake((attacker->object.Position() - myFlight->object.World().Point(*point)).Normalised());
+    const auto attacker = BattleController::Vehicle(hit->attackerId);
+    if (!attacker || !VehicleController::IsPossible(hit->point)) return;
+    DamageShake((attacker->object.Position() - myFlight->object.World().Point(hit->point)).Normalised());
 }
 
 void FlightCameraController::DamageShake(Vec3 direction) {

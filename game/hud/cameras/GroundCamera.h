@@ -12,7 +12,7 @@ public:
     float zoomAutoAimMinSqrDist = 125;  // nearer targets, by the squared distance, aren't followed in zoom
     float camTowardsSpeed = 18;         // back to its place when an obstacle is gone, units a second
     float sphereCastRadius = 0.3f;      // an obstacle so near to the line of sight is in the way
-    float correctCamDistance = 1;       // that it keeps from them
+    float correctCamDistance = 1;       // from the camera to an obstacle, metres
     float hidingDistance = 2.5f;        // nearer to the gun it would look into the vehicle, which is then hidden
 
     void SetCamDeltaPosition(Vec3 worldPosition);  // its place behind the turret, until the next motion

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hud/cameras/BattleCamera.h"
@@ -26,6 +27,6 @@ void ZoomButton::OnZoomStateChanged() {
 }
 
 void ZoomButton::OnTankKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();
-    if (kill && kill->int1 == BattleController::MyPlayerId()) UpdateButton();
+    const auto kill = Kill::Of(info);
+    if (kill && kill->victimId == BattleController::MyPlayerId()) UpdateButton();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/BattleCamera.h"
 
@@ -21,8 +22,8 @@ void ZoomScreen::OnZoomStateChanged() {
 }
 
 void ZoomScreen::OnTankKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();
-    if (kill && kill->int1 == BattleController::MyPlayerId()) Hide();
+    const auto kill = Kill::Of(info);
+    if (kill && kill->victimId == BattleController::MyPlayerId()) Hide();
 }
 
 void ZoomScreen::OnStatTableChangeVisibility(EventId, EventInfo* info) {

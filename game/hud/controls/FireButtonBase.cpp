@@ -5,6 +5,7 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/controls/Input.h"
@@ -37,8 +38,8 @@ void FireButtonBase::Press(bool pressed) {
 }
 
 void FireButtonBase::OnReloaded(EventId, EventInfo* info) {
-    const auto* weapon = info->As<EventInfo_I>();
-    if (weapon && weapon->int1 == static_cast<int>(shellType)) isReloading = false;
+    const auto weapon = AboutWeapon::Of(info);
+    if (weapon && weapon->shellType == shellType) isReloading = false;
 }
 
 void FireButtonBase::StartBlinking(Routine blinking) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -14,12 +15,12 @@ void FireButtonHVR::WhenWoken() {
 }
 
 void FireButtonHVR::OnSACLOSAimed(EventId, EventInfo* info) {
-    const auto* lock = info->As<EventInfo_IB>();
-    const auto vehicle = lock ? BattleController::Vehicle(lock->int1) : nullptr;
+    const auto lock = LockOn::Of(info);
+    const auto vehicle = lock ? BattleController::Vehicle(lock->playerId) : nullptr;
     if (!vehicle || !vehicle->IsMain()) return;
     StopBlinking();
     sprFireButton->colour = inactiveColor;
-    if (lock->bool1) StartBlinking(Blinking());
+    if (lock->isLocked) StartBlinking(Blinking());
 }
 
 Routine FireButtonHVR::Blinking() {

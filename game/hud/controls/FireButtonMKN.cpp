@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(FireButtonMKN, FireButtonBase, lblTimer, sprMachineGunIcon, sprMissileIcon, sprBg, normalColor, inactiveColor, alertColor)
@@ -23,8 +24,8 @@ void FireButtonMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
 }
 
 void FireButtonMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto* shot = info->As<EventInfo_IIIV>();
-    if (shot && shot->int1 == BattleController::MyPlayerId() && shot->int2 == static_cast<int>(GunShellInfo::ShellType::Missile_SACLOS))
+    const auto shot = Launch::Of(info);
+    if (shot && shot->playerId == BattleController::MyPlayerId() && shot->shellType == GunShellInfo::ShellType::Missile_SACLOS)
         ShowMachineGun();
 }
 

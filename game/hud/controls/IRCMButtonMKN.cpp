@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -50,9 +51,9 @@ void IRCMButtonMKN::OnLaunchRequired(EventId, EventInfo* info) {
 }
 
 void IRCMButtonMKN::OnWeaponReloaded(EventId, EventInfo* info) {
-    const auto* weapon = info->As<EventInfo_I>();
+    const auto weapon = AboutWeapon::Of(info);
     const auto vehicle = BattleController::MyVehicle();
-    if (weapon && weapon->int1 == static_cast<int>(flare) && vehicle && vehicle->GetWeapon(flare).IsReady()) RestOrBlink();
+    if (weapon && weapon->shellType == flare && vehicle && vehicle->GetWeapon(flare).IsReady()) RestOrBlink();
 }
 
 void IRCMButtonMKN::Rest() {

@@ -2,6 +2,7 @@
 
 #include "engine/input/InputMap.h"
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 
 namespace Bravik::Input {

@@ -50,7 +50,7 @@ protected:
     virtual void CalcThumbAndBarReleased();
     void ShowFiller(float height);  // below 0 it grows downwards
 
-    Vec3 thumbPosition;                // that the thumb takes in the next frame
+    Vec3 thumbPosition;                // the place of the thumb in the next frame
     float targetFillerDimensions = 0;  // the filler's height once the speed is reached
     Ref<BoxCollider2D> fillerCollider;
 

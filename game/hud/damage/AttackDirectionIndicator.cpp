@@ -2,10 +2,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/damage/ShotDirection.h"
-#include "game/hud/markers/AppliedDamage.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(AttackDirectionIndicator, Component, indicator, wrapper, fadeOutSpeed)

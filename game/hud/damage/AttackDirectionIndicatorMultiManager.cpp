@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
-#include "game/hud/markers/AppliedDamage.h"
 
 SCENE_CLASS(AttackDirectionIndicatorMultiManager, Component, indicators)
 

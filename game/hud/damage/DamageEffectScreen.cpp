@@ -4,9 +4,10 @@
 #include "engine/math/Maths.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/markers/AppliedDamage.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSpeedRatio, minFadingOutSpeedRatio, maxFadingOutSpeedRatio,

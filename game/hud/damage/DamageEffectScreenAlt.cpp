@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/hud/markers/AppliedDamage.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(DamageEffectScreenAlt, DamageTint, maxDamageToArmorRatio, damageDecreasingSpeed)

@@ -1,7 +1,7 @@
 #include "game/hud/damage/DamageEffectScreenAltFixed.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/hud/markers/AppliedDamage.h"
+#include "game/battle/course/BattleEvents.h"
 
 SCENE_CLASS(DamageEffectScreenAltFixed, DamageTint, duration)
 

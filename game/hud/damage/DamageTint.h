@@ -14,7 +14,7 @@ public:
 protected:
     virtual void OnVehicleTakesDamage(EventId id, EventInfo* info) = 0;
     void ShowStrength(float strength);  // 0..1
-    void Fading(bool on);               // and the overlay with it
+    void Fading(bool on);               // shows the overlay and lets it fade
 
     bool isFading = false;
 };

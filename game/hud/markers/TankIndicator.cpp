@@ -5,7 +5,9 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/labels/ProgressBar.h"
@@ -53,8 +55,8 @@ void TankIndicator::Init() {
 // --- who it is
 
 void TankIndicator::OnFlagSettingsChanged(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (!player || (Vehicle && player->int1 == Vehicle->data->playerId)) UpdateElements();
+    const auto player = AboutPlayer::Of(info);
+    if (!player || (Vehicle && player->playerId == Vehicle->data->playerId)) UpdateElements();
 }
 
 void TankIndicator::UpdateElements() {

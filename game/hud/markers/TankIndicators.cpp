@@ -4,11 +4,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/hud/markers/AppliedDamage.h"
-#include "game/hud/markers/PlayerAction.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate)
@@ -116,19 +115,19 @@ void TankIndicators::OnTankDamageApplied(EventId, EventInfo* info) {
 }
 
 void TankIndicators::OnTankHealthChanged(EventId, EventInfo* info) {
-    const auto* health = info->As<EventInfo_II>();
+    const auto health = HealthChange::Of(info);
     if (!health) return;
-    if (const auto indicator = GetIndicator(health->int1)) indicator->RedrawHealthBar(health->int2);
+    if (const auto indicator = GetIndicator(health->playerId)) indicator->RedrawHealthBar(health->armor);
 }
 
 // The one who destroyed the player bears a mark until the player takes revenge.
 void TankIndicators::OnTankKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();
+    const auto kill = Kill::Of(info);
     if (!kill) return;
     const int me = BattleController::MyPlayerId();
-    if (kill->int1 == me)
-        MarkOffender(kill->int2);
-    else if (kill->int1 == lastOffenderForMainId && kill->int2 == me)
+    if (kill->victimId == me)
+        MarkOffender(kill->attackerId);
+    else if (kill->victimId == lastOffenderForMainId && kill->attackerId == me)
         MarkOffender(0);
 }
 

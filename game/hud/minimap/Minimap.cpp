@@ -5,12 +5,12 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteFromTexture.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/markers/PlayerAction.h"
 #include "game/hud/minimap/MinimapTankIcon.h"
 #include "game/link/bundles/ContentBundleManager.h"
 
@@ -92,16 +92,16 @@ void Minimap::OnMainTankAppeared() {
 }
 
 void Minimap::OnTankCame(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (player && BattleController::MyVehicle()) ShowIcon(player->int1);
+    const auto player = AboutPlayer::Of(info);
+    if (player && BattleController::MyVehicle()) ShowIcon(player->playerId);
 }
 
 void Minimap::OnTankKilled(EventId, EventInfo* info) {
-    if (const auto* kill = info->As<EventInfo_III>()) HideIcon(kill->int1, false);
+    if (const auto kill = Kill::Of(info)) HideIcon(kill->victimId, false);
 }
 
 void Minimap::OnPlayerGone(EventId, EventInfo* info) {
-    if (const auto* player = info->As<EventInfo_I>()) HideIcon(player->int1, true);
+    if (const auto player = AboutPlayer::Of(info)) HideIcon(player->playerId, true);
 }
 
 void Minimap::OnStatTableChangeVisibility(EventId, EventInfo* info) {

@@ -4,6 +4,7 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/hud/minimap/Minimap.h"
 #include "game/vehicles/base/VehicleController.h"

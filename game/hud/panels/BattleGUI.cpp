@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/pages/GUIController.h"

@@ -37,7 +37,8 @@ public:
     static inline Ref<BattleGUI> Instance;
     static inline bool IsInitialized = false;  // from the own vehicle's first appearance until the next battle screen wakes
 
-    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;  // and until the own vehicle appears
+    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears,
+        objectsToHideOnExitToHangar;  // the latter also until the own vehicle appears
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;
     std::vector<DummyClass> differentControlModesJoyCoords;  // a helicopter's: with two sticks, with stick and throttle

@@ -5,6 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"

@@ -12,7 +12,7 @@ public:
     Ref<TextMesh> lblRank, lblPlayerName, lblScore, lblKills, lblDeaths;
     Ref<TextMesh> lblClanName;  // none: the clan follows the name, in its own colour
     Colour clanNameColor{1, 1, 0.09f};
-    std::string clanNameFormatString = " {0}[{1}]";  // that colour, the clan
+    std::string clanNameFormatString = " {0}[{1}]";  // {0} the colour, {1} the clan
     Ref<BaseSprite> sprPremiumIcon, sprGoldRushLeader, sprFlag;
     Ref<BaseSprite> sprKiller;                         // he destroyed the own vehicle last
     Ref<ActivatedUpDownButton> interlacedBackgrounds;  // may be missing, like the next one

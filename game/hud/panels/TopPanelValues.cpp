@@ -6,6 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"

@@ -4,6 +4,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/radar/EnemyPointer.h"
@@ -68,11 +69,11 @@ void EnemyPointers::OnMainTankAppeared() {
 }
 
 void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    const auto vehicle = player ? BattleController::Vehicle(player->int1) : nullptr;
+    const auto player = AboutPlayer::Of(info);
+    const auto vehicle = player ? BattleController::Vehicle(player->playerId) : nullptr;
     if (!vehicle || vehicle->IsMain() || vehicle->IsMainsFriend()) return;
 
-    Ref<EnemyPointer>& pointer = pointers[player->int1];
+    Ref<EnemyPointer>& pointer = pointers[player->playerId];
     if (pointer) {
         pointer->Vehicle = vehicle;  // after a reconnection he joins again, in a new one
         return;
@@ -85,17 +86,17 @@ void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
 }
 
 void EnemyPointers::OnTankAvailabilityChanged(EventId, EventInfo* info) {
-    const auto* change = info->As<EventInfo_II>();
-    const auto pointer = change ? CollectionExtensions::GetValueOrDefault(pointers, change->int1) : nullptr;
-    if (pointer && change->int2 == 0) pointer->object.Active(false);
+    const auto change = AvailabilityChange::Of(info);
+    const auto pointer = change ? CollectionExtensions::GetValueOrDefault(pointers, change->playerId) : nullptr;
+    if (pointer && !change->isAvailable) pointer->object.Active(false);
 }
 
 void EnemyPointers::OnTankLeftTheGame(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    const auto pointer = player ? CollectionExtensions::GetValueOrDefault(pointers, player->int1) : nullptr;
+    const auto player = AboutPlayer::Of(info);
+    const auto pointer = player ? CollectionExtensions::GetValueOrDefault(pointers, player->playerId) : nullptr;
     if (!pointer) return;
     enemies.remove_if([&](const EnemyInfo& enemy) { return enemy.pointer == pointer; });
-    pointers.erase(player->int1);
+    pointers.erase(player->playerId);
     pointer->object.Destroy();
 }
 

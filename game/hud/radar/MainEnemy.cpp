@@ -1,11 +1,12 @@
 #include "game/hud/radar/MainEnemy.h"
 
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo.h"
 
 int MainEnemy::Of(EventInfo* secondaryWeaponUsed) {
-    const auto* launch = secondaryWeaponUsed->As<EventInfo_IIIV>();
+    const auto launch = Launch::Of(secondaryWeaponUsed);
     if (!launch) return -1;
-    const int me = BattleController::MyPlayerId(), shooter = launch->int1, target = launch->int3;
+    const int me = BattleController::MyPlayerId(), shooter = launch->playerId, target = launch->targetId;
     return shooter == me ? target : target == me ? shooter : -1;
 }

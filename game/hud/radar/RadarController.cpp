@@ -4,10 +4,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/markers/PlayerAction.h"
 #include "game/hud/radar/MainEnemy.h"
 #include "game/hud/radar/RadarPoint.h"
 
@@ -43,21 +43,21 @@ void RadarController::RemovePoint(int playerId) {
 }
 
 void RadarController::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (!player || player->int1 == BattleController::MyPlayerId()) return;
-    RemovePoint(player->int1);  // after a reconnection he joins again, in a new vehicle
-    const auto point = radarPoints[player->int1] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
+    const auto player = AboutPlayer::Of(info);
+    if (!player || player->playerId == BattleController::MyPlayerId()) return;
+    RemovePoint(player->playerId);  // after a reconnection he joins again, in a new vehicle
+    const auto point = radarPoints[player->playerId] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
     point->object.pose.position = {};
-    point->Target(BattleController::Vehicle(player->int1));
+    point->Target(BattleController::Vehicle(player->playerId));
 }
 
 void RadarController::OnTankLeftTheGame(EventId, EventInfo* info) {
-    if (const auto* player = info->As<EventInfo_I>()) RemovePoint(player->int1);
+    if (const auto player = AboutPlayer::Of(info)) RemovePoint(player->playerId);
 }
 
 void RadarController::OnTankAvailabilityChanged(EventId, EventInfo* info) {
-    const auto* change = info->As<EventInfo_II>();
-    if (const auto point = change ? GetItem(change->int1) : nullptr) point->object.Active(change->int2 == 1);
+    const auto change = AvailabilityChange::Of(info);
+    if (const auto point = change ? GetItem(change->playerId) : nullptr) point->object.Active(change->isAvailable);
 }
 
 void RadarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {

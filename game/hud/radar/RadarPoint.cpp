@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/radar/RadarController.h"

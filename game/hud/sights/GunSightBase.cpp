@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -30,8 +31,8 @@ void GunSightBase::EachFrame() {
 }
 
 void GunSightBase::OnTankKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_III>();
-    if (kill && kill->int1 == BattleController::MyPlayerId()) OnOwnVehicleKilled();
+    const auto kill = Kill::Of(info);
+    if (kill && kill->victimId == BattleController::MyPlayerId()) OnOwnVehicleKilled();
 }
 
 void GunSightBase::MoveMark(SceneObject& mark, Vec3 worldPoint) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -25,7 +26,7 @@ void GunSightMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
 }
 
 void GunSightMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto* shot = info->As<EventInfo_IIIV>();
-    if (shot && shot->int1 == BattleController::MyPlayerId() && shot->int2 == static_cast<int>(missile))
+    const auto shot = Launch::Of(info);
+    if (shot && shot->playerId == BattleController::MyPlayerId() && shot->shellType == missile)
         sprMissileAimed->colour = missileAimedInactiveColor;
 }

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/markers/ScreenPoint.h"
@@ -37,9 +38,9 @@ void Module_GunSightNG::ShowStaticGunSight(Vec3 worldPoint) {
 }
 
 void Module_GunSightNG::OnTargetLockChanged(EventId, EventInfo* info) {
-    const auto* lock = info->As<EventInfo_IB>();
+    const auto lock = LockOn::Of(info);
     if (!lock) return;
-    lockedTarget = lock->bool1 ? BattleController::Vehicle(lock->int1) : nullptr;
+    lockedTarget = lock->isLocked ? BattleController::Vehicle(lock->playerId) : nullptr;
     targetLockGunsight->object.Active(bool(lockedTarget));
 }
 

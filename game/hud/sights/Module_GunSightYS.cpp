@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -44,8 +45,8 @@ void Module_GunSightYS::OnMainTankAppeared() {
 }
 
 void Module_GunSightYS::OnTankRespawned(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (!player || player->int1 != BattleController::MyPlayerId()) return;
+    const auto player = AboutPlayer::Of(info);
+    if (!player || player->playerId != BattleController::MyPlayerId()) return;
     State(States::Static);
     Appear();
 }

@@ -3,14 +3,15 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/HelpToolsLooks.h"
 #include "game/foundation/tools/MiscToolsLooks.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(ProgressBarSectored, Component, sectors, externalCircle, normalColor, targetLockedColor, targetLockedColorStartAlpha,
-            animationSpeed, animationMinAlpha, animationMaxAlpha)
+SCENE_CLASS(ProgressBarSectored, Component, sectors, externalCircle, shownWhileLocked, normalColor, targetLockedColor,
+            targetLockedColorStartAlpha, animationSpeed, animationMinAlpha, animationMaxAlpha)
 
 void ProgressBarSectored::WhenWoken() {
     Dispatcher::Subscribe(EventId::SACLOSAimed, {this, &ProgressBarSectored::OnSACLOSAimed});
@@ -64,13 +65,14 @@ void ProgressBarSectored::Pulse() {
 }
 
 void ProgressBarSectored::OnSACLOSAimed(EventId, EventInfo* info) {
-    const auto* lock = info->As<EventInfo_IB>();
-    const auto vehicle = lock ? BattleController::Vehicle(lock->int1) : nullptr;
+    const auto lock = LockOn::Of(info);
+    const auto vehicle = lock ? BattleController::Vehicle(lock->playerId) : nullptr;
     if (!vehicle || !vehicle->IsMain()) return;
     blinkingRoutine.Stop();
     MiscTools::SetSpritesAlpha(sectors, 0);
     externalCircle->colour.a = 1;
-    if (lock->bool1 && object.Shown()) blinkingRoutine = Run(Blinking());
+    if (shownWhileLocked) shownWhileLocked->Active(lock->isLocked);
+    if (lock->isLocked && object.Shown()) blinkingRoutine = Run(Blinking());
 }
 
 Routine ProgressBarSectored::Blinking() {

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(StaticGunSightMKN, Component, sprStaticGunSight, activeColor, inactiveColor)
@@ -11,8 +12,8 @@ void StaticGunSightMKN::WhenWoken() {
 }
 
 void StaticGunSightMKN::OnTargetAimed(EventId, EventInfo* info) {
-    const auto* aiming = info->As<EventInfo_IIB>();
-    if (!aiming || aiming->int1 != BattleController::MyPlayerId()) return;
-    sprStaticGunSight->colour = aiming->bool1 ? inactiveColor : activeColor;
-    sprStaticGunSight->object.Active(!aiming->bool1);
+    const auto aiming = Aiming::Of(info);
+    if (!aiming || aiming->playerId != BattleController::MyPlayerId()) return;
+    sprStaticGunSight->colour = aiming->isAimed ? inactiveColor : activeColor;
+    sprStaticGunSight->object.Active(!aiming->isAimed);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(TwoStateGunSight, GunSightBase)
@@ -17,6 +18,6 @@ void TwoStateGunSight::State(States value) {
 }
 
 void TwoStateGunSight::OnTargetAimed(EventId, EventInfo* info) {
-    const auto* aiming = info->As<EventInfo_IIB>();
-    if (aiming && aiming->int1 == BattleController::MyPlayerId()) State(aiming->bool1 ? States::Target : States::Static);
+    const auto aiming = Aiming::Of(info);
+    if (aiming && aiming->playerId == BattleController::MyPlayerId()) State(aiming->isAimed ? States::Target : States::Static);
 }

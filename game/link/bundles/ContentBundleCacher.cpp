@@ -1,7 +1,10 @@
 #include "game/link/bundles/ContentBundleCacher.h"
 
+#include "engine/content/BackgroundWork.h"
 #include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
 #include "engine/web/BundleCache.h"
+#include "game/link/bundles/BundleUtility.h"
 
 using namespace ContentBundles;
 
@@ -9,6 +12,7 @@ SCENE_CLASS(ContentBundleCacher, ContentBundleDownloaderAbstract)
 
 Routine ContentBundleCacher::Start() {
     co_await LoadRemoteManifest();
+    co_await TakeInstalled();
 
     std::vector<std::filesystem::path> current;
     for (const Bundleinfo& bundle : m_remoteBundles) {
@@ -17,6 +21,16 @@ Routine ContentBundleCacher::Start() {
     }
     if (m_isRemoteManifestLoaded) BundleCache::KeepOnly(current);
     FinishSetUp(m_isRemoteManifestLoaded);
+}
+
+// What was installed with the game needn't come from the host again.
+Routine ContentBundleCacher::TakeInstalled() {
+    auto missing = m_remoteBundles;
+    std::erase_if(missing, [](const Bundleinfo& bundle) { return BundleCache::Has(bundle.pathOrUri, bundle.hash); });
+    const BackgroundWork<void> copying([missing, installed = Device::ContentFolder() / Utility::GetPlatformName()](auto&) {
+        for (const Bundleinfo& bundle : missing) BundleCache::Take(installed / bundle.bundleName, bundle.pathOrUri, bundle.hash);
+    });
+    while (!copying.Done()) co_await NextFrame;
 }
 
 bool ContentBundleCacher::IsBundleOk(const DownloadTaskAbstract& task) {

@@ -8,5 +8,8 @@ class ContentBundleCacher : public ContentBundleDownloaderAbstract {
 protected:
     Routine Start() override;
     bool IsBundleOk(const DownloadTaskAbstract& task) override;
+
+private:
+    Routine TakeInstalled();
 };
 }

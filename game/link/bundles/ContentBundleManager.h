@@ -26,7 +26,7 @@ public:
     // ---- Where bundles come from: a folder, or a host on the web, whose bundles are kept in the device's cache
     static std::string BaseDownloadingURL;                                                   // ends in the platform's folder and "/"
     static void SetSourceContentBundleURL(const std::string& address);                       // above the platform's folder
-    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // the same
+    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // above the platform's folder
     // A relative path leads from the installed content to the bundles themselves; an absolute one is taken as above.
     static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
     static void SetDevelopmentContentBundleServer();  // the address in the resource "ContentBundleServerURL.txt"

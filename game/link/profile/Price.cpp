@@ -1,6 +1,7 @@
 #include "game/link/profile/Price.h"
 
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"

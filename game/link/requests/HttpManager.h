@@ -27,7 +27,7 @@ public:
 
     static Shared<Request> CreateRequest(const std::string& path);
     static void StartAsyncRequest(const Shared<Request>& request, WWWResultCallback success = {}, WWWResultCallback failure = {});
-    static Task<Shared<Response>> Send(Shared<Request> request);  // the same, to be awaited
+    static Task<Shared<Response>> Send(Shared<Request> request);  // for coroutines: co_await gives the answer
 
     // The region that the player is in, and its server. Until it is set, no request finds its way.
     static WorldRegion Region();

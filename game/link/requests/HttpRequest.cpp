@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
 #include "engine/platform/GameService.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/link/profile/ProfileSaving.h"

@@ -9,6 +9,7 @@
 #include "engine/web/WebRequest.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/bundles/ContentBundleManager.h"

@@ -4,7 +4,9 @@
 
 #include "engine/content/Resources.h"
 #include "engine/device/Device.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 
 namespace AchievementsIds {

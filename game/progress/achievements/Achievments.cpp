@@ -3,8 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
@@ -57,8 +59,10 @@ void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameS
         DT::Log("The user is signed in; his achievements are being loaded.");
         OnSuccessfullAuthentication();
         callback(true);
-    } else {
+    } else if (asker == GameService::Asker::Player || !GUIPager::Instance) {
         SignIn(std::move(callback), asker);
+    } else {  // the service may have a question, which waits its turn like all that opens by itself
+        GUIPager::EnqueueAction({&*Instance, [=] { SignIn(callback, asker); }});
     }
 }
 

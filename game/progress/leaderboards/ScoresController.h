@@ -90,7 +90,7 @@ private:
     void OnChangeElementStateRequest(EventId, EventInfo* info);
 
     std::map<std::string, Ref<ScoresPage>> m_pages;  // by "week_world"
-    std::map<std::string, PageOptions> m_options;    // the same, and "friends"
+    std::map<std::string, PageOptions> m_options;    // by "week_world", and "friends"
     std::string m_currentKey;
     Ref<ScoresPage> m_currentPage;
     OwnRows highlightedItemByAreaByTime;

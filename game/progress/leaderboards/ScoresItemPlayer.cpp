@@ -4,6 +4,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/link/profile/ProfileOperations.h"

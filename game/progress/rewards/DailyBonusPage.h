@@ -41,5 +41,5 @@ private:
     void OnNotTaken(const Http::Response& answer);
 
     bool btnDisabled = false;  // the request is under way
-    bool hasFailed = false;    // then its button opens it, and the next visit to the hangar: he must not be caught here
+    bool hasFailed = false;    // the page then opens by its button or at the next visit to the hangar: nobody must be caught here
 };

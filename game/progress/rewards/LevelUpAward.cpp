@@ -6,6 +6,7 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"

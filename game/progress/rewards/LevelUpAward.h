@@ -39,5 +39,5 @@ private:
     int amount = 0;      // on this screen
     float counting = 0;  // seconds until the figure has counted up to it
     bool isSaving = false;
-    bool hasGoldKitFailed = false;  // then it waits for the next visit to the hangar
+    bool hasGoldKitFailed = false;  // the kit then waits for the next visit to the hangar
 };

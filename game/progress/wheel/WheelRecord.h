@@ -3,7 +3,7 @@
 // Where the player stands with the wheel of fortune, as his profile tells it.
 namespace WheelRecord {
 int AttemptsLeft();
-int Sector();                   // that he has rolled and not yet taken; 0: none
+int Sector();                   // the prize that was rolled and not yet taken; 0: none
 long long TimeToNextAttempt();  // seconds
 int CurAttempt();               // from 1
 

@@ -4,6 +4,7 @@
 
 #include "engine/drawing/QualityLevels.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileOperations.h"
 

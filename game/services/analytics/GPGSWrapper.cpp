@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "engine/platform/GameService.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/progress/achievements/Achievments.h"

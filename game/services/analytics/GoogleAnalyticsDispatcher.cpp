@@ -2,7 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
@@ -52,10 +54,10 @@ void LogLeaving(Action how) {
         LogLabelled(Category::BattleLessons, how, Subject::BattleLesson, ToFriendlyString(BattleTutorial::CurrentBattleLesson()));
 }
 
-void LogConsumableUsed(const EventInfo_II& used) {
-    if (used.int1 != BattleController::MyPlayerId()) return;
+void LogConsumableUsed(const PlayerAction& used) {
+    if (used.playerId != BattleController::MyPlayerId()) return;
     const auto usage =
-        CustomEventHitBuilder().SetParameter(Category::ConsumableUsage).SetParameter<Action>().SetSubject(Subject::ConsumableID, used.int2);
+        CustomEventHitBuilder().SetParameter(Category::ConsumableUsage).SetParameter<Action>().SetSubject(Subject::ConsumableID, used.id);
     LogLabelled(usage, Subject::GameMode, GameData::Mode());
     LogLabelled(usage, Subject::MapName, GameManager::CurrentMap());
 }
@@ -81,7 +83,7 @@ void GoogleAnalyticsDispatcher::WhenWoken() {
         LogLabelled(Category::RewardedVideo, Action::Clicked, Subject::State,
                     ToFriendlyString(NumberOf<RewardedVideoController::State>(state)));
     });
-    on(EventId::ConsumableUsed, [](EventInfo* used) { LogConsumableUsed(PayloadOf<EventInfo_II>(used)); });
+    on(EventId::ConsumableUsed, [](EventInfo* used) { LogConsumableUsed(PlayerAction::Of(used).value()); });
     on(EventId::ConsumableBought, [](EventInfo* id) { LogSubject(Category::ConsumableBuying, Subject::ConsumableID, NumberOf(id)); });
     on(EventId::VipConsumableClicked,
        [](EventInfo* id) { LogSubject(Category::VIPConsumableClicked, Subject::ConsumableID, NumberOf(id)); });

@@ -1,6 +1,7 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 
 #include "engine/device/Device.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"

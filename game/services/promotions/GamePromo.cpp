@@ -1,6 +1,7 @@
 #include "game/services/promotions/GamePromo.h"
 
 #include "engine/device/Device.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"

@@ -3,9 +3,10 @@
 #include <map>
 #include <string>
 
-#include "game/foundation/options/Game.h"
 #include "game/foundation/options/Json.h"
 #include "game/social/networks/SocialPlatform.h"
+
+enum class Game;
 
 // Another game of the maker, and where each store has it. An empty id: that store doesn't.
 struct GamePromo {

@@ -4,6 +4,7 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/TiledSprite.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -1,6 +1,7 @@
 #include "game/shop/bank/BankKits.h"
 
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"

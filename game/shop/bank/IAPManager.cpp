@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"

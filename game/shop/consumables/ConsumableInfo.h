@@ -49,7 +49,7 @@ struct ConsumableInfo {
     std::string GetIcon(bool withFrame) const;
     std::string IconWithFrame() const { return GetIcon(true); }
     std::string LocalizedDescription() const;
-    int Count() const;     // that the player owns
+    int Count() const;     // pieces that the player owns
     bool IsAlive() const;  // owned and not expired
     ::SuperWeaponType SuperWeaponType() const;
     bool HasPrice() const { return price.value > 0; }  // without one it isn't for sale

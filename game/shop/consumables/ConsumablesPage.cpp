@@ -4,6 +4,7 @@
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/ToggleButtonGroup.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"

@@ -5,6 +5,7 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"

@@ -39,8 +39,8 @@ public:
     bool IsShopFilled() const { return !Selectors.empty(); }
     bool IsInShop();                              // its page is the active one
     Shared<EntityData> SelectedItemData() const;  // none while it is empty
-    int SelectedItemId() const;                   // then 0
-    void UpdateCells();                           // and the action box, after a change of what they show
+    int SelectedItemId() const;                   // 0 while it is empty
+    void UpdateCells();                           // after a change of what cells and action box show
     void SelectItem(int id);                      // also what is selected already; an id without a cell is ignored
 
     void WhenWoken() override;

@@ -5,6 +5,7 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileOperations.h"

@@ -28,5 +28,5 @@ public:
 private:
     void KeepClan();
 
-    bool isSiteOpened = false;  // and the player hasn't come back yet
+    bool isSiteOpened = false;  // the clan's site is open, and the player hasn't come back yet
 };

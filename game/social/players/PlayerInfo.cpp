@@ -5,6 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -1,5 +1,6 @@
 #include "game/social/vk/VkMobile.h"
 
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"

@@ -2,6 +2,9 @@
 
 #include "game/tutorial/battle/BattleTutorial.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
@@ -11,8 +14,10 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/labels/ProgressBar.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hud/cameras/FlightCameraController.h"
@@ -26,8 +31,9 @@
 #include "game/tutorial/battle/SkipLessonButton.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, arrow, emersion,
-            lblTutorMessage, skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
+SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, arrow, arrowFace,
+            goalMark, arrowLean, emersion, equipment, keysOfEquipment, lblDistance, lblTutorMessage, progressBar, skipLessonButton,
+            battleTutorial_PC_Part, mainCharacterTexture, Skip)
 
 using Controls = GUIControlSpriteGroups;
 
@@ -55,6 +61,13 @@ void BattleTutorial::Init() {
     SetActiveControls(false);
     ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;
     Run(Tutorial());
+    Run(StayActive());
+}
+
+// Who is put out of his training never gets it again, and nobody waits for his place. So he may read and look about as long as he likes.
+Routine BattleTutorial::StayActive() {
+    for (;; co_await Seconds(1))
+        if (const auto vehicle = BattleController::MyVehicle()) vehicle->MarkActivity();
 }
 
 // The keyboard's lessons run in place too, so that skipping and the battle's end stop whichever is under way.
@@ -73,14 +86,14 @@ void BattleTutorial::Skip() {
 // It counts as done when he leaves for the hangar.
 Routine BattleTutorial::Skipping() {
     Dispatcher::Send(EventId::BattleTutorialSkipping);
-    arrow->Active(false);
+    HideArrow();
     if (TutorMessageVisible) co_await HideTutorMessage();
     BattleController::EndBattle(BattleController::EndBattleCause::FinishedTutorial);
 }
 
 void BattleTutorial::OnBattleEnd() {
     StopRoutines();
-    arrow->Active(false);
+    HideArrow();
     Realtime().OfflineMode(false);
 }
 
@@ -108,8 +121,15 @@ Routine BattleTutorial::BeginLesson(BattleLessons lesson, std::string key, Voice
 
 void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
     StopBlinkingRoutines();
+    ShowProgress(1);
     MiscTools::SetSpritesAlpha(control, 1);
     Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(static_cast<int>(lesson)));
+}
+
+void BattleTutorial::ShowProgress(float share) {
+    if (!progressBar) return;
+    progressBar->object.Active(share > 0);
+    progressBar->Percentage(std::min(share, 1.f));
 }
 
 // ---- Messages
@@ -127,6 +147,7 @@ Routine BattleTutorial::ShowTutorMessage(std::string key, VoiceEventKey voice) {
 
 void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey voice) {
     TutorMessageVisible = true;
+    ShowProgress(0);
     lblTutorMessage->text = Localizer::GetText(key);
     SetAnimationDirection(AnimDirections::straight);
     emersion->Play();
@@ -229,10 +250,35 @@ Ref<SceneObject> BattleTutorial::ArrowTarget() const {
 void BattleTutorial::PointAtTarget() {
     const auto target = ArrowTarget();
     arrow->Active(bool(target));
-    if (target) TurnArrow(target);
+    goalMark->Active(bool(target));
+    if (lblDistance) lblDistance->object.Active(bool(target) && !isOutOfView);
+    if (!target) return;
+    TurnArrow(nextCorner.value_or(target->Position()));
+    MarkGoal(target->Position());
+    if (lblDistance) lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
 }
 
-void BattleTutorial::TurnArrow(const Ref<SceneObject>& target) {
+// With its tip down and its face to the viewer.
+void BattleTutorial::MarkGoal(Vec3 goal) {
+    constexpr float sizePerMetre = 0.025f, smallest = 0.7f, hover = 3.5f, nudge = 0.6f, nudgesPerSecond = 1.2f;
+    const Vec3 camera = arrow->Parent()->Position(), way = ProjectOnPlane(camera - goal, Vec3::Up).Normalised();
+    const float size = std::max(smallest, Distance(goal, camera) * sizePerMetre);
+    const float nudged = std::abs(std::sin(static_cast<float>(Now::time) * nudgesPerSecond * std::numbers::pi_v<float>));
+    goalMark->Position(goal + Vec3::Up * (size * (hover + nudge * nudged)));
+    goalMark->Rotation(Quat::Look(-Vec3::Up, way));
+    goalMark->pose.scale = Vec3::One * size;
+}
+
+void BattleTutorial::HideArrow() {
+    arrow->Active(false);
+    goalMark->Active(false);
+    if (lblDistance) lblDistance->object.Active(false);
+}
+
+// It points into the picture, where only its end would be seen. So its face leans towards the viewer like a compass in the hand.
+void BattleTutorial::TurnArrow(Vec3 goal) {
     constexpr float shareOfAStep = 0.1f;
-    arrow->Rotation(Lerp(arrow->Rotation(), Quat::Look((target->Position() - arrow->Position()).Normalised()), shareOfAStep));
+    arrow->Rotation(Lerp(arrow->Rotation(), Quat::Look((goal - arrow->Position()).Normalised()), shareOfAStep));
+    const Quat camera = arrow->Parent()->Rotation();
+    arrowFace->Rotation(Quat::AngleAxis(-arrowLean, camera.Right()) * Quat::Look(arrow->Rotation().Forward(), camera.Up()));
 }

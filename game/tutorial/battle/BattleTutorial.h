@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,7 @@ class BaseSprite;
 class BattleTutorial_PC_Part;
 class BonusItem;
 class CameraAnchor;
+class ProgressBar;
 class SkipLessonButton;
 class SpriteFromRes;
 class TextMesh;
@@ -39,9 +41,16 @@ public:
     int goalShoots = 0, goalBotKills = 3;
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
-    Ref<SceneObject> arrow;                              // hangs before the camera and points at the lesson's target
+    Ref<SceneObject> arrow;                              // hangs before the camera and points the way to the lesson's target
+    Ref<SceneObject> arrowFace;                          // what is seen of it
+    Ref<SceneObject> goalMark;                           // hovers over the target, as large from near and far
+    float arrowLean = 60;                                // degrees by which that leans towards the viewer, so that ahead reads as up
     Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
     Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
+    Ref<TextMesh> lblDistance;                           // to the target, beside the arrow; may be missing
+    Ref<ProgressBar> progressBar;                        // how much of the lesson is done
+    Ref<SceneObject> equipment;                          // shown with the last words; may be missing
+    std::vector<Ref<SceneObject>> keysOfEquipment;       // hidden where it is touched
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
     Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // missing: Lessons serves the keyboard too
     Ref<SpriteFromRes> mainCharacterTexture;             // may be missing
@@ -91,13 +100,13 @@ public:
     Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice);
     void ShowBlinking(const Sprites& control);
     static void SwitchOnMoveJoystick();
-    static void AllowPrimaryFire();  // and shows the sight
+    static void AllowPrimaryFire();  // the player may fire, and sees the sight
 
 protected:
     virtual void Init();  // the battle screen is ready
     virtual void SetActiveControls(bool on);
     virtual void SetUpArrow();
-    void HangArrowBelowFlightCamera();  // which moves within its rig
+    void HangArrowBelowFlightCamera();  // the camera moves within its rig
     static void SwitchJoysticks(bool on);
 
     // Each ends the lesson when the player has done enough. Its control stops blinking then.
@@ -105,6 +114,7 @@ protected:
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
+    void ShowProgress(float share);
 
     Routine TeachMoving(VoiceEventKey voice);
     static Routine CreateBots(int count);
@@ -114,6 +124,7 @@ protected:
 private:
     Routine Tutorial();
     Routine Skipping();
+    Routine StayActive();
     void OnBattleEnd();
     void Complete();
 
@@ -125,9 +136,12 @@ private:
 
     void HangArrowBelow(const Ref<SceneObject>& camera);
     void PointAtTarget();
-    void TurnArrow(const Ref<SceneObject>& target);
+    void HideArrow();
+    void MarkGoal(Vec3 goal);
+    void TurnArrow(Vec3 goal);
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();
+    Ref<SceneObject> Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the arrow then shows
     Routine GetClosestEnemy();
     void OnPickUpBonus(EventId id, EventInfo* info);
     void CountBotKills();
@@ -140,5 +154,7 @@ private:
     Ref<SceneObject> closestEnemy;
     Routine bonusFindingRoutine, enemyFindingRoutine, checkingIfBonusLessonIsDone;
     std::vector<Routine> blinkingRoutines;
+    std::optional<Vec3> nextCorner;  // on the way to the target; none where it leads straight there
+    int metresToTarget = 0;
     bool isOutOfView = false;  // panel and skip button, while a window is open
 };

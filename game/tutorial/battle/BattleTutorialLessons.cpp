@@ -1,23 +1,61 @@
 // The lessons that all kinds of vehicles share.
 
+#include <cmath>
+
 #include "engine/animation/Animation.h"
+#include "engine/navigation/Navigation.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/hud/panels/BattleGUI.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Controls = GUIControlSpriteGroups;
 
-// Whether a thing is nearer to the player than the nearest so far, which may be none.
-static bool IsNearer(const SceneObject& one, const Ref<SceneObject>& nearest) {
+namespace {
+struct Way {
+    float length = 0;
+    std::optional<Vec3> corner;  // the first that isn't reached yet, before the goal itself
+};
+}
+
+// Where no ways are known, as in the air, it is straight. What can't be reached is further than all else.
+static Way WayTo(Vec3 goal) {
+    constexpr float reached = 8, unreachable = 10'000;
     const Vec3 me = BattleController::MyVehicle()->object.Position();
-    return !nearest || (one.Position() - me).LengthSquared() < (nearest->Position() - me).LengthSquared();
+    NavigationPath path;
+    Way way{Distance(me, goal)};
+    if (!Navigation::FindPath(me, goal, Navigation::AllAreas, path)) return way;
+    if (path.status != NavigationPath::Status::Complete) return {way.length + unreachable};
+
+    way.length = 0;
+    for (size_t i = 1; i < path.corners.size(); ++i) {
+        way.length += Distance(path.corners[i - 1], path.corners[i]);
+        if (!way.corner && i + 1 < path.corners.size() && way.length > reached) way.corner = path.corners[i];
+    }
+    return way;
+}
+
+// By the way and not as the crow flies: else the arrow would point into cliffs, and turn round to another while he goes about them.
+Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
+    Ref<SceneObject> nearest;
+    Way shortest;
+    for (const auto& target : targets)
+        if (const Way way = WayTo(target->Position()); !nearest || way.length < shortest.length) {
+            nearest = target;
+            shortest = way;
+        }
+    nextCorner = shortest.corner;
+    metresToTarget = static_cast<int>(std::lround(shortest.length));
+    return nearest;
 }
 
 Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress) {
@@ -27,12 +65,14 @@ Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, flo
         const Pose before = vehicle->object.World();
         co_await NextFrame;
         odometer += progress(before, vehicle->object.World());
+        ShowProgress(odometer / goal);
     }
     Accomplish(lesson, control);
 }
 
 Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal) {
-    while (BattleStatisticsManager::BattleStats()[counter] < goal) co_await NextFrame;
+    for (; BattleStatisticsManager::BattleStats()[counter] < goal; co_await NextFrame)
+        ShowProgress(static_cast<float>(BattleStatisticsManager::BattleStats()[counter]) / static_cast<float>(goal));
     Accomplish(lesson, control);
 }
 
@@ -47,9 +87,13 @@ Routine BattleTutorial::GreetingsCommander() {
     co_await HideTutorMessage();
 }
 
+// With it come pictures of what he will have in a real battle, and not here.
 Routine BattleTutorial::ShowReminder() {
     co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
+    for (const auto& key : keysOfEquipment) key->Active(!BattleGUI::IsTargetPlatformForShowingJoysticks());
+    if (equipment) equipment->Active(true);
     co_await Seconds(10);
+    if (equipment) equipment->Active(false);
     co_await HideTutorMessage();
     co_await Seconds(emersion->clip->length);
 }
@@ -91,7 +135,7 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     SetUpArrow();
     for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAtTarget();
 
-    arrow->Active(false);
+    HideArrow();
     bonusFindingRoutine.Stop();
     Accomplish(BattleLessons::pickUpBonus);
     Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
@@ -99,16 +143,16 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
 
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(1)) {
-        Ref<BonusItem> closest;
+        std::vector<Ref<SceneObject>> bonuses;
         for (const auto& item : BonusDispatcher::BonusItems())
-            if (item && item->IsMapBonus() && IsNearer(item->object, closest ? &closest->object : nullptr)) closest = item;
-        if (closest) closestBonus = closest;
+            if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
+        if (const auto nearest = Nearest(bonuses)) closestBonus = nearest->Get<BonusItem>();
     }
 }
 
 void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {
-    const auto* taken = info->As<EventInfo_III>();  // kind, amount, taker
-    if (taken && taken->int3 == BattleController::MyPlayerId()) bonusLessonIsDone = true;
+    const auto taken = TakenItem::Of(info);
+    if (taken && taken->takerId == BattleController::MyPlayerId()) bonusLessonIsDone = true;
 }
 
 // ---- Firing
@@ -155,21 +199,22 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     SetUpArrow();
     for (; !allBotsDead; co_await NextPhysicsStep) PointAtTarget();
 
-    arrow->Active(false);
+    HideArrow();
     enemyFindingRoutine.Stop();
     Accomplish(BattleLessons::killEnemies);
 }
 
 Routine BattleTutorial::GetClosestEnemy() {
     for (;; co_await Seconds(1)) {
-        closestEnemy = nullptr;
+        std::vector<Ref<SceneObject>> enemies;
         for (const auto& [id, vehicle] : BattleController::allVehicles)
-            if (vehicle && vehicle->IsAvailable() && !vehicle->IsMain() && IsNearer(vehicle->object, closestEnemy))
-                closestEnemy = &vehicle->object;
+            if (vehicle && vehicle->IsAvailable() && !vehicle->IsMain()) enemies.emplace_back(&vehicle->object);
+        closestEnemy = Nearest(enemies);
     }
 }
 
 // Every wreck counts, his own too: the bots don't come back, and who keeps losing still gets to the end.
 void BattleTutorial::CountBotKills() {
     allBotsDead = ++botKills >= GoalBotKills();
+    if (enemyFindingRoutine.Running()) ShowProgress(static_cast<float>(botKills) / static_cast<float>(GoalBotKills()));
 }

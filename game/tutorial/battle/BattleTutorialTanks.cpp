@@ -30,6 +30,10 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) co_return;
     const Quat atFirst = vehicle->Turret()->pose.rotation;
-    while (Angle(vehicle->Turret()->pose.rotation, atFirst) < goalAngleTurretLesson) co_await NextFrame;
+    for (float turned = 0; turned < goalAngleTurretLesson; co_await NextFrame) {
+        turned = Angle(vehicle->Turret()->pose.rotation, atFirst);
+        ShowProgress(turned / goalAngleTurretLesson);
+    }
     Accomplish(BattleLessons::turret);
+    vehicle->TurretCentering = true;  // or he would drive askew to the picture from now on
 }

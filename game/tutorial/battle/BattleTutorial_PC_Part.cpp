@@ -16,7 +16,6 @@ Routine BattleTutorial_PC_Part::BeginLesson(BattleLessons lesson, std::string ke
 Routine BattleTutorial_PC_Part::HideTutorMessage() {
     co_await battleTutorial->HideTutorMessage();
     HideBtnsSprite();
-    sprAlt->object.Active(false);
 }
 
 Routine BattleTutorial_PC_Part::MoveLesson() {

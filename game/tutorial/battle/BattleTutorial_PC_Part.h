@@ -7,7 +7,6 @@
 class BattleTutorial_PC_Part : public Component, public KeyPictures {
 public:
     Ref<BattleTutorial> battleTutorial;
-    Ref<BaseSprite> sprAlt;  // a second picture of keys; it stays where the template puts it
 
     virtual Routine Lessons() = 0;
 

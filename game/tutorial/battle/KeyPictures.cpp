@@ -12,19 +12,25 @@ void KeyPictures::RememberMargin() {
 void KeyPictures::SetBtnsSprite(const Ref<BaseSprite>& sprite, const std::string& spriteName) {
     sprite->object.Active(true);
     sprite->picture = spriteName;
-    Align(MessageLabel()->text);
+    Align();
 }
 
-// Each call widens the frame by half a picture.
-void KeyPictures::Align(const std::string& text) {
+void KeyPictures::Align() {
     if (!imageStretcher) return;
-    const float half = spr->Area().width / 2;
-    spr->object.pose.position = {MessageLabel()->EstimatedBounds(text).width + half + sprXPadding, 0, 0};
-    imageStretcher->addToTextLength += half + sprXPadding / 2;
+    const float text = MessageLabel()->EstimatedBounds(MessageLabel()->text).width;
+    float end = text;
+    for (const auto& sprite : {spr, sprAlt}) {
+        if (!sprite || !sprite->object.Active()) continue;
+        const float width = sprite->Area().width;
+        sprite->object.pose.position = {end + sprXPadding + width / 2, 0, 0};
+        end += sprXPadding + width;
+    }
+    imageStretcher->addToTextLength = defaultAddToTextLength + end - text;
     imageStretcher->StretchImage();
 }
 
 void KeyPictures::HideBtnsSprite() {
-    spr->object.Active(false);
+    for (const auto& sprite : {spr, sprAlt})
+        if (sprite) sprite->object.Active(false);
     if (imageStretcher) imageStretcher->addToTextLength = defaultAddToTextLength;
 }

@@ -8,12 +8,12 @@ class BaseSprite;
 class StretchImageByText;
 class TextMesh;
 
-// For lessons by keyboard: shows the keys to press at the end of the tutor's message, and makes room for them in its frame.
+// For lessons by keyboard: shows the keys to press in a row after the tutor's message, and makes room for them in its frame.
 class KeyPictures {
 public:
-    Ref<StretchImageByText> imageStretcher;  // may be missing: then the picture stays where it is
+    Ref<StretchImageByText> imageStretcher;  // may be missing: then the pictures stay where they are
     float sprXPadding = 20;
-    Ref<BaseSprite> spr;
+    Ref<BaseSprite> spr, sprAlt;  // two sets of keys that do the same; the second may be missing
 
 protected:
     ~KeyPictures() = default;
@@ -25,7 +25,7 @@ protected:
     void HideBtnsSprite();
 
 private:
-    void Align(const std::string& text);
+    void Align();
 
     float defaultAddToTextLength = 0;
 };

@@ -1,6 +1,7 @@
 #include "game/tutorial/hangar/EnterNameTutorial.h"
 
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/link/profile/ProfileInfo.h"

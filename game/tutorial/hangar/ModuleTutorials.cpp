@@ -1,5 +1,7 @@
 #include "game/tutorial/hangar/ModuleTutorials.h"
 
+#include <algorithm>
+
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
@@ -11,6 +13,10 @@ bool GoToModuleShopTutorial::HasUpgradedModule() {
         for (const auto& [type, level] : upgrades->ModuleLevels())
             if (level > 0) return true;
     return false;
+}
+
+bool GoToModuleShopTutorial::IsModuleOnItsWay() {
+    return std::ranges::any_of(ProfileInfo::vehicleUpgrades, [](const auto& one) { return one.second->IsWaitingForAnyModule(); });
 }
 
 void GoToModuleShopTutorial::WhenWoken() {

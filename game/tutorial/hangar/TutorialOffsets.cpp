@@ -1,3 +1,4 @@
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/layout/ScreenExtensions.h"
 #include "game/tutorial/hangar/Tutorial.h"

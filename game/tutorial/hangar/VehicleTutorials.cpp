@@ -1,6 +1,7 @@
 #include "game/tutorial/hangar/VehicleTutorials.h"
 
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hangar/armory/VehicleInfo.h"

@@ -50,7 +50,7 @@ public:
         bool IsEmpty() const { return !target; }
 
         Vec3 point;
-        Physics::Hit hit;  // that found it
+        Physics::Hit hit;  // the ray that found the point
         Ref<VehicleController> target;
         bool critZone = false;
     };
@@ -79,7 +79,7 @@ public:
     bool IsBot();                         // belongs to the room
     int OwnerId();                        // the player who runs it
     Shared<::VehicleInfo> VehicleInfo();  // none when the catalogue doesn't know it
-    int VehicleGroup();                   // 0 likewise
+    int VehicleGroup();                   // 0 when the catalogue doesn't know it
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
@@ -246,7 +246,7 @@ public:
     void Target(Ref<VehicleController> value) { target = value; }  // counts only without an aiming controller
     bool TargetAimed() { return bool(Target()); }
     Vec3 TargetPosition();
-    void TargetPosition(Vec3 value) { targetPosition = value; }  // likewise
+    void TargetPosition(Vec3 value) { targetPosition = value; }  // counts only without an aiming controller
     const AimPointInfo& AimPoint() const { return aimPointInfo; }
     void AimPoint(const AimPointInfo& value) { aimPointInfo = value; }
     int TargetId();  // -1: none
@@ -258,7 +258,7 @@ public:
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
-    virtual int CalcDamage(int attack, bool critHit);  // that an attack does to it
+    virtual int CalcDamage(int attack, bool critHit);  // to this vehicle
     virtual void Explode();
     void MakeRespawn(bool restoreLife, bool firstTime = false);  // at a spawn point of its team
     void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
@@ -272,7 +272,7 @@ public:
     void PublishArmor();
 
     // ---- Effects and consumables
-    std::map<int, VehicleEffect> effects;  // that will end, by id
+    std::map<int, VehicleEffect> effects;  // those that will end, by id
     void ApplyEffect(const VehicleEffect& effect);
     bool FixateEffect(const VehicleEffect& effect);  // true when it is a new one on the strip
     virtual void EffectItself(VehicleEffect effect, bool inverted);

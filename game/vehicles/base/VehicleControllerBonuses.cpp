@@ -2,6 +2,7 @@
 
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"

@@ -6,6 +6,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"

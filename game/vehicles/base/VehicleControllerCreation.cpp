@@ -10,11 +10,13 @@
 #include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/SecondSelf.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"
@@ -245,8 +247,8 @@ void VehicleController::OnMainTankAppeared() {
 }
 
 void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info) {
-    auto* vehicle = info->As<EventInfo_I>();
-    if (!bodykitController || !vehicle || vehicle->int1 != data->playerId) return;
+    const auto vehicle = AboutPlayer::Of(info);
+    if (!bodykitController || !vehicle || vehicle->playerId != data->playerId) return;
     bodykitController->RefreshDefaultMaterials();
     if (HasSticker()) bodykitController->DrawDecal(data->decalId);
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);

@@ -8,6 +8,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -42,29 +43,25 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
 }
 
-// Victim, damage, attacker, kind of shell, number of hits, point.
 bool VehicleController::IsWholeHit(EventInfo* info) {
-    const auto* hit = info->As<EventInfo_U>();
-    const bool whole = hit && hit->objects.size() == 6 && std::all_of(&(*hit)[0], &(*hit)[5], std::mem_fn(&NetValue::Is<int>)) &&
-                       (*hit)[5].Is<Vec3>() && IsPossible((*hit)[5].As<Vec3>());
-    if (whole) return true;
+    if (const auto hit = TakenHit::Of(info); hit && IsPossible(hit->point)) return true;
     DT::LogWarning("A malformed hit was dropped");
-    if (info) info->CancelForNextPriority();
+    info->CancelForNextPriority();
     return false;
 }
 
 // The hits of one attacker in a short time, from the client whose shells they were.
 void VehicleController::OnShellHit(EventId id, EventInfo* info) {
     if (!IsWholeHit(info)) return;
-    const auto& hits = *info->As<EventInfo_U>();
-    if (hits[0].As<int>() != data->playerId) return;
-    const Vec3 point = object.World().Point(hits[5].As<Vec3>());
-    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hits[0], hits[1], hits[2], hits[3], hits[4], point}));
+    TakenHit hit = *TakenHit::Of(info);
+    if (hit.victimId != data->playerId) return;
+    hit.point = object.World().Point(hit.point);
+    Dispatcher::Send(EventId::TankTakesDamage, hit.Payload());
 
     // Where the shells were fired, each has already burst by itself.
-    const auto attacker = BattleController::Vehicle(hits[2].As<int>());
+    const auto attacker = BattleController::Vehicle(hit.attackerId);
     const bool burstHere = attacker && attacker->IsMine();
-    if (hits[3].As<int>() == static_cast<int>(ShellType::Usual) && !burstHere) DoShellExplosionAsync(ShellType::Usual, point);
+    if (hit.shellType == ShellType::Usual && !burstHere) DoShellExplosionAsync(ShellType::Usual, hit.point);
 }
 
 Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point) {
@@ -75,23 +72,23 @@ Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point)
 // Damage below 0 heals.
 void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (!IsWholeHit(info)) return;
-    const auto& hit = *info->As<EventInfo_U>();
-    if (hit[0].As<int>() != data->playerId || !IsMine()) return;
-    const int damage = hit[1].As<int>(), attacker = hit[2].As<int>();
+    const TakenHit hit = *TakenHit::Of(info);
+    if (hit.victimId != data->playerId || !IsMine()) return;
+    const int damage = hit.damage;
     if (damage > 0 && !isAvailable && Armor() == 0) return;  // nobody needs to hear of hits on a wreck
-    const auto shellType = static_cast<ShellType>(hit[3].As<int>());
 
     const int applied = TruncateToInt(TakenDamageRatio() * damage);
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
     if (TakenDamageRatio() * damage > 0)
-        Dispatcher::Send(EventId::TankDamageApplied, EventInfo_U({data->playerId, applied, attacker, hit[3], hit[5]}),
+        Dispatcher::Send(EventId::TankDamageApplied,
+                         EventInfo_U({data->playerId, applied, hit.attackerId, static_cast<int>(hit.shellType), hit.point}),
                          Dispatcher::EventTargetType::ToAll);
     PublishArmor();
-    if (isAvailable && Armor() == 0) OnArmorGone(attacker, hit[3].As<int>());
+    if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, static_cast<int>(hit.shellType));
 
     if (!IsMain()) return;
     OurVehicleTakeDamage();
-    if (const char* suffix = BattleStatisticsManager::CounterSuffix(shellType)) {
+    if (const char* suffix = BattleStatisticsManager::CounterSuffix(hit.shellType)) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[std::string("TakenHits") + suffix];
         int& taken = counters[std::string("TakenDamage") + suffix];
@@ -111,7 +108,7 @@ bool VehicleController::NoteKill() {
 
 // The player has ended his battle, and doesn't come back into it.
 void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
-    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
     Explode();
     if (!IsMine()) availabilityLockedUntil = INFINITY;
 }
@@ -160,13 +157,13 @@ void VehicleController::ApplyAvailability() {
 }
 
 void VehicleController::OnTankKilledForMain(EventId id, EventInfo* info) {
-    if (auto* kill = info->As<EventInfo_III>(); !kill || kill->int1 != data->playerId) return;
+    if (const auto kill = Kill::Of(info); !kill || kill->victimId != data->playerId) return;
     Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));
     ResetGunsight();
 }
 
 void VehicleController::OnVehLeavesForMain(EventId id, EventInfo* info) {
-    if (auto* vehicle = info->As<EventInfo_I>(); vehicle && vehicle->int1 == TargetId()) ResetGunsight();
+    if (const auto vehicle = AboutPlayer::Of(info); vehicle && vehicle->playerId == TargetId()) ResetGunsight();
 }
 
 // ---- Respawn

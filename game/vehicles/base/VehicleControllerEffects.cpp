@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -100,6 +101,5 @@ void VehicleController::Regeneration(int value) {
 
 void VehicleController::Regenerate() {
     if (isAvailable && Armor() != MaxArmor())
-        Dispatcher::Send(EventId::TankTakesDamage,
-                         EventInfo_U({data->playerId, -Regeneration(), 0, static_cast<int>(ShellType::Usual), 1, Vec3{}}));
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()}.Payload());
 }

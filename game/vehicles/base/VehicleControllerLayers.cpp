@@ -4,6 +4,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"

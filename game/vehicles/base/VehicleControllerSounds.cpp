@@ -2,6 +2,8 @@
 
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -54,8 +56,8 @@ void VehicleController::SetTurretAudio() {
 }
 
 bool VehicleController::PlaysTurretSoundFor(EventInfo* player) {
-    const auto* named = player->As<EventInfo_I>();
-    return turretAudio && IsMain() && named && named->int1 == data->playerId &&
+    const auto named = AboutPlayer::Of(player);
+    return turretAudio && IsMain() && named && named->playerId == data->playerId &&
            !GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
 }
 

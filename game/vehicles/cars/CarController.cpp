@@ -9,7 +9,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/sound/AudioSource.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
@@ -172,27 +174,27 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
 }
 
 void CarController::OnTargetAimed(EventId, EventInfo* info) {
-    if (const auto* aiming = info->As<EventInfo_IIB>()) currentTargetId = aiming->int2;
+    if (const auto aiming = Aiming::Of(info)) currentTargetId = aiming->targetId;
 }
 
 // A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to the frame.
 void CarController::OnStartBurstFire(EventId, EventInfo* info) {
-    const auto* fire = info->As<EventInfo_II>();
-    if (!fire || fire->int1 != NetView->Owner() || fire->int2 < 0 || fire->int2 > static_cast<int>(ShellType::MachineGun)) return;
+    const auto fire = Burst::Of(info);
+    if (!fire || fire->playerId != NetView->Owner() || fire->shellType < ShellType::Usual || fire->shellType > ShellType::MachineGun)
+        return;
     burst = true;
-    if (const auto type = static_cast<ShellType>(fire->int2); type != primaryShellInfo.type)
-        primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
+    if (const auto type = fire->shellType; type != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
     if (!IsMine() && IsAvailable()) PrimaryFire();
 }
 
 void CarController::OnStopBurstFire(EventId, EventInfo* info) {
-    if (const auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == NetView->Owner()) burst = false;
+    if (const auto fire = Burst::Of(info); fire && fire->playerId == NetView->Owner()) burst = false;
 }
 
 void CarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto* shot = info->As<EventInfo_IIIV>();  // owner, kind of shell, target, point on it
-    if (shot && shot->int1 == NetView->Owner() && shot->int2 == static_cast<int>(SECONDARY_WEAPON_SHELL))
-        SecondaryFire(SECONDARY_WEAPON_SHELL, shot->int3, shot->vector);
+    const auto shot = Launch::Of(info);
+    if (shot && shot->playerId == NetView->Owner() && shot->shellType == SECONDARY_WEAPON_SHELL)
+        SecondaryFire(SECONDARY_WEAPON_SHELL, shot->targetId, shot->point);
 }
 
 // ---- Sounds

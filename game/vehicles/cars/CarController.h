@@ -126,7 +126,7 @@ private:
 
     // What comes of it, in metres and radians a second.
     float affectedByTerrainSpeed = 0;           // the most on this slope
-    float affectedByTerrainAvailableSpeed = 0;  // that the engine offers there
+    float affectedByTerrainAvailableSpeed = 0;  // what the engine offers on this slope
     float currentSpeed = 0, currentRotationSpeed = 0;
 
     // How it really went, in metres a step.

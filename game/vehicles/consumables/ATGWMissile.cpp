@@ -1,6 +1,7 @@
 #include "game/vehicles/consumables/ATGWMissile.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -69,11 +70,11 @@ void ATGWMissile::PlayExplosionEffects() {
     AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(explosionSounds), object.Position());
 }
 
-// Victim, damage, attacker, kind of projectile. One that still flies wasn't meant.
+// One that still flies wasn't meant.
 void ATGWMissile::OnTankDamageApplied(EventId, EventInfo* info) {
-    const auto* damage = info->As<EventInfo_U>();
+    const auto damage = AppliedDamage::Of(info);
     if (!damage || !IsMine() || !isExploded || !owner) return;
-    if ((*damage)[3].As<int>() != static_cast<int>(SHELL_TYPE) || (*damage)[2].As<int>() != owner->OwnerId()) return;
+    if (damage->shellType != SHELL_TYPE || damage->attackerId != owner->OwnerId()) return;
     CancelCalls();
     DestroyOverNetwork();
 }

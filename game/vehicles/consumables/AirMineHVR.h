@@ -15,5 +15,5 @@ public:
 
 private:
     Ref<Animation> animation;
-    std::vector<Shared<AnimationClip>> clips;  // that it plays this time, in their order
+    std::vector<Shared<AnimationClip>> clips;  // the clips of this mine, in their order
 };

@@ -2,6 +2,7 @@
 
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -34,8 +35,8 @@ void BattleItem::OnNetInstantiate(const Ref<NetworkView>& itsView) {
 }
 
 bool BattleItem::IsOwnersDeath(EventInfo* kill) const {
-    const auto* killed = kill->As<EventInfo_III>();
-    return killed && killed->int1 == instantiationData.OwnerId;
+    const auto killed = Kill::Of(kill);
+    return killed && killed->victimId == instantiationData.OwnerId;
 }
 
 void BattleItem::AttachTo(const Ref<SceneObject>& place) {

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ObjectRenderer.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscToolsScene.h"
@@ -45,7 +46,7 @@ bool CrashableVehicleBase::IsAbout(int playerId) const {
 }
 
 void CrashableVehicleBase::OnTankKilled(EventId id, EventInfo* info) {
-    if (auto* kill = info->As<EventInfo_III>(); !kill || !IsAbout(kill->int1)) return;
+    if (const auto kill = Kill::Of(info); !kill || !IsAbout(kill->victimId)) return;
     if (!crashObject) return TellDeathAnimationDone();
 
     SceneObject& wreck = crashObject->object;
@@ -62,7 +63,7 @@ void CrashableVehicleBase::TellDeathAnimationDone() {
 }
 
 void CrashableVehicleBase::OnTankRespawned(EventId id, EventInfo* info) {
-    if (auto* player = info->As<EventInfo_I>(); player && IsAbout(player->int1)) Restore();
+    if (const auto player = AboutPlayer::Of(info); player && IsAbout(player->playerId)) Restore();
 }
 
 void CrashableVehicleBase::Restore() {

@@ -5,7 +5,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"
@@ -62,8 +64,8 @@ void VehicleMarker::OnZoomStateChanged() {
 
 // A marker without a vehicle can't tell whose materials these are; the preparation says so.
 void VehicleMarker::OnBattleVehicleMaterialsPooled(EventId, EventInfo* info) {
-    const auto* player = info->As<EventInfo_I>();
-    if (!vehicleController || (player && vehicleController->data && vehicleController->data->playerId == player->int1)) InitAsync();
+    const auto player = AboutPlayer::Of(info);
+    if (!vehicleController || (player && vehicleController->data && vehicleController->data->playerId == player->playerId)) InitAsync();
 }
 
 Task<> VehicleMarker::InitAsync() {

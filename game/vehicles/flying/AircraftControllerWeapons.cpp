@@ -3,6 +3,7 @@
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -106,7 +107,7 @@ void AircraftController::SetRocketGuidanceAudio() {
 }
 
 void AircraftController::OnTargetAimed(EventId id, EventInfo* info) {
-    if (auto* aim = info->As<EventInfo_IIB>(); aim && aim->int1 == data->playerId) RestartRocketGuidance();
+    if (const auto aim = Aiming::Of(info); aim && aim->playerId == data->playerId) RestartRocketGuidance();
 }
 
 void AircraftController::ApplyAvailability() {
@@ -153,12 +154,12 @@ void AircraftController::UseSecondaryWeapon(ShellType shellType) {
 }
 
 void AircraftController::OnSecondaryWeaponUsed(EventId id, EventInfo* info) {
-    const auto* launch = info->As<EventInfo_IIIV>();
-    if (!launch || !IsInitialized() || launch->int1 != data->playerId) return;
-    if (launch->int2 != static_cast<int>(ShellType::Missile_SACLOS) || !IsPossible(launch->vector))
+    const auto launch = Launch::Of(info);
+    if (!launch || !IsInitialized() || launch->playerId != data->playerId) return;
+    if (launch->shellType != ShellType::Missile_SACLOS || !IsPossible(launch->point))
         return DT::LogWarning(&object, "A launch that no warplane can make was dropped");
     RestartRocketGuidance();
-    SecondaryFire(ShellType::Missile_SACLOS, launch->int3, launch->vector);
+    SecondaryFire(ShellType::Missile_SACLOS, launch->targetId, launch->point);
 }
 
 void AircraftController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
@@ -40,7 +41,7 @@ void FlightController::CalcParameters() {
 }
 
 void FlightController::OnTankRespawned(EventId id, EventInfo* info) {
-    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
     rb->Spin({});
     if (shipTransform) shipTransform->pose.rotation = {};
     currentSpeed = minSpeed;
@@ -126,10 +127,15 @@ Quat FlightController::TurnNoseToward(Vec3 direction) {
     return wanted;
 }
 
+// At a rock's foot, rock and sea would each turn it back into the other. The way out leads away from all that it has touched lately.
 void FlightController::Deflect(Vec3 normal, float degrees) {
+    constexpr float memory = 1;  // seconds
+    wayOut = wayOut * Clamp01(1 - static_cast<float>(Now::time - touchedAt) / memory) + normal;
+    touchedAt = Now::time;
+
     const Quat rotation = rb->Rotation();
     if (Dot(rotation.Forward(), normal) >= 0) return;
-    const Vec3 axis = Cross(rotation.Forward(), normal).Normalised();
+    const Vec3 axis = Cross(rotation.Forward(), wayOut).Normalised();
     rb->Rotation(Quat::AngleAxis(degrees, axis == Vec3{} ? -rotation.Right() : axis) * rotation);
 }
 

@@ -88,7 +88,7 @@ protected:
     virtual Task<> DoPrimaryFireAsync();
     virtual void OnStartBurstFire(EventId id, EventInfo* info);
     virtual void OnStopBurstFire(EventId id, EventInfo* info);
-    void BeginBurstWith(int shellType);  // the number that its owner has sent
+    void BeginBurstWith(ShellType shellType);  // as its owner has told
     // Flash, animation and start of a shell that stands at its point; the caller makes the sound.
     void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);
 
@@ -113,4 +113,6 @@ private:
 
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
+    Vec3 wayOut;  // the sum of the surfaces' normals that it has touched, the older the less
+    double touchedAt = 0;
 };

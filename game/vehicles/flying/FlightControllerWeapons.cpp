@@ -6,6 +6,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -61,22 +62,21 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 
 // A burst may last a single frame, so its end may arrive before this client's next one: the first shell goes out at once.
 void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
-    const auto* fire = info->As<EventInfo_II>();
-    if (!fire || fire->int1 != data->playerId) return;
-    BeginBurstWith(fire->int2);
+    const auto fire = Burst::Of(info);
+    if (!fire || fire->playerId != data->playerId) return;
+    BeginBurstWith(fire->shellType);
     if (IsMine() || !IsAvailable()) return;
     GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
     PrimaryFire();
 }
 
 void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
-    if (auto* fire = info->As<EventInfo_II>(); fire && fire->int1 == data->playerId) burst = false;
+    if (const auto fire = Burst::Of(info); fire && fire->playerId == data->playerId) burst = false;
 }
 
-void FlightController::BeginBurstWith(int shellType) {
+void FlightController::BeginBurstWith(ShellType shellType) {
     burst = true;
-    if (IsMine() && shellType != static_cast<int>(primaryShellInfo.type))
-        primaryShellInfo = GunShellInfo::GetShellInfoForType(static_cast<ShellType>(shellType));
+    if (IsMine() && shellType != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(shellType);
 }
 
 // ---- Aiming

@@ -2,6 +2,7 @@
 // at its first contact. And what is seen on it meanwhile: fire, smoke, spray.
 
 #include "engine/math/Maths.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -24,9 +25,9 @@ constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
 void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (!IsWholeHit(info)) return;
     FlightController::OnVehicleTakesDamage(id, info);
-    const auto& hit = *info->As<EventInfo_U>();  // victim, damage, attacker
-    if (isShotDown || hit[0].As<int>() != data->playerId) return;
-    lastAttackerId = hit[2].As<int>();  // on a bot's copy too, which may become the bot
+    const TakenHit hit = *TakenHit::Of(info);
+    if (isShotDown || hit.victimId != data->playerId) return;
+    lastAttackerId = hit.attackerId;  // on a bot's copy too, which may become the bot
     if (IsMortallyHit()) IsCrashing(true);
 }
 
@@ -48,7 +49,7 @@ void HelicopterController::IsCrashing(bool value) {
 }
 
 void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
-    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || !IsMine() || vehicle->int1 != data->playerId) return;
+    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || !IsMine() || vehicle->playerId != data->playerId) return;
     rb->frozenRotation = false;
     LastPositionAlive = object.Position();
     crashingRoutine = Run(Crashing());
@@ -58,10 +59,10 @@ void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
 
 // It stays in play while it falls, so its owner could have the same death paid for again and again.
 void HelicopterController::OnHelicopterKilled(EventId, EventInfo* info) {
-    const auto* kill = info->As<EventInfo_IIV>();  // victim, attacker, where
-    if (!kill || !IsInitialized() || kill->int1 != data->playerId) return;
+    const auto kill = HelicopterKill::Of(info);
+    if (!kill || !IsInitialized() || kill->victimId != data->playerId) return;
     if (std::exchange(isShotDown, true)) return info->CancelForNextPriority();
-    lastAttackerId = kill->int2;
+    lastAttackerId = kill->attackerId;
 }
 
 // A bot that was falling under the old master falls on. So does one whose last hit he didn't stay to hear of.

@@ -4,6 +4,7 @@
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/settings/Settings.h"
@@ -79,8 +80,8 @@ void HelicopterController::OnTargetAimed(EventId, EventInfo*) {
 }
 
 void HelicopterController::OnSACLOSReloaded(EventId, EventInfo* info) {
-    const auto* weapon = info->As<EventInfo_I>();
-    if (IsMain() && weapon && weapon->int1 == static_cast<int>(ShellType::Missile_SACLOS) && CanLaunchMissile())
+    const auto weapon = AboutWeapon::Of(info);
+    if (IsMain() && weapon && weapon->shellType == ShellType::Missile_SACLOS && CanLaunchMissile())
         Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(true));
 }
 
@@ -130,10 +131,10 @@ void HelicopterController::TellBurst(EventId id) {
 }
 
 void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
-    const auto* fire = info->As<EventInfo_III>();  // who, kind of shell, at whom
-    if (!fire || !IsInitialized() || fire->int1 != data->playerId) return;
-    BeginBurstWith(fire->int2);
-    currentVictimId = fire->int3;
+    const auto fire = Burst::Of(info);
+    if (!fire || !IsInitialized() || fire->playerId != data->playerId) return;
+    BeginBurstWith(fire->shellType);
+    currentVictimId = fire->targetId;
 
     // A burst's end may come in the same frame as its start, so a copy shows the first shot at once.
     if (IsMine() || !IsAvailable()) return;
@@ -142,10 +143,10 @@ void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
 }
 
 void HelicopterController::OnStopBurstAimedFire(EventId, EventInfo* info) {
-    const auto* fire = info->As<EventInfo_III>();
-    if (!fire || !IsInitialized() || fire->int1 != data->playerId) return;
+    const auto fire = Burst::Of(info);
+    if (!fire || !IsInitialized() || fire->playerId != data->playerId) return;
     burst = false;
-    currentVictimId = fire->int3;
+    currentVictimId = fire->targetId;
 }
 
 // ---- Missiles and flares
@@ -158,10 +159,10 @@ void HelicopterController::UseSecondaryWeapon(ShellType shellType) {
 }
 
 void HelicopterController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto* shot = info->As<EventInfo_IIIV>();  // who, kind of shell, at whom, where on him
-    if (!shot || !IsInitialized() || shot->int1 != data->playerId) return;
-    const auto shellType = static_cast<ShellType>(shot->int2);
-    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? -1 : shot->int3, shot->vector);
+    const auto shot = Launch::Of(info);
+    if (!shot || !IsInitialized() || shot->playerId != data->playerId) return;
+    const auto shellType = shot->shellType;
+    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? -1 : shot->targetId, shot->point);
 }
 
 void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
@@ -191,13 +192,13 @@ Task<> HelicopterController::DoSecondaryFireAsync(ShellType shellType, int targe
 
 // A bot's view has the owner 0, so no missile is meant for it.
 void HelicopterController::OnShellStateChanged(EventId, EventInfo* info) {
-    const auto* shell = info->As<EventInfo_BIIII>();  // whether it flies, at whom, whose, its kind, its id
-    if (!shell || !IsInitialized() || shell->int3 != static_cast<int>(ShellType::Missile_SACLOS)) return;
-    if (shell->int1 != ViewIds::Owner(NetView->Id())) return;
-    const bool changed = shell->bool1 ? threats.emplace(shell->int4, shell->int2).second : threats.erase(shell->int4) > 0;
-    if (!changed || shell->int1 != BattleController::MyPlayerId()) return;
+    const auto shell = ShellFlight::Of(info);
+    if (!shell || !IsInitialized() || shell->shellType != ShellType::Missile_SACLOS) return;
+    if (shell->victimId != ViewIds::Owner(NetView->Id())) return;
+    const bool changed = shell->flies ? threats.emplace(shell->shellId, shell->ownerId).second : threats.erase(shell->shellId) > 0;
+    if (!changed || shell->victimId != BattleController::MyPlayerId()) return;
 
-    if (shell->bool1) {
+    if (shell->flies) {
         Dispatcher::Send(EventId::MissileThreat, EventInfo_B(true));
         if (GetWeapon(ShellType::IRCM).IsReady()) Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(true));
     } else {

@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -59,7 +60,7 @@ void SpaceshipController::EachFrame() {
 
 void SpaceshipController::OnTankRespawned(EventId id, EventInfo* info) {
     FlightController::OnTankRespawned(id, info);
-    if (auto* vehicle = info->As<EventInfo_I>(); !vehicle || vehicle->int1 != data->playerId) return;
+    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
     CheckSpeedEffect(1);
     DrawEngineJets();
     spawnEffectRoutine.Stop();

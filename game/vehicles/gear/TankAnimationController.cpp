@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/settings/Settings.h"

@@ -7,6 +7,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"

@@ -14,7 +14,7 @@ public:
     // ---- What the missile's template sets: at the launch, and from half of the way on
     float minSpeed = 20, maxSpeed = 50;                  // metres a second
     float rotationMinSpeed = 0, rotationMaxSpeed = 200;  // degrees a second
-    float accelerationDistance = 2.5f;                   // that it flies straight out of the launcher
+    float accelerationDistance = 2.5f;                   // of the straight flight out of the launcher
 
     // In what the kinds of missile differ.
     struct Flight {

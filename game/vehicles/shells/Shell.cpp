@@ -8,11 +8,13 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
@@ -155,7 +157,7 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
 
     // 2. The shooter sees it at once. The owner's word on the armour comes later, and holds.
     if (victim->Armor() > 0)
-        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hitId, damage, ownerId, static_cast<int>(shellType), 1, hit.point}));
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, 1, hit.point}.Payload());
     victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * static_cast<float>(damage)));
     Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(hitId, victim->Armor()));
 }

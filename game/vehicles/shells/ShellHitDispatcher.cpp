@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -45,6 +46,6 @@ void ShellHitDispatcher::SyncShellHits() {
         if (!victim) continue;
         Wounds::Inflict(*victim, sum.Damage, attackerId, shellType);
         Hits::TellOwner(victim, EventId::ShellHit,
-                        EventInfo_U({victimId, sum.Damage, attackerId, static_cast<int>(shellType), sum.Hits, sum.LastHitPosition}));
+                        TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
     }
 }

@@ -1,6 +1,7 @@
 #include "game/vehicles/sound/SoundControllerTank.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/tanks/ProjectileTankController.h"
@@ -38,8 +39,8 @@ void SoundControllerTank::OnTankKilled(EventId, EventInfo* info) {
 
 // It names no player: only the own tank's weapons tell it.
 void SoundControllerTank::OnWeaponReloaded(EventId, EventInfo* info) {
-    const auto* weapon = info->As<EventInfo_I>();
-    if (weapon && weapon->int1 == static_cast<int>(GunShellInfo::ShellType::Usual) && isAudioSourcesSet && tank->IsMain())
+    const auto weapon = AboutWeapon::Of(info);
+    if (weapon && weapon->shellType == GunShellInfo::ShellType::Usual && isAudioSourcesSet && tank->IsMain())
         AudioDispatcher::PlayClipAtPosition(tank->reloadingSound, object.Position(), RELOADING_VOLUME);
 }
 

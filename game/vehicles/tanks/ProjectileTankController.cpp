@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hangar/settings/Settings.h"
@@ -94,9 +95,9 @@ void ProjectileTankController::OnStartBurstFire(EventId, EventInfo* info) {
 
 void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
     if (!IsWholeHit(info)) return;
-    const auto& hit = *info->As<EventInfo_U>();
-    if (hit[0].As<int>() == data->playerId)
-        AudioDispatcher::PlayClipAtPosition(blowSound, object.World().Point(hit[5].As<Vec3>()), SoundControllerBase::TANK_HIT_VOLUME);
+    const TakenHit hit = *TakenHit::Of(info);
+    if (hit.victimId == data->playerId)
+        AudioDispatcher::PlayClipAtPosition(blowSound, object.World().Point(hit.point), SoundControllerBase::TANK_HIT_VOLUME);
 }
 
 void ProjectileTankController::PlayExplosionSound() {

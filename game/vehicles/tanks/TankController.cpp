@@ -6,10 +6,13 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/cameras/BattleCamera.h"
@@ -255,8 +258,7 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
 // What its owner tells is bounded here.
 bool TankController::IsWithinMeans(const Ref<VehicleController>& victim, int damage) {
     if (!victim || AreFriends(this, victim)) return Hits::CanHaveFired(*this, DefaultShellType(), 1);  // only seen
-    return Hits::IsWithinMeans(
-        EventInfo_U({victim->data->playerId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, Vec3{}}));
+    return Hits::IsWithinMeans(TakenHit{victim->data->playerId, damage, data->playerId, DefaultShellType()}.Payload());
 }
 
 // Runs on every client. The victim's owner takes the damage from its armour.
@@ -297,8 +299,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
     if (IsMine()) Wounds::Inflict(*victim, damage, data->playerId, DefaultShellType());
-    Dispatcher::Send(EventId::TankTakesDamage,
-                     EventInfo_U({victimId, damage, data->playerId, static_cast<int>(DefaultShellType()), 1, point}));
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victimId, damage, data->playerId, DefaultShellType(), 1, point}.Payload());
 }
 
 // Only a picture: the hit is decided already.

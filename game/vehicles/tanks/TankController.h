@@ -38,7 +38,7 @@ public:
     void MovePlayer() override;
     bool IsOnGround();                  // found out once a frame
     virtual float RotationSpeed();      // as the player asks for it; MovePlayer turns it into radians
-    virtual float ZoomRotationSpeed();  // the same while the camera is zoomed
+    virtual float ZoomRotationSpeed();  // as the player asks for it while the camera is zoomed
     float OdometerRatioLegacy() override { return 1.5f; }
     float SpeedRatioLegacy() override;
     float CorrectionTime() override { return 0.5f; }

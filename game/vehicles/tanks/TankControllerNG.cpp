@@ -5,6 +5,7 @@
 #include "engine/math/Maths.h"
 #include "engine/rooms/NetworkPose.h"
 #include "engine/rooms/Rooms.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/BattleGUI.h"
@@ -75,7 +76,7 @@ void TankControllerNG::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
 
 void TankControllerNG::OnTankKilledForMain(EventId id, EventInfo* info) {
     ProjectileTankController::OnTankKilledForMain(id, info);
-    if (const auto* kill = info->As<EventInfo_III>(); kill && kill->int1 == data->playerId && IsMine()) Stop();
+    if (const auto kill = Kill::Of(info); kill && kill->victimId == data->playerId && IsMine()) Stop();
 }
 
 void TankControllerNG::EachPhysicsStep() {

@@ -8,6 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"

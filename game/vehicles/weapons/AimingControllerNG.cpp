@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Vector3Extensions.h"
@@ -124,7 +125,7 @@ void AimingControllerNG::ResetAutoaim() {
 
 // The next life begins without a lock.
 void AimingControllerNG::OnMyTankRespawned(EventId id, EventInfo* info) {
-    if (auto* kill = info->As<EventInfo_III>(); !kill || kill->int1 != BattleController::MyPlayerId()) return;
+    if (const auto kill = Kill::Of(info); !kill || kill->victimId != BattleController::MyPlayerId()) return;
     ResetAutoaim();
     BattleGUI::HideGunSight();
 }

@@ -21,7 +21,7 @@ public:
     Ref<TextMesh> averageTextMesh, minTextMesh;  // may be none
 
     void InitFpsCalculations();
-    void TurnCameraOff();  // and on again, every ten seconds: the difference is what the interface costs
+    void TurnCameraOff();  // off and on, every ten seconds: the difference is what the interface costs
 
     void WhenEnabled() override;
     void EachFrame() override { ++frameCount; }

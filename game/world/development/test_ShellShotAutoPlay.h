@@ -8,7 +8,7 @@ public:
     Ref<ParticleSystem> shellEffect, hitEffect;  // not below this object, or they would play with the flash
     Vec3 speed{0, 0, 70};
     float timer = 3;     // seconds until a shot
-    float timerHit = 3;  // and from then until its hit
+    float timerHit = 3;  // seconds from the shot until its hit
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

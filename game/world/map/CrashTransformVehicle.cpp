@@ -1,6 +1,7 @@
 #include "game/world/map/CrashTransformVehicle.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -15,5 +16,5 @@ void CrashTransformVehicle::Init(const Ref<VehicleController>& vehicle) {
 }
 
 void CrashTransformVehicle::OnTankLeftTheGame(EventId id, EventInfo* info) {
-    if (auto* player = info->As<EventInfo_I>(); player && player->int1 == playerId) object.Destroy();
+    if (const auto player = AboutPlayer::Of(info); player && player->playerId == playerId) object.Destroy();
 }

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/looks/StickerKit.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -56,9 +57,9 @@ Shared<Material> MaterialPool::Get(const Shared<Material>& material) {
 
 // A vehicle with camouflage is ready when that is painted, another one at once.
 void MaterialPool::OnBattleVehicleMaterialsChanged(EventId, EventInfo* info) {
-    const auto* changed = info->As<EventInfo_I>();
+    const auto changed = AboutPlayer::Of(info);
     if (!changed) return;
-    if (const auto vehicle = BattleController::Vehicle(changed->int1); vehicle && !vehicle->HasCamouflage())
+    if (const auto vehicle = BattleController::Vehicle(changed->playerId); vehicle && !vehicle->HasCamouflage())
         BattleVehicleMaterialsPoolingAsync(vehicle);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/drawing/QualityLevels.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"

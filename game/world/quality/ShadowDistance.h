@@ -22,5 +22,5 @@ public:
 private:
     bool IsItsLevel() const;
 
-    std::optional<float> oldDistance;  // that it has replaced
+    std::optional<float> oldDistance;  // the distance before this one came into force
 };

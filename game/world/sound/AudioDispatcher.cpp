@@ -6,6 +6,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/settings/Settings.h"
 

@@ -5,8 +5,10 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/bonuses/BonusType.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/Weapon.h"
@@ -24,8 +26,8 @@ bool IsMe(int playerId) {
     return playerId == BattleController::MyPlayerId();
 }
 
-bool IsMachineGun(int shellType) {
-    return shellType == static_cast<int>(ShellType::MachineGun);
+bool IsMachineGun(ShellType shellType) {
+    return shellType == ShellType::MachineGun;
 }
 
 void OnVoiceRequired(const EventInfo_I& request) {
@@ -38,44 +40,44 @@ void SayIfSet(const EventInfo_B& state) {
 }
 
 template <Key key>
-void SayIfMe(const EventInfo_I& player) {
-    if (IsMe(player.int1)) VoiceManager::Play(key);
+void SayIfMe(const AboutPlayer& player) {
+    if (IsMe(player.playerId)) VoiceManager::Play(key);
 }
 
-void OnSACLOSAimed(const EventInfo_IB& lock) {
-    if (lock.bool1 && IsMe(lock.int1)) VoiceManager::Play(Key::SACLOSLaunchRequired);
+void OnSACLOSAimed(const LockOn& lock) {
+    if (lock.isLocked && IsMe(lock.playerId)) VoiceManager::Play(Key::SACLOSLaunchRequired);
 }
 
-void OnTargetAimed(const EventInfo_IIB& aim) {
-    if (GameData::IsGame(Game::Halvren) || !IsMe(aim.int1) || !aim.bool1) return;
+void OnTargetAimed(const Aiming& aim) {
+    if (GameData::IsGame(Game::Halvren) || !IsMe(aim.playerId) || !aim.isAimed) return;
     const auto vehicle = BattleController::MyVehicle();
     if (vehicle && vehicle->GetWeapon(ShellType::Usual).IsReady()) VoiceManager::Play(Key::ShotRequired);
 }
 
-void OnShellHit(const EventInfo_U& hit) {
-    if (IsMe(hit[0].As<int>())) VoiceManager::Play(Key::ShellHit);
+void OnShellHit(const TakenHit& hit) {
+    if (IsMe(hit.victimId)) VoiceManager::Play(Key::ShellHit);
 }
 
-void OnDamageApplied(const EventInfo_U& hit) {
-    if (IsMe(hit[2].As<int>())) VoiceManager::Play(IsMachineGun(hit[3].As<int>()) ? Key::GoodShotMachineGun : Key::GoodShot);
+void OnDamageApplied(const AppliedDamage& hit) {
+    if (IsMe(hit.attackerId)) VoiceManager::Play(IsMachineGun(hit.shellType) ? Key::GoodShotMachineGun : Key::GoodShot);
 }
 
-void OnShotMissed(const EventInfo_II& shot) {
-    if (IsMe(shot.int1)) VoiceManager::Play(IsMachineGun(shot.int2) ? Key::MissedShotMachineGun : Key::MissedShot);
+void OnShotMissed(const MissedShot& shot) {
+    if (IsMe(shot.playerId)) VoiceManager::Play(IsMachineGun(shot.shellType) ? Key::MissedShotMachineGun : Key::MissedShot);
 }
 
-void OnHelicopterKilled(const EventInfo_IIV& kill) {
-    if (IsMe(kill.int2)) VoiceManager::Play(Key::EnemyKilled);
+void OnHelicopterKilled(const HelicopterKill& kill) {
+    if (IsMe(kill.attackerId)) VoiceManager::Play(Key::EnemyKilled);
 }
 
-void OnTankKilled(const EventInfo_III& kill) {
+void OnTankKilled(const Kill& kill) {
     const Game mourning = Game::Drovane | Game::Yselle | Game::Nortage | Game::Quillon | Game::Pemzik | Game::Orvalis;
-    if (IsMe(kill.int1) && GameData::IsGame(mourning)) VoiceManager::Play(Key::MyTankDestroyed);
-    if (IsMe(kill.int2) && kill.int2 != kill.int1) VoiceManager::Play(Key::EnemyKilled);
+    if (IsMe(kill.victimId) && GameData::IsGame(mourning)) VoiceManager::Play(Key::MyTankDestroyed);
+    if (IsMe(kill.attackerId) && kill.attackerId != kill.victimId) VoiceManager::Play(Key::EnemyKilled);
 }
 
-void OnItemTaken(const EventInfo_III& item) {
-    if (!IsMe(item.int3)) return;
+void OnItemTaken(const TakenItem& item) {
+    if (!IsMe(item.takerId)) return;
     constexpr std::pair<BonusType, Key> lines[] = {{BonusType::Silver, Key::PickedUpBonusSilver},
                                                    {BonusType::Gold, Key::PickedUpBonusGold},
                                                    {BonusType::Experience, Key::PickedUpBonusExperience},
@@ -84,20 +86,23 @@ void OnItemTaken(const EventInfo_III& item) {
                                                    {BonusType::Attack, Key::PickedUpBonusDamage},
                                                    {BonusType::Health, Key::PickedUpBonusArmor}};
     for (const auto& [type, key] : lines)
-        if (item.int1 == static_cast<int>(type)) VoiceManager::Play(key);
+        if (item.type == type) VoiceManager::Play(key);
 }
 
-void OnBattleChatCommand(const EventInfo_U& call) {
+void OnBattleChatCommand(const PlayerAction& call) {
     constexpr int first = static_cast<int>(Key::ChatMyAttack), last = static_cast<int>(Key::ChatMyThanks);
-    const int command = call[1].As<int>();
-    if (command < 0 || command > last - first) throw std::out_of_range("there is no battle chat command " + std::to_string(command));
-    VoiceManager::Play(static_cast<Key>(first + command), IsMe(call[0].As<int>()) ? 1 : OTHERS_CALL_VOLUME);
+    if (call.id < 0 || call.id > last - first) throw std::out_of_range("there is no battle chat command " + std::to_string(call.id));
+    VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_CALL_VOLUME);
 }
 
-template <class Payload>
-void Listen(VoiceDispatcher* owner, EventId id, void (*handler)(const Payload&)) {
+template <class Told>
+void Listen(VoiceDispatcher* owner, EventId id, void (*handler)(const Told&)) {
     Dispatcher::Subscribe(id, {owner, [handler](EventId, EventInfo* info) {
-                                   if (const auto* payload = info->As<Payload>()) handler(*payload);
+                                   if constexpr (std::is_base_of_v<EventInfo, Told>) {
+                                       if (const auto* told = info->As<Told>()) handler(*told);
+                                   } else if (const auto told = Told::Of(info)) {
+                                       handler(*told);
+                                   }
                                }});
 }
 }

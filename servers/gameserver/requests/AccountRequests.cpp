@@ -2,7 +2,7 @@
 #include "servers/gameserver/requests/Handlers.h"
 
 Json RegisterAccount(Request& request) {
-    request.profile.email = OpenAccount(request, request.profile.id, request.form.Text("email", 200), request.profile.LanguageOr());
+    RegisterAddress(request, request.profile, request.form.Text("email", 200));
     return {};
 }
 

@@ -2,6 +2,7 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
@@ -151,6 +152,16 @@ static bool IsTeamsDefeat(const Json& event) {
     return event.contains("myTeamScore") && score("myTeamScore") <= score("enemyTeamScore");
 }
 
+// For the host: who loses players to bad lines reads it here.
+static void LogEarlyEnd(const Request& request, const Battle& battle, const std::string& cause, long long ping) {
+    const std::string who = "player " + std::to_string(request.profile.id);
+    const auto seconds = std::llround(battle.reported - battle.started);
+    request.log.Tell("battles of " + who,
+                     who + " left battle " + std::to_string(battle.id) + " after " + std::to_string(seconds) + " s: " + cause +
+                         (ping ? ", ping " + std::to_string(ping) + " ms" : ""),
+                     request.now);
+}
+
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings& rules = request.catalogue.rules.earnings;
@@ -225,6 +236,8 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event) {
     } else if (path == "/battle/takeItem") {
         TakeItem(battle, TextAt(event, "item"), NumberAt(event, "amount", 0, 1000000));
     } else if (path == "/battle/end") {
+        if (!NumberAt(event, "isProperBattleEnd", 0, 1))
+            LogEarlyEnd(request, battle, TextAt(event, "disconnectCause"), NumberAt(event, "ping", 0, 100000));
         EndBattle(request, battle, event);
     }
 }
@@ -261,5 +274,6 @@ void SettleAbandonedBattles(Request& request) {
         if (kept.find("," + std::to_string(battle.id) + ",") != kept.npos || IsPlayedElsewhere(request, battle)) continue;
         EndBattle(request, battle, Json::object());
         battle.Store(request.database);
+        LogEarlyEnd(request, battle, "its game has ended or lost the server", 0);
     }
 }

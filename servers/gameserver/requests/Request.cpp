@@ -44,6 +44,7 @@ static void ForgetDaysToCome(Request& request) {
 }
 
 static void LoadAsOfNow(Request& request, int player) {
+    if (request.settings.banned.contains(player)) throw Refusal(ErrorCode::PlayerBanned, "player " + std::to_string(player) + " is banned");
     request.profile = LoadProfile(request.database, player);
     ForgetDaysToCome(request);
     request.profile.CatchUp(request.now, request.catalogue);

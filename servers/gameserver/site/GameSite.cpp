@@ -1,5 +1,8 @@
 #include "servers/gameserver/site/GameSite.h"
 
+#include <cmath>
+
+#include "engine/net/SteadySeconds.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/site/Pages.h"
 
@@ -16,6 +19,13 @@ GameSite::GameSite(GameServer& game, const Translations& translations, int port)
 
 void GameSite::Serve(HttpRequest request, HttpReply reply) {
     open.wait(false);  // a game that waited for the port is here before the constructor has ended
+    reply = [this, began = SteadySeconds(), reply = std::move(reply)](HttpResponse response) {
+        const double took = SteadySeconds() - began;
+        answered++;
+        for (double longest = slowest; took > longest && !slowest.compare_exchange_weak(longest, took);) {
+        }
+        reply(std::move(response));
+    };
     if (request.path.starts_with("/public/")) return ServePage(game, std::move(request), std::move(reply));
     if (request.method != "POST") return reply(ServePlain(request.path));
 
@@ -23,6 +33,11 @@ void GameSite::Serve(HttpRequest request, HttpReply reply) {
         if (!answer) return reply({403});
         reply({200, "application/json", std::move(answer->body), {{"X-SIGNATURE", std::move(answer->signature)}}});
     });
+}
+
+std::string GameSite::Report() {
+    return std::to_string(game.PlayerCount()) + " players, " + std::to_string(answered.exchange(0)) +
+           " requests; the slowest answer took " + std::to_string(std::lround(slowest.exchange(0) * 1000)) + " ms";
 }
 
 HttpResponse GameSite::ServePlain(std::string_view path) const {

@@ -11,6 +11,7 @@ public:
 
     int Port() const { return http.Port(); }
     const std::string& Address() const { return address; }
+    std::string Report();  // for people: how it has fared since the last one
 
 private:
     void Serve(HttpRequest request, HttpReply reply);
@@ -20,5 +21,7 @@ private:
     const Translations& translations;
     std::string address;
     std::atomic<bool> open = false;
+    std::atomic<int> answered = 0;
+    std::atomic<double> slowest = 0;  // seconds
     HttpServer http;
 };

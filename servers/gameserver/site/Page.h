@@ -46,8 +46,6 @@ private:
 
 // ProfilePages.cpp
 void ShowStatistics(Page&);
-void ShowAddressConfirmation(Page&);
-void TakeAddressConfirmation(Page&);
 void ShowPasswordReset(Page&);
 void TakePasswordReset(Page&);
 

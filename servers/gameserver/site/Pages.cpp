@@ -25,7 +25,6 @@ const Place places[] = {
     {"/public/profile/contribution", "Scores", ShowContribution, nullptr},
     {"/public/profile/feedback", "Support", ShowSupport, TakeSupportForm},
     {"/public/resetPassword/", "New password", ShowPasswordReset, TakePasswordReset},
-    {"/public/confirmAddress/", "E-mail", ShowAddressConfirmation, TakeAddressConfirmation},
 };
 
 const struct Problem {
@@ -162,5 +161,5 @@ void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
     const auto done = [&game, visit, reply](std::exception_ptr error) {
         reply(Guarded(error ? Failed(game, *visit, error) : std::move(visit->response)));
     };
-    game.Carry(work, done, visit->http.Query("token"));
+    game.Carry(work, done, place && place->NeedsPlayer() ? visit->http.Query("token") : "a visitor");
 }

@@ -41,10 +41,15 @@ void ShowPasswordReset(Page& page) {
     const Form& form = page.request.form;
     page.Add("<section>");
     if (form.Has("sent")) {
-        page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It is good once, for an hour."));
+        page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It is good once, for a day."));
     } else if (form.Has("code")) {
-        page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
-        page.AddButton(page.Say("Make a new password"), "main", "reset");
+        const auto link = FindPasswordLink(page.request, form.Text("code", 100));
+        const bool isFirst = link && link->isFirst;
+        if (isFirst)
+            page.Add("<dl><dt>{}</dt><dd>{}</dd></dl>", page.Say("Player number"), std::to_string(link->player));
+        else
+            page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
+        page.AddButton(page.Say(isFirst ? Phrase("This is my address") : Phrase("Make a new password")), "main", "reset");
     } else {
         page.Add(
             R"(<form method="post"><label>{}<input type="email" name="email" maxlength="200" required></label><button class="main">{}</button></form>)",
@@ -65,16 +70,4 @@ void TakePasswordReset(Page& page) {
         page.Add(R"(<section><p>{}</p><a class="button" href="/public/resetPassword/">{}</a></section>)",
                  page.Say("This link is used up or too old."), page.Say("Ask for another"));
     }
-}
-
-void ShowAddressConfirmation(Page& page) {
-    page.Add("<section>");
-    page.AddButton(page.Say("This is my address"), "main", "confirm");
-    page.Add("</section>");
-}
-
-void TakeAddressConfirmation(Page& page) {
-    const bool isConfirmed = ConfirmAddress(page.request, page.request.form.Text("code", 100));
-    page.Add("<section><p>{}</p></section>",
-             page.Say(isConfirmed ? Phrase("The address is confirmed.") : Phrase("This link is used up or too old.")));
 }

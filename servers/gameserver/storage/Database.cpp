@@ -2,8 +2,12 @@
 
 #include <stdexcept>
 
+static constexpr const char* restoreBackup = ". The file is damaged: restore the backup";
+
 static std::string ErrorOf(sqlite3* file) {
-    return std::string(sqlite3_db_filename(file, "main")) + ": " + sqlite3_errmsg(file);
+    const int code = sqlite3_errcode(file) & 0xff;
+    const bool isDamaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+    return std::string(sqlite3_db_filename(file, "main")) + ": " + sqlite3_errmsg(file) + (isDamaged ? restoreBackup : "");
 }
 
 void Rows::Next() {
@@ -45,6 +49,10 @@ sqlite3_stmt* Database::Prepared(const char* sql) {
         throw std::runtime_error(ErrorOf(file) + " in: " + sql);
     if (access == Access::Read && !sqlite3_stmt_readonly(statement)) throw WouldWrite();
     return statement;
+}
+
+std::runtime_error Database::Damage(const std::string& what) const {
+    return std::runtime_error(std::string(sqlite3_db_filename(file, "main")) + ": " + what + " can't be read" + restoreBackup);
 }
 
 void Database::RunScript(const std::string& script) {

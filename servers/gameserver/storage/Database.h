@@ -2,6 +2,7 @@
 #include <sqlite3.h>
 
 #include <filesystem>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -48,6 +49,7 @@ public:
         if (access == Access::Read) throw WouldWrite();
     }
     bool InTransaction() const { return !sqlite3_get_autocommit(file); }
+    std::runtime_error Damage(const std::string& what) const;  // for who finds that what he had stored makes no sense
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 
 private:

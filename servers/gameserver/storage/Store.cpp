@@ -1,23 +1,77 @@
 #include "servers/gameserver/storage/Store.h"
 
+#include <cstdio>
 #include <future>
 #include <unordered_set>
 #include <utility>
 
+#include "engine/net/SteadySeconds.h"
 #include "servers/gameserver/storage/Tables.h"
 
-Store::Store(const std::filesystem::path& file) : file(file), database(file) {
-    UpdateTables(database);
-    writer = std::thread([this] { WriteBatches(); });
+JobQueue::JobQueue(std::function<void(std::vector<Job>&)> carryOut) {
+    thread = std::thread([this, carryOut = std::move(carryOut)] {
+        while (true) {
+            std::unique_lock lock(mutex);
+            arrived.wait(lock, [&] { return stopping || !waiting.empty(); });
+            std::vector<Job> batch = NextBatch();
+            lock.unlock();
+            if (batch.empty()) return;
+            carryOut(batch);
+        }
+    });
 }
 
-Store::~Store() {
+JobQueue::~JobQueue() {
     {
         std::lock_guard lock(mutex);
         stopping = true;
     }
     arrived.notify_one();
-    writer.join();
+    thread.join();
+}
+
+void JobQueue::Add(Job job) {
+    {
+        std::lock_guard lock(mutex);
+        waiting.push_back(std::move(job));
+    }
+    arrived.notify_one();
+}
+
+std::vector<JobQueue::Job> JobQueue::NextBatch() {
+    std::vector<Job> batch, later;
+    std::unordered_set<std::string_view> askers;
+    batch.reserve(waiting.size());  // the names stay where they are
+    for (Job& job : waiting) {
+        const bool isNext = job.whose.empty() || !askers.contains(job.whose);
+        (isNext ? batch : later).push_back(std::move(job));
+        if (isNext) askers.insert(batch.back().whose);
+    }
+    waiting = std::move(later);
+    return batch;
+}
+
+// A game asks for some milliseconds a minute, so a busy player is far from this.
+bool BusyTimes::Add(std::string_view whose, double seconds) {
+    constexpr size_t fewAskers = 10000;
+    constexpr double share = 0.01, atOnce = 0.2;
+    const double now = SteadySeconds();
+    std::lock_guard lock(mutex);
+    Meter& busy = askers[std::hash<std::string_view>()(whose)];
+    busy.Add(seconds, share, now);
+    const bool isTooMuch = busy.excess > atOnce;
+    if (askers.size() > cleanAt) {
+        std::erase_if(askers, [&](auto& asker) { return asker.second.excess <= (now - asker.second.at) * share; });
+        cleanAt = std::max(fewAskers, askers.size() * 2);
+    }
+    return isTooMuch;
+}
+
+Store::Store(const std::filesystem::path& file)
+    : file(file), database(file), writing([this](auto& batch) { Write(batch); }), readingLate([this](auto& batch) {
+          for (JobQueue::Job& job : batch) ReadOrChange(job);
+      }) {
+    if (UpdateTables(database)) std::fprintf(stderr, "%s is of an older server, and is up to date now\n", file.c_str());
 }
 
 void Store::Read(const Work& work) {
@@ -45,11 +99,7 @@ void Store::Read(const Work& work) {
 }
 
 void Store::Change(Work change, Done done, std::string_view whose) {
-    {
-        std::lock_guard lock(mutex);
-        waiting.push_back({std::move(change), std::move(done), std::string(whose)});
-    }
-    arrived.notify_one();
+    writing.Add({std::move(change), std::move(done), std::string(whose)});
 }
 
 void Store::Change(Work change) {
@@ -60,51 +110,35 @@ void Store::Change(Work change) {
 }
 
 void Store::Carry(Work work, Done done, std::string_view whose) {
-    std::exception_ptr error;
+    JobQueue::Job job{std::move(work), std::move(done), std::string(whose)};
+    if (!whose.empty() && busyTimes.Add(whose, 0)) return readingLate.Add(std::move(job));
+    ReadOrChange(job);
+}
+
+void Store::ReadOrChange(JobQueue::Job& job) {
+    const double began = SteadySeconds();
+    bool isRead = true;
     try {
-        Read(work);
+        Read(job.work);
     } catch (const Database::WouldWrite&) {
-        return Change(std::move(work), std::move(done), whose);
+        isRead = false;
     } catch (...) {
-        error = std::current_exception();
+        job.error = std::current_exception();
     }
-    done(error);
+    if (isRead) job.done(job.error);
+    if (!job.whose.empty()) busyTimes.Add(job.whose, SteadySeconds() - began);
+    if (!isRead) writing.Add(std::move(job));
 }
 
-std::vector<Store::Job> Store::NextBatch() {
-    std::vector<Job> batch, later;
-    std::unordered_set<std::string_view> askers;
-    batch.reserve(waiting.size());  // the names stay where they are
-    for (Job& job : waiting) {
-        const bool isNext = job.whose.empty() || !askers.contains(job.whose);
-        (isNext ? batch : later).push_back(std::move(job));
-        if (isNext) askers.insert(batch.back().whose);
-    }
-    waiting = std::move(later);
-    return batch;
-}
-
-void Store::WriteBatches() {
-    while (true) {
-        std::unique_lock lock(mutex);
-        arrived.wait(lock, [&] { return stopping || !waiting.empty(); });
-        std::vector<Job> batch = NextBatch();
-        lock.unlock();
-        if (batch.empty()) return;
-        Write(batch);
-        for (Job& job : batch) job.done(job.error);
-    }
-}
-
-void Store::Write(std::vector<Job>& batch) {
+void Store::Write(std::vector<JobQueue::Job>& batch) {
     try {
         // 1. A savepoint lets one change alone be taken back.
         if (database.InTransaction()) database.Run("ROLLBACK");  // what a failed batch left
         database.Run("BEGIN IMMEDIATE");
-        for (Job& job : batch) {
+        for (JobQueue::Job& job : batch) {
             database.Run("SAVEPOINT change");
             try {
-                job.change(database);
+                job.work(database);
             } catch (...) {
                 job.error = std::current_exception();
                 database.Run("ROLLBACK TO change");
@@ -115,6 +149,7 @@ void Store::Write(std::vector<Job>& batch) {
         // 2. The disk takes all of them, or none.
         database.Run("COMMIT");
     } catch (...) {
-        for (Job& job : batch) job.error = std::current_exception();
+        for (JobQueue::Job& job : batch) job.error = std::current_exception();
     }
+    for (JobQueue::Job& job : batch) job.done(job.error);
 }

@@ -5,10 +5,48 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <string>
 #include <thread>
+#include <unordered_map>
 #include <vector>
 
+#include "engine/net/Meter.h"
 #include "servers/gameserver/storage/Database.h"
+
+// What waits for one thread. It takes one job of each asker at a time, so that many of his don't hold up the others.
+class JobQueue {
+public:
+    struct Job {
+        std::function<void(Database&)> work;
+        std::function<void(std::exception_ptr)> done;
+        std::string whose;  // "": of nobody in particular
+        std::exception_ptr error;
+    };
+
+    explicit JobQueue(std::function<void(std::vector<Job>&)> carryOut);
+    ~JobQueue();  // when all is done
+    void Add(Job job);
+
+private:
+    std::vector<Job> NextBatch();
+
+    std::mutex mutex;  // guards what follows
+    std::condition_variable arrived;
+    std::vector<Job> waiting;
+    bool stopping = false;
+    std::thread thread;
+};
+
+// How long each asker has kept threads busy of late.
+class BusyTimes {
+public:
+    bool Add(std::string_view whose, double seconds);  // true: it is more than his share
+
+private:
+    std::mutex mutex;                          // guards what follows
+    std::unordered_map<size_t, Meter> askers;  // by their names' hashes, since strangers choose how long a name is
+    size_t cleanAt = 0;
+};
 
 // Everything that must outlive the process. Waiting for the disk is what costs, so one thread writes: the changes of all requests
 // that are under way go there together. Those who only read do so beside it, and see nothing but what the disk has.
@@ -18,7 +56,6 @@ public:
     using Done = std::function<void(std::exception_ptr error)>;  // none for success
 
     explicit Store(const std::filesystem::path& file);
-    ~Store();
 
     // On the calling thread, at once. A statement that would change something throws Database::WouldWrite.
     void Read(const Work& work);
@@ -30,27 +67,20 @@ public:
     void Change(Work change);  // waits, and throws what the change threw
 
     // For work that may or may not change something: it is tried as a Read, and begun anew as a Change when it wants to write.
-    // So it must do nothing that can't be done twice before its first write.
+    // So it must do nothing that can't be done twice before its first write. Who has kept the threads busy for longer than his share is
+    // served on one apart, in turn with others like him.
     void Carry(Work work, Done done, std::string_view whose = "");
 
 private:
-    struct Job {
-        Work change;
-        Done done;
-        std::string whose;
-        std::exception_ptr error;
-    };
-    std::vector<Job> NextBatch();
-    void WriteBatches();
-    void Write(std::vector<Job>& batch);
+    void ReadOrChange(JobQueue::Job& job);
+    void Write(std::vector<JobQueue::Job>& batch);
 
     std::filesystem::path file;
     Database database;  // the writing thread's
+    BusyTimes busyTimes;
 
     std::mutex mutex;  // guards what follows
-    std::condition_variable arrived;
-    std::vector<Job> waiting;
     std::vector<std::unique_ptr<Database>> idleReaders;
-    bool stopping = false;
-    std::thread writer;
+
+    JobQueue writing, readingLate;
 };

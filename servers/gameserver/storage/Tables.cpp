@@ -74,7 +74,6 @@ static void AddCountries(Database& database) {
     database.RunScript("ALTER TABLE cards ADD COLUMN country TEXT NOT NULL DEFAULT ''");
 }
 
-// An account is confirmed when nothing is left to confirm it with, as those of before are.
 static void AddLimits(Database& database) {
     database.RunScript(R"(
         ALTER TABLE accounts ADD COLUMN confirmation TEXT NOT NULL DEFAULT '';
@@ -91,13 +90,30 @@ static void AddLimits(Database& database) {
     )");
 }
 
-void UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries, AddLimits};
+// Each mail has a link. An account of before, which its player may not have confirmed, is his.
+static void AddMailedLinks(Database& database) {
+    database.RunScript(R"(
+        ALTER TABLE accounts DROP COLUMN confirmation;
+        ALTER TABLE mails ADD COLUMN code TEXT NOT NULL DEFAULT '';
+        ALTER TABLE mails ADD COLUMN mailbox TEXT NOT NULL DEFAULT '';
+        ALTER TABLE mails ADD COLUMN isNew INTEGER NOT NULL DEFAULT 0;
+        UPDATE mails SET code = coalesce((SELECT code FROM resets WHERE resets.email = mails.email AND resets.time = mails.time), '');
+        CREATE INDEX mails_by_code ON mails (code);
+        CREATE INDEX mails_by_mailbox ON mails (mailbox, time);
+        DROP TABLE resets;
+    )");
+}
+
+bool UpdateTables(Database& database) {
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries, AddLimits, AddMailedLinks};
 
     database.Run("BEGIN IMMEDIATE");
+    const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");
     size_t done = size_t(database.Run("PRAGMA user_version").Number(0));
     if (done > std::size(steps)) throw std::runtime_error("the database was written by a newer server");
+    const bool isOld = !isNew && done < std::size(steps);
     for (; done < std::size(steps); done++) steps[done](database);
     database.RunScript("PRAGMA user_version = " + std::to_string(done));
     database.Run("COMMIT");
+    return isOld;
 }

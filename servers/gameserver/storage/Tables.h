@@ -2,5 +2,6 @@
 
 class Database;
 
-// Makes the tables of a new file, and brings those of an older server up to date. All of it happens, or nothing.
-void UpdateTables(Database& database);
+// Makes the tables of a new file, and brings those of an older server up to date. All of it happens, or nothing. True: there was something
+// to bring up to date.
+bool UpdateTables(Database& database);

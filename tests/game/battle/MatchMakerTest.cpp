@@ -5,6 +5,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"

@@ -1,3 +1,4 @@
+#include "game/foundation/options/Game.h"
 #include "game/gui/lists/Factory.h"
 #include "game/services/promotions/MoreGamesController.h"
 #include "game/shop/bank/BravikProduct.h"

@@ -2,7 +2,9 @@
 
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/options/Interface.h"
 #include "game/link/profile/ProfileInfo.h"
 
 TEST(Editions, AreToldApart) {

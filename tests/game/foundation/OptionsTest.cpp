@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"

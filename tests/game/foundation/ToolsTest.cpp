@@ -6,6 +6,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/objects/Frame.h"
 #include "engine/sprites/BoxCollider2D.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/time/TasksSheduler.h"
 #include "game/foundation/tools/CacheManager.h"
 #include "game/foundation/tools/ComponentSingleton.h"

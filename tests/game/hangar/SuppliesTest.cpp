@@ -1,5 +1,6 @@
 #include "engine/sprites/TextInput.h"
 #include "engine/sprites/ToggleButtonGroup.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
@@ -192,9 +193,7 @@ TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
     const int gold = ProfileInfo::Gold();
     ASSERT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
 
-    Tap("btnNameOk");  // no name at all
-    ASSERT_TRUE(Await(MessageBox::IsShown));
-    EXPECT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
+    EXPECT_FALSE(Scenes::Find("btnNameOk")->Get<ClickableItem>()->Enabled());  // no name at all
 
     EnterNickName::Instance->thisUiItem->text = "Ace";
     Tap("btnNameOk");

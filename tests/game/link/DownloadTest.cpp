@@ -126,6 +126,23 @@ TEST_F(BundleHost, OnlyWhatIsNewIsFetchedIntoTheCache) {
     EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("a", "Text")), "one");
 }
 
+TEST_F(BundleHost, WhatIsInstalledIsNotFetchedUnlessItIsDamaged) {
+    Publish({{"a", "one"}, {"deep/b", "two"}, {"c", "three"}, {"d", "four"}});
+    Device::ContentFolder(folder / "installed");
+    const fs::path installed = Device::ContentFolder() / "Linux";
+    fs::create_directories(installed / "deep");
+    const auto install = [&](const char* name, const std::string& bytes) { std::ofstream(installed / name) << bytes; };
+    install("deep/b", Packed({{"Text", "txt", "two"}}));
+    install("c", Packed({{"Text", "txt", "an older text"}}));
+    std::string damaged = Packed({{"Text", "txt", "four"}});
+    damaged.back() ^= 1;
+    install("d", damaged);
+
+    Fetched<ContentBundleCacher>();
+    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "a", "c", "d"}));
+    EXPECT_EQ(FilesOnDevice(), 4);
+}
+
 TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     Publish({{"a", "the right text"}});
     const std::string right = Serve("a", "");

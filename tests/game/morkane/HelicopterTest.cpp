@@ -79,7 +79,10 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
         EXPECT_LT(me->Velocity().Length(), 0.1f);
     }
     Hold(Key::Right, 1);
-    EXPECT_NEAR(me->object.Rotation().EulerAngles().y, 65, 25);
+    const float heading = me->object.Rotation().EulerAngles().y;
+    EXPECT_NEAR(heading, 80, 20);
+    Pass(2);
+    EXPECT_NEAR(me->object.Rotation().EulerAngles().y, heading, 12) << "the turn ends with the key";
 }
 
 TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
@@ -238,4 +241,28 @@ TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
     bot->BotAI()->GettingClosestVehicleController.Stop();
     bot->BotAI()->Target(me);
     EXPECT_TRUE(Within(20, [&] { return me->Armor() < me->MaxArmor(); }));
+}
+
+TEST_F(Helicopters, BotsComeToTheirTargetsHeightAndKeepApart) {
+    me->Respawn({0, 50, 0}, {}, true);
+    me->MaxArmor(1'000'000), me->Armor(1'000'000);
+    std::vector<Ref<VehicleController>> hunters;
+    for (const auto& [id, vehicle] : BattleController::allVehicles) {
+        if (!vehicle->IsBot()) continue;
+        const auto hunter = vehicle.As<HelicopterController>();
+        hunter->Respawn({static_cast<float>(hunters.size()) * 12 - 12, 30, -110}, {}, true);
+        hunter->xSpeedRatio = me->xSpeedRatio, hunter->zSpeedRatio = me->zSpeedRatio;
+        hunter->BotAI()->StartBotAIRoutines();
+        hunter->BotAI()->FindTargetController.Stop();
+        hunter->BotAI()->GettingClosestVehicleController.Stop();
+        hunter->BotAI()->GettingClosestBonusController.Stop();
+        hunter->BotAI()->Target(me);
+        hunters.push_back(vehicle);
+    }
+    Pass(20);
+    hunters.push_back(me);
+    for (size_t i = 0; i < hunters.size(); ++i) {
+        EXPECT_NEAR(hunters[i]->object.Position().y, 50, 12);
+        for (size_t j = 0; j < i; ++j) EXPECT_GT(Distance(hunters[i]->object.Position(), hunters[j]->object.Position()), 18);
+    }
 }

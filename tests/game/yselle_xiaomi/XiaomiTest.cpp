@@ -1,4 +1,5 @@
 #include "engine/platform/Tracker.h"
+#include "game/foundation/options/Game.h"
 #include "game/hangar/settings/Settings.h"
 #include "tests/game/shop/OtherStore.h"
 

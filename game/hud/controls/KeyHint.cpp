@@ -1,0 +1,26 @@
+#include "game/hud/controls/KeyHint.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/input/InputMap.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/BattleGUI.h"
+
+SCENE_CLASS(KeyHint, Component, action)
+
+// Of several keys the first is the main one; the player may have chosen another, or none.
+static Key MainKey(const std::string& action) {
+    const auto keys = Bravik::Input::InputPlayer()->GetFirstMapInCategory(ControllerType::Keyboard, Bravik::Input::MapCategoryId());
+    if (!keys) return Key::None;
+    for (const ActionElementMap& element : keys->elementMaps)
+        if (const InputAction* each = InputMap::GetAction(element.actionId); each && each->name == action && element.key != Key::None)
+            return element.key;
+    return Key::None;
+}
+
+void KeyHint::BeforeFirstFrame() {
+    const Key key = BattleGUI::IsTargetPlatformForShowingJoysticks() ? Key::None : MainKey(action);
+    if (key == Key::None) return object.Active(false);
+    object.Get<TextMesh>()->text = KeyName(key);
+}

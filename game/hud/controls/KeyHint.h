@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+
+// Its object's text is the key of an action, beside the picture of what that does. Who plays with his thumbs sees a button there.
+class KeyHint : public Component {
+public:
+    std::string action;  // "Fire Primary"
+
+    void BeforeFirstFrame() override;
+};

@@ -1,0 +1,5 @@
+#include "tests/game/battle/AirspaceCheck.h"
+
+TEST(IceCoast, SpawnPointsAndBonusesHaveRoom) {
+    CheckAirspace("IceCoast");
+}
