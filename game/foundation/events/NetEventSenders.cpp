@@ -154,7 +154,7 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
             Wounds::Witness(*info.As<EventInfo_U>());
             return true;
         case EventId::TankEffectApply: {
-            const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->int1);
+            const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId);
             return !vehicle || Boosts::MayBegin(*vehicle, info.As<EventInfo_IE>()->effect);
         }
         case EventId::SecondaryWeaponUsed:

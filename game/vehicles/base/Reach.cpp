@@ -7,6 +7,7 @@
 #include "engine/objects/Now.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/PeerPace.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 

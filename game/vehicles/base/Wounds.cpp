@@ -11,6 +11,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Reach.h"
