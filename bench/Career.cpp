@@ -17,7 +17,7 @@ constexpr double battleSeconds = 300, hangarSeconds = 45, day = 86400;
 constexpr int mostEvenings = 365;
 
 struct Outcome {
-    int kills, deaths, place, experience, silver, gold;
+    int kills, deaths, place, experience, silver, gold, damage;
 };
 
 // By the group of the player's vehicle.
@@ -27,7 +27,7 @@ std::map<int, std::vector<Outcome>> ReadOutcomes(const char* file) {
     for (std::string line; std::getline(lines, line);) {
         int group;
         Outcome o;
-        if (std::istringstream(line) >> group >> o.kills >> o.deaths >> o.place >> o.experience >> o.silver >> o.gold)
+        if (std::istringstream(line) >> group >> o.kills >> o.deaths >> o.place >> o.experience >> o.silver >> o.gold >> o.damage)
             outcomes[group].push_back(o);
     }
     if (!outcomes.contains(1)) throw std::runtime_error(std::string(file) + " has no battle of the first group");
@@ -71,7 +71,11 @@ private:
         std::vector<Json> events(outcome.kills, {{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});
         for (auto [item, amount] : {std::pair{"Experience", outcome.experience}, {"Silver", outcome.silver}, {"Gold", outcome.gold}})
             events.push_back({{"path", "/battle/takeItem"}, {"item", item}, {"amount", amount}});
-        events.push_back({{"path", "/battle/end"}, {"place", outcome.place}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}});
+        events.push_back({{"path", "/battle/end"},
+                          {"place", outcome.place},
+                          {"isProperBattleEnd", 1},
+                          {"isEnoughPlayers", true},
+                          {"stats", {{"hits", outcome.damage > 0}, {"givenDamage", outcome.damage}}}});
 
         const MapEntry& map = catalogue.maps.front();
         const Json battle = Ask("/battle/start", {{"json", Json{{"mapId", map.id}, {"fuel", map.fuel}}.dump()}});

@@ -36,6 +36,7 @@ View Camera::View() const {
     view.screen = PictureOf(*this);
     view.background = background;
     view.backgroundColour = backgroundColour;
+    view.clearings = clearings;
     return view;
 }
 

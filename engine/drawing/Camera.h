@@ -16,9 +16,10 @@ public:
     int depth = 0;  // higher ones draw later, over the others
     View::Background background = View::Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
-    Rect screen = Rect::Unit;    // the part of the picture that it fills
-    uint32_t hiddenLayers = 0;   // a bit each, see Layers
-    Shared<Material> imagePass;  // its picture is drawn through it, see ImagePass.h
+    Rect screen = Rect::Unit;             // the part of the picture that it fills
+    uint32_t hiddenLayers = 0;            // a bit each, see Layers
+    decltype(View::clearings) clearings;  // what may not hide the picture
+    Shared<Material> imagePass;           // its picture is drawn through it, see ImagePass.h
 
     static Ref<Camera> Main();  // the shown one on an object tagged "MainCamera"; none when there is none
 

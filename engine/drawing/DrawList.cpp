@@ -3,5 +3,5 @@
 #include "engine/drawing/Mesh.h"
 
 void DrawList::Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder, bool castsShadow) {
-    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow});
+    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow, layer});
 }

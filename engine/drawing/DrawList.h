@@ -17,7 +17,9 @@ public:
         Box bounds;  // in the world
         int sortingOrder;
         bool castsShadow;
+        int layer;
     };
+    int layer = 0;  // of what is added next
 
     void Clear() { items.clear(); }
     void Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder = 0, bool castsShadow = true);

@@ -27,7 +27,7 @@ const std::vector<GroundHeights::Triangle>& GroundHeights::Cell(Vec2 point) cons
     return grid[static_cast<size_t>(z * cells + x)];
 }
 
-float GroundHeights::At(Vec2 point) const {
+float GroundHeights::At(Vec2 point, float none) const {
     float highest = -INFINITY;
     for (const auto& [a, b, c] : Cell(point)) {
         // The point's shares of the three corners, seen from above.
@@ -38,5 +38,5 @@ float GroundHeights::At(Vec2 point) const {
         if (shareB < least || shareC < least || shareB + shareC > 1 - least) continue;
         highest = std::max(highest, a.y + (b.y - a.y) * shareB + (c.y - a.y) * shareC);
     }
-    return highest == -INFINITY ? 0 : highest;
+    return highest == -INFINITY ? none : highest;
 }

@@ -9,7 +9,7 @@ class GroundHeights {
 public:
     explicit GroundHeights(const Mesh& mesh);
 
-    float At(Vec2 point) const;  // x and z; 0 where there is no ground
+    float At(Vec2 point, float none = 0) const;  // x and z; `none` where there is no ground
 
 private:
     struct Triangle {

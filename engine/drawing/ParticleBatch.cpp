@@ -5,8 +5,17 @@
 
 #include "engine/drawing/View.h"
 
+// Smoke and glare in a clearing fade towards the camera.
+static PackedColour Seen(PackedColour colour, float depth, const View& view) {
+    const float reach = view.clearings[0].reach;
+    if (depth >= reach) return colour;
+    const int share = int(256 * SmoothStep(0, 1, depth / reach * 1.5f - 0.5f));
+    const auto thinned = [share](uint8_t channel) { return uint8_t(channel * share >> 8); };
+    return {thinned(colour.r), thinned(colour.g), thinned(colour.b), thinned(colour.a)};
+}
+
 // Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval.
-static void AddQuads(const ParticleBatch::Particle& p, const View& view, std::vector<ParticleBatch::Corner>& corners) {
+static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, const View& view, std::vector<ParticleBatch::Corner>& corners) {
     constexpr float large = 0.04f;  // its size by its distance: some thirty pixels
     constexpr float c = 0.4143f;
     static constexpr Vec2 square[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
@@ -24,7 +33,7 @@ static void AddQuads(const ParticleBatch::Particle& p, const View& view, std::ve
     const bool isOval = p.oval != Vec2{};
     for (Vec2 corner : isOval&& seenSize > large ? std::span<const Vec2>(octagon) : square) {
         if (isOval) corner = corner * p.oval;
-        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}), p.colour});
+        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}), colour});
     }
 }
 
@@ -78,13 +87,14 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
                 const StripPoint& point = p.ends[end];
                 const Vec3 side = Cross(p.along[end], point.position - eye).Normalised() * (point.width / 2);
                 const float u = end ? p.part.Right() : p.part.x;
-                const Corner one{point.position - side, {u, p.part.y}, point.colour},
-                    other{point.position + side, {u, p.part.Top()}, point.colour};
+                const PackedColour colour = Seen(point.colour, Dot(point.position - eye, forward), view);
+                const Corner one{point.position - side, {u, p.part.y}, colour}, other{point.position + side, {u, p.part.Top()}, colour};
                 corners.push_back(end ? other : one);
                 corners.push_back(end ? one : other);
             }
         } else {
-            AddQuads(particles[place.index].particle, view, corners);
+            const Particle& particle = particles[place.index].particle;
+            AddQuads(particle, Seen(particle.colour, place.depth, view), view, corners);
         }
         runs.back().count = corners.size() / 4 - runs.back().first;
     }

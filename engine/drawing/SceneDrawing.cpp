@@ -53,8 +53,10 @@ void SceneDrawing::Draw(Renderer& renderer) {
     for (const auto& [depth, camera] : inOrder) {
         solids.Clear();
         particles.Clear();
-        for (SceneRenderer* one : Renderers())
-            if (!(camera->hiddenLayers >> one->object.layer & 1)) one->AddTo(solids, particles);
+        for (SceneRenderer* one : Renderers()) {
+            solids.layer = one->object.layer;
+            if (!(camera->hiddenLayers >> solids.layer & 1)) one->AddTo(solids, particles);
+        }
         renderer.Draw(camera->View(), solids, particles, camera->imagePass.Pointer().get());
     }
 }

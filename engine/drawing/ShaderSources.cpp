@@ -162,6 +162,10 @@ uniform float cutoff;
 in vec4 mirrored;
 in float mirrorShare;
 #endif
+#ifdef CLEARED
+uniform vec2 clearing;  // metres ahead of the camera; how much of its glass is seen
+uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
+#endif
 out vec4 result;
 
 #ifdef SHADOWS
@@ -177,6 +181,11 @@ float Sunlit() {
 #endif
 
 void main() {
+#ifdef CLEARED
+    float depth = 1.0 / gl_FragCoord.w;
+    float opacity = mix(clearing.y, 1.0, smoothstep(0.5, 1.0, depth / clearing.x));
+    if (glass != (opacity < 1.0)) discard;
+#endif
     vec3 light = everywhere;
 #ifdef SHADOWS
     light += direct.rgb * Sunlit();
@@ -199,6 +208,9 @@ void main() {
     light += Sky(mirrored) * mirrorShare;
 #endif
     result = vec4(Developed(light), 1);
+#ifdef CLEARED
+    result *= opacity;
+#endif
 }
 )";
 

@@ -14,7 +14,7 @@ struct Sample {
     const char* shader;
     bool shaded = true;
     const char* picture = nullptr;  // the property that has one
-    bool sky = false, particles = false;
+    bool sky = false, particles = false, cleared = false;
 };
 
 // The most common first.
@@ -24,7 +24,9 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Lit", .picture = "_MainTex"},
                               {.shader = "Lit", .sky = true},
                               {.shader = "Lit", .particles = true},
-                              {.shader = "Blended"}};
+                              {.shader = "Blended"},
+                              {.shader = "Lit", .cleared = true},
+                              {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true}};
 
 int waiting = 0;
 size_t done = 0;
@@ -55,6 +57,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     // 2. A sky without a cube map has clear clouds.
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
-    const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
+    View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
+    if (sample.cleared) view.clearings[0] = {ahead.z, ~0u};
     renderer.Draw(view, solids, particles);
 }

@@ -41,9 +41,25 @@ bool Marked(const DrawList::Item& item) {
 
 }
 
+// In which clearing a thing is; -1: in none.
+static int ClearingOf(const DrawList::Item& item, const View& view) {
+    if (view.orthographic || item.material->Shader()->surface > Shader::Surface::Camouflaged) return -1;
+    const Vec3 forward = view.camera.rotation.Forward(), half = item.bounds.Size() / 2;
+    const float nearest = Dot(item.bounds.Centre() - view.camera.position, forward) - std::abs(forward.x) * half.x -
+                          std::abs(forward.y) * half.y - std::abs(forward.z) * half.z;
+    for (size_t i = 0; i < view.clearings.size(); i++) {
+        const View::Clearing& clearing = view.clearings[i];
+        if (nearest >= clearing.reach || !(clearing.layers >> item.layer & 1)) continue;
+        Vec3 size = item.mesh->Bounds().Size() * item.pose.scale;
+        if (std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest) return int(i);
+    }
+    return -1;
+}
+
 struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"),
           cutoff = Place("cutoff");
+    GLint clearing = Place("clearing"), glass = Place("glass");
     GLint reflection = Place("reflection"), faded = Place("faded"), waves = Place("waves");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
@@ -88,6 +104,7 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
     if (variant & Textured) defines += "#define TEXTURED\n";
     if (variant & CutOut) defines += "#define CUT_OUT\n";
     if (variant & Waves) defines += "#define WAVES\n";
+    if (variant & Cleared) defines += "#define CLEARED\n";
     using namespace ShaderSources;
     program = variant & Plain ? std::make_unique<SurfaceProgram>(PlainVertex, PlainFragment, defines)
                               : std::make_unique<SurfaceProgram>(SolidVertex, SolidFragment, defines);
@@ -104,13 +121,18 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
     const SeenSize size(view, area.height);
     const auto plain = [&](const DrawList::Item& item) {
-        return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item);
+        return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item) && ClearingOf(item, view) < 0;
     };
     const auto solid = batches.Collect(list, view, area.height, Order::NearToFar, true, plain);
     const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
+    Batches cleared[std::tuple_size_v<decltype(view.clearings)>];
+    for (size_t i = 0; i < std::size(cleared); i++)
+        if (view.clearings[i].reach > 0)
+            cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true,
+                                         [&](auto& item) { return !shines(item) && !Marked(item) && ClearingOf(item, view) == int(i); });
     Box lit;
-    for (const Batches* some : {&solid, &marked})
+    for (const Batches* some : std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2]})
         for (const auto& batch : *some)
             for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
     shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
@@ -166,6 +188,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
+    for (size_t i = 0; i < std::size(cleared); i++)
+        if (!view.clearings[i].whole) DrawSurfaces(cleared[i], {&view.clearings[i], false});
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
 
@@ -178,6 +202,19 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawSurfaces(glassy);
+    glEnable(GL_CULL_FACE);
+    for (size_t i = 0; i < std::size(cleared); i++) {
+        const Glass glass{&view.clearings[i], true};
+        if (glass.clearing->whole) {  // only its outside is seen, not what is inside it
+            glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+            glDepthMask(GL_TRUE);
+            DrawSurfaces(cleared[i], glass);
+            glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+            glDepthMask(GL_FALSE);
+        }
+        DrawSurfaces(cleared[i], glass);
+    }
+    glDisable(GL_CULL_FACE);
 }
 
 void SolidDrawer::SendPoses() {
@@ -239,17 +276,17 @@ static const Texture& FirstColourOnly() {
 }
 
 // Copies stand near to far, and the far ones mostly have nothing between themselves and the sun. Seen from the air, hardly any has.
-void SolidDrawer::DrawSurfaces(const Batches& surfaces) {
+void SolidDrawer::DrawSurfaces(const Batches& surfaces, Glass glass) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
         size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
-        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded}, true);
-        if (shaded < batch.count) DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded}, false);
+        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded}, true, glass);
+        if (shaded < batch.count) DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded}, false, glass);
     }
 }
 
-void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded) {
+void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glass glass) {
     const Material& material = *batch.material;
     const Shader::Surface surface = material.Shader()->surface;
     const Texture* picture = material.Texture("_MainTex").Pointer().get();
@@ -260,7 +297,8 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded) {
     const bool cutOut = lit && picture && material.Sets("_Cutoff");
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
     const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
-                        (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0);
+                        (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0) |
+                        (glass.clearing ? Cleared : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
 
@@ -282,6 +320,10 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded) {
     if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
     if (waves) SetWaves(program.waves, material);
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
+    if (glass.clearing) {
+        glUniform2f(program.clearing, glass.clearing->whole ? 1e9f : glass.clearing->reach, glass.clearing->opacity);
+        glUniform1i(program.glass, glass.drawn);
+    }
     if (camouflaged) {
         const Texture* mask = material.Texture("_MaskTex").Pointer().get();
         Bind(MaskUnit, mask ? *mask : FirstColourOnly());

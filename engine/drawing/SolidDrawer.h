@@ -23,11 +23,25 @@ public:
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant { Shadowed = 1, Camouflaged = 2, Textured = 4, Reflective = 8, CutOut = 16, WithCube = 32, Plain = 64, Waves = 128 };
+    enum Variant {
+        Shadowed = 1,
+        Camouflaged = 2,
+        Textured = 4,
+        Reflective = 8,
+        CutOut = 16,
+        WithCube = 32,
+        Plain = 64,
+        Waves = 128,
+        Cleared = 256
+    };
+    struct Glass {  // of things in a clearing
+        const View::Clearing* clearing;
+        bool drawn;  // their glass, or else the rest of them
+    };
 
     void SendPoses();
-    void DrawSurfaces(const Batches& batches);
-    void DrawSurface(const MeshBatches::Batch& batch, bool shaded);
+    void DrawSurfaces(const Batches& batches, Glass glass = {});
+    void DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glass glass);
     void DrawOutlines(const Batches& batches, const View& view);
     void DrawSky(const Material* clouds);
     void DrawBatch(const MeshBatches::Batch& batch);

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+
 #include "engine/data/Enum.h"
 #include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
@@ -17,6 +20,16 @@ struct View {
     Rect screen = Rect::Unit;  // the part of the screen that it fills
     Background background = Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
+
+    // What stands close before the camera turns to glass, so that it hides nothing.
+    struct Clearing {
+        float reach = 0;           // metres ahead; 0: none
+        uint32_t layers = 0;       // of what it clears away
+        float largest = INFINITY;  // metres wide; a house stays, and a tree doesn't
+        float opacity = 0.12f;     // of its glass
+        bool whole = false;        // all of a thing is glass, not just what is near
+    };
+    std::array<Clearing, 3> clearings;  // the first that concerns a thing counts
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
     // camera, where the picture stands on its head.

@@ -63,7 +63,7 @@ TEST_F(GameServerTest, PaysABattleOnce) {
     EXPECT_EQ(answer["stats"]["silverBase"], 80);
     EXPECT_EQ(answer["stats"]["shoots"], 12);
     Json& changes = answer["profileChanges"];
-    EXPECT_EQ(changes["Experience"], 80);
+    EXPECT_EQ(changes["Experience"], 80 + 5);
     EXPECT_EQ(changes["Silver"], 2000 + 100 + 80);
     EXPECT_EQ(changes["Gold"], 21);
     EXPECT_EQ(changes["Tanks"]["1"]["battlesCount"], 1);
@@ -85,6 +85,39 @@ TEST_F(GameServerTest, AwardsPlacesInATeamOnlyAfterItsVictory) {
         Json answer = game.Post("/battle/events", Batch(battle, {Kill(0, 50), end}));
         EXPECT_EQ(answer["result"].contains("award"), isAwarded) << enemies;
         EXPECT_GT(answer["stats"]["silverBase"], 0) << enemies;
+    }
+}
+
+// Nobody needs to destroy somebody to be paid, only to hit him.
+TEST_F(GameServerTest, PaysForTakingPart) {
+    const struct {
+        const char* what;
+        Json stats, end;
+        int award, silver, experience;
+    } battles[] = {
+        {"four hits", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 2}}, 50, 160, 45},
+        {"a guided missile", {{"hitsSaclos", 1}, {"givenDamageSaclos", 200}}, {{"place", 3}}, 0, 80, 25},
+        {"a super weapon", {{"hitsAgs", 1}, {"givenDamageAgs", 100}}, {{"place", 1}}, 100, 40, 15},
+        {"no hit", {{"shoots", 40}}, {{"place", 1}}, 0, 0, 0},
+        {"leaving early", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isProperBattleEnd", 0}}, 0, 160, 40},
+        {"alone", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isEnoughPlayers", false}}, 0, 160, 40},
+        {"a team's defeat", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"myTeamScore", 1}, {"enemyTeamScore", 2}}, 0, 160, 45},
+        {"more damage than there is", {{"hits", 4}, {"givenDamage", 1e12}}, {{"place", 1}}, 100, 900, 500},
+    };
+    for (const auto& battle : battles) {
+        SCOPED_TRACE(battle.what);
+        TestGame player(server);
+        player.Start();
+        const Json started = player.StartBattle();
+        now += 300;
+        Json end = End(0);
+        end["stats"] = battle.stats;
+        end.update(battle.end);
+        const Json answer = player.Report(started, {end});
+        EXPECT_EQ(answer["result"].value("/award/value"_json_pointer, 0), battle.award);
+        EXPECT_EQ(answer["stats"]["silverBase"], battle.silver);
+        EXPECT_EQ(answer["profileChanges"]["Silver"], 2000 + battle.award + battle.silver);
+        EXPECT_EQ(answer["profileChanges"]["Experience"], battle.experience);
     }
 }
 

@@ -33,7 +33,7 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
          {"no object", 7, Json{{"path", 5}}, Json{{"path", "/battle/kill"}, {"stats", "none"}}, coin},
          21,
          2010,
-         0,
+         5,
          9},
         {"more events than a battle has", 60, std::vector<Json>(5100, item("Health", 1)), 20, 2000, 0, 9},
         {"a can and a coin in a moment", 1, {item("Fuel", 5), coin, item("Fuel", 5)}, 21, 2000, 0, 9},

@@ -171,7 +171,11 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
 
     // 2. The best of the level that is drawn now, or a new one.
     const int roomLevel = GetMatchmakingGroup(vehicleGroup);
-    if (const RoomEntry* best = GetBestRoomFromMatched(byLevel[roomLevel])) {
+    const RoomEntry* best = GetBestRoomFromMatched(byLevel[roomLevel]);
+    if (!GameData::isBotsEnabled)  // then a battle of any level is better than an empty one
+        for (const auto& [level, others] : byLevel)
+            if (!best) best = GetBestRoomFromMatched(others);
+    if (best) {
         vehicleCount = TrimmedVehicleCountInRoom(*best);
         return best->name;
     }

@@ -9,11 +9,12 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-constexpr double reactionTime = 0.2;  // seconds for which it keeps its fingers as they are
+constexpr double reactionTime = 0.2, clumsyReactionTime = 0.6;  // seconds for which it keeps its fingers as they are
 
 // Degrees to the right.
 float Bearing(const SceneObject& from, Vec3 to) {
@@ -35,7 +36,7 @@ Ref<VehicleController> Autopilot::NearestEnemy() {
 
 void Autopilot::EachFrame() {
     if (Now::time < nextLook) return;
-    nextLook = Now::time + reactionTime;
+    nextLook = Now::time + (isClumsy ? clumsyReactionTime : reactionTime);
     std::set<Key> keys;
     const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
     const Ref<SceneObject> goal = enemy ? &enemy->object : BattleTutorial::Instance ? BattleTutorial::Instance->ArrowTarget() : nullptr;
@@ -45,7 +46,7 @@ void Autopilot::EachFrame() {
     } else if (GameDataEditions::IsGame(Game::Morkane)) {
         Hover(*me, goal->Position(), keys);
     } else {
-        Drive(*me, goal->Position(), keys);
+        isClumsy ? Wander(keys) : Drive(*me, goal->Position(), keys);
         Aim(*me, goal->Position(), keys);
     }
     Hold(keys);
@@ -71,10 +72,22 @@ void Autopilot::Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     if (std::abs(bearing) < sharp) keys.insert(Key::W);
 }
 
+void Autopilot::Wander(std::set<Key>& keys) {
+    if (Now::time > wandersUntil) {
+        wandersUntil = Now::time + MiscTools::RandomBetween(1.5f, 3.5f);
+        const int choice = MiscTools::RandomBelow(5);
+        wandering = {choice == 0 ? Key::S : Key::W};
+        if (choice == 1) wandering.insert(Key::A);
+        if (choice == 2) wandering.insert(Key::D);
+    }
+    keys.insert(wandering.begin(), wandering.end());
+}
+
 void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
-    constexpr float closeEnough = 2;  // degrees
+    constexpr float closeEnough = 2, tooSoon = 15;  // degrees
     if (me.TargetAimed()) keys.insert(Key::Space);
-    if (me.TargetAimed() || !me.Turret()) return;
+    if ((me.TargetAimed() && !isClumsy) || !me.Turret()) return;
+    if (isClumsy && std::abs(Bearing(*me.Turret(), goal)) < tooSoon) keys.insert(Key::Space);
     if (const float bearing = Bearing(*me.Turret(), goal); std::abs(bearing) > closeEnough) keys.insert(bearing > 0 ? Key::E : Key::Q);
 }
 

@@ -10,15 +10,19 @@ class VehicleController;
 
 // Plays a tank, a plane or a helicopter by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and
 // never takes cover. A tank stands still to shoot. Without an enemy it follows the tutorial's arrow.
+// A clumsy one drives about as it likes and shoots too soon: a beginner in his first hour, who hits with a quarter of his shots.
 class Autopilot : public Component {
 public:
     static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play
+
+    bool isClumsy = false;
 
     void EachFrame() override;
     void WhenDestroyed() override { Hold({}); }
 
 private:
     void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
+    void Wander(std::set<Key>& keys);
     void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys);
@@ -26,5 +30,6 @@ private:
 
     std::set<Key> held;
     NavigationPath path;
-    double nextLook = 0, backsUntil = 0, lastRolled = 0;
+    std::set<Key> wandering;
+    double nextLook = 0, backsUntil = 0, lastRolled = 0, wandersUntil = 0;
 };

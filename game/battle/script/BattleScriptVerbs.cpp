@@ -220,6 +220,7 @@ InputScript::Verbs BattleScriptVerbs() {
         {"visit", {2, VisitBonus}},
         {"look", {1, LookAtEnemy}},
         {"autopilot", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }}},
+        {"blunder", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot& pilot) { pilot.isClumsy = true; }); }}},
         {"watch", {1, [](Words words) { return AddToBattle<BattleWatch>([&](BattleWatch& made) { made.Begin(words[0]); }); }}},
         {"expect watched", AtLeast([] { return watch ? watch->Seconds() : 0; })},
         {"expect hits", AtLeast([] { return watch ? watch->HitsOfBots() : 0; })},

@@ -1,7 +1,10 @@
 #include "game/hud/cameras/BattleCamera.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -61,6 +64,26 @@ void BattleCamera::AddMapParticles() {
     for (const auto& particles : MapParticles::Instance->cameraParticles)
         if (particles) particles->Copy(&object);
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
+}
+
+// Trees, smoke and bonuses before the followed vehicle turn to glass. So does the vehicle itself when a wall has pushed the camera
+// into it, and whatever is right at the lens, like the corner of a house.
+void BattleCamera::KeepViewClear() {
+    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 6.5f;  // metres
+    static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), ground = Layers::Mask({"Terrain", "Water"});
+    auto& [before, own, lens] = cam->clearings;
+    before = {IsZoomed() ? zoomed : 0, things, largestThing};
+    lens = {atTheLens, ~ground};
+    own = {};
+    if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
+
+    constexpr float inside = 2, outside = 5, palest = 0.45f;  // metres from its middle
+    const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
+    const float distance = Distance(camTransform->Position(), middle);
+    before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
+    if (distance < outside)
+        own = {outside * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(inside, outside, distance)),
+               true};
 }
 
 void BattleCamera::ResetCameraParams() {

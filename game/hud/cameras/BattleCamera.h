@@ -48,6 +48,7 @@ protected:
     virtual void OnDeathAnimationDone();
     virtual void OnTargetAimed(EventId id, EventInfo* info);
     virtual void OnBattleEnd();
+    void KeepViewClear();  // after each motion
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;

@@ -50,6 +50,7 @@ void CarCamera::ReturnToStart() {
 
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
+    KeepViewClear();
 }
 
 void CarCamera::CamRegularMotion() {

@@ -72,6 +72,7 @@ float FlightCameraController::StepShare(float shareInStep) {
 
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
+    KeepViewClear();
 }
 
 void FlightCameraController::CamRegularMotion() {

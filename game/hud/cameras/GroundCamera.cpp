@@ -10,8 +10,7 @@
 #include "game/hud/panels/BattleSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance,
-            hidingDistance)
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance)
 
 void GroundCamera::WhenWoken() {
     BattleCamera::WhenWoken();
@@ -23,11 +22,8 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
-    if (!vehicleInView) return;
-    vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed() && viewDistance > hidingDistance);
-
-    const bool fromBehind = currentState == &regularState || currentState == &showKillerState;
-    clearView.Show(camTransform->Position(), fromBehind ? vehicleInView->ShotPoint()->Position() : camTransform->Position());
+    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
+    KeepViewClear();
 }
 
 // --- behind the turret

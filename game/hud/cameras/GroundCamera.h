@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/hud/cameras/BattleCamera.h"
-#include "game/hud/cameras/ClearView.h"
 
 // Follows a tank or car from behind its turret, comes closer when something stands between, and looks along the gun in zoom.
 class GroundCamera : public BattleCamera {
@@ -13,7 +12,6 @@ public:
     float camTowardsSpeed = 18;         // back to its place when an obstacle is gone, units a second
     float sphereCastRadius = 0.3f;      // an obstacle so near to the line of sight is in the way
     float correctCamDistance = 1;       // from the camera to an obstacle, metres
-    float hidingDistance = 2.5f;        // nearer to the gun it would look into the vehicle, which is then hidden
 
     void SetCamDeltaPosition(Vec3 worldPosition);  // its place behind the turret, until the next motion
 
@@ -47,5 +45,4 @@ private:
     float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
     float speedK = 0.3f;               // how much farther it stays behind at speed
     Routine travel;                    // to the gun
-    ClearView clearView;
 };

@@ -54,6 +54,14 @@ void BattleConsumableButton::EachFrame() {
         if (state == ButtonState::Active) bar->Percentage(0);
     }
     if (state == ButtonState::Reloading) bar->Percentage(data->ReloadProgress());
+    if (state == ButtonState::Active) ShowWhetherUseful();
+}
+
+// Without a target, or with nothing to repair, it would do nothing. So its picture is pale.
+void BattleConsumableButton::ShowWhetherUseful() {
+    const auto vehicle = BattleController::MyVehicle();
+    const bool useful = vehicle && data->CanBeUsed(vehicle);
+    sprite->colour.a = useful ? activatedScript->activeAlpha : activatedScript->inactiveAlpha;
 }
 
 // ---- Input

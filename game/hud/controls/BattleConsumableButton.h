@@ -40,6 +40,7 @@ public:
 private:
     void State(ButtonState value);
     void ShowCount();
+    void ShowWhetherUseful();
     void InputMap_InputSourceUpdateEvent();
     void Press(bool pressed);
 

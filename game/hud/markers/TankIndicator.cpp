@@ -151,8 +151,9 @@ void TankIndicator::Place() {
     nameOnScreen = nameArea.Moved(playerName->object.World());
 }
 
-bool TankIndicator::Covers(const TankIndicator& other) const {
-    return depth < other.depth && nameOnScreen.Overlaps(other.nameOnScreen);
+void TankIndicator::Height(int order) {
+    if (std::exchange(height, order) == order) return;
+    for (const auto& renderer : object.GetBelow<FlatRenderer>(true)) renderer->sortingOrder = order;
 }
 
 void TankIndicator::GiveWay(bool isCovered) {

@@ -66,8 +66,10 @@ public:
     void SetupChatMessage(const BattleChatPanelItemData& data);
     void SetupUsedConsumable(const UsedConsumableData& data);
 
-    bool Covers(const TankIndicator& other) const;  // it is nearer, and their names would mingle
-    void GiveWay(bool isCovered);                   // in each frame
+    float Depth() const { return depth; }                     // metres before the camera
+    const Box& NameOnScreen() const { return nameOnScreen; }  // where it was last placed, empty when out of view
+    void Height(int order);                                   // higher ones lie on top
+    void GiveWay(bool isCovered);                             // in each frame
 
     void EachFrameLate() override;
     void WhenDisabled() override { HidePopup(); }
@@ -86,8 +88,9 @@ private:
     bool isInited = false, hidden = false;
     int award = 0;
     Vec3 playerNameDefPos;
-    Box nameArea, nameOnScreen;  // in the label's frame; where it was last placed, empty when out of view
-    float depth = 0;             // metres before the camera
+    Box nameArea, nameOnScreen;  // the first in the label's frame
+    float depth = 0;
+    int height = 0;
     std::optional<BattleChatPanelItemData> chatMessageData;
     std::optional<UsedConsumableData> usedConsumableData;
 

@@ -10,7 +10,7 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate)
+SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate, keptClear)
 
 void TankIndicators::WhenWoken() {
     instance = this;
@@ -62,11 +62,23 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Of vehicles in one line of sight, the nearest one's name stays readable.
+// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top.
 void TankIndicators::EachFrameLate() {
-    for (const auto& [playerId, indicator] : indicators) {
-        const auto coversIt = [&it = indicator](const auto& other) { return other.second && other.second->Covers(*it); };
-        if (indicator) indicator->GiveWay(std::ranges::any_of(indicators, coversIt));
+    std::vector<Box> taken;
+    for (const auto& sign : keptClear)
+        if (sign && sign->object.Shown()) taken.push_back(sign->Bounds());
+
+    std::vector<Ref<TankIndicator>> nearToFar;
+    for (const auto& [playerId, indicator] : indicators)
+        if (indicator) nearToFar.push_back(indicator);
+    std::ranges::sort(nearToFar, {}, [](const auto& indicator) { return indicator->Depth(); });
+
+    int order = 0;
+    for (const auto& indicator : nearToFar) {
+        const Box& name = indicator->NameOnScreen();
+        indicator->Height(--order);
+        indicator->GiveWay(std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); }));
+        if (!name.Empty()) taken.push_back(name);
     }
 }
 

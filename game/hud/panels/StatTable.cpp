@@ -2,9 +2,13 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Image.h"
+#include "engine/drawing/PackedColour.h"
+#include "engine/math/Maths.h"
+#include "engine/sprites/GroupAlpha.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -26,8 +30,8 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
-            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart,
-            lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
+            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lblOutcome,
+            curtain, lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
             objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack,
             btnBuyBonusReload, lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
             OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
@@ -70,10 +74,12 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     object.Active(true);
     onScreen = true;
     openedInFrame = Now::frame;
+    openedAt = Now::time;
     state = shownState;
     awaited.reset();
     FillRows(statistics);
     ShowTeamScores();
+    MoveCurtain();
 
     afterDeathPart->Active(state == TableState::AfterDeath);
     quitPart->Active(state == TableState::Quit);
@@ -82,7 +88,34 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     if (state == TableState::AfterDeath) ShowAfterDeath();
     if (state == TableState::ExitWaiting) ShowExitWaiting();
     if (state == TableState::BattleEnd && statistics.size() > 1) IsEnoughPlayers = true;
+    ShowOutcome();
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(true));
+}
+
+void StatTable::ShowOutcome() {
+    if (!lblOutcome) return;
+    constexpr Colour good = FromHex(0xFFD75E), fair = FromHex(0xFFFFFF), bad = FromHex(0xFF8A70);
+    std::string outcome;
+    Colour colour = bad;
+    if (state == TableState::AfterDeath) {
+        const auto offender = BattleController::Vehicle(BattleController::LastOffender());
+        if (offender && offender != BattleController::MyVehicle())
+            outcome = Localizer::GetText("lblDestroyedBy", {offender->data->playerName});
+    } else if (state == TableState::BattleEnd && IsEnoughPlayers && BattleController::BattleAccomplished()) {
+        const bool won = GameData::IsTeamMode() ? ScoreCounter::FriendTeamScore > ScoreCounter::EnemyTeamScore : MyVehicleRank == 1;
+        outcome = GameData::IsTeamMode() ? Localizer::GetText(won ? "lblTeamWin" : "lblTeamLoose")
+                                         : Localizer::GetText("lblAwardAfterBattle", {std::to_string(MyVehicleRank)});
+        colour = won ? good : GameData::IsTeamMode() ? bad : fair;
+    }
+    if (lblHeader) lblHeader->object.Active(outcome.empty());
+    lblOutcome->text = outcome;
+    lblOutcome->colour = colour;
+}
+
+void StatTable::MoveCurtain() {
+    constexpr float wait = 1, rise = 1;  // seconds
+    const float share = state == TableState::AfterDeath ? static_cast<float>(Now::time - openedAt - wait) / rise : 1;
+    for (const auto& part : curtain) part->alpha = SmoothStep(0, 1, share);
 }
 
 void StatTable::Hide() {
@@ -114,6 +147,7 @@ void StatTable::Refresh(const Statistics& statistics) {
 }
 
 void StatTable::EachFrame() {
+    MoveCurtain();
     if (awaited) Refresh(Statistics(*awaited));
     if (MessageBox::IsShown()) return;  // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();

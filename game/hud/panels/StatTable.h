@@ -11,6 +11,7 @@
 #include "game/hud/panels/BonusBuyingInfo.h"
 
 class Counter;
+class GroupAlpha;
 class StatTableRow;
 struct PlayerStat;
 
@@ -44,6 +45,8 @@ public:
     int rowsBelowEachOther = 10;               // more players stand in two smaller columns
     Ref<SceneObject> leftColumn, rightColumn;  // where those are, and how small
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
+    Ref<TextMesh> lblOutcome;                      // in large letters: who destroyed the player, or how he came out; may be missing
+    std::vector<Ref<GroupAlpha>> curtain;          // comes up slowly after a death, so that the player sees what has happened
     Ref<SceneObject> lblBattleOver, lblEndedIdle;  // the second replaces the first for an idle player; may be missing
     Ref<Counter> counter, exitCounter;             // to the respawn, to the hangar
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
@@ -86,6 +89,8 @@ private:
     void ShowNow(const Statistics& statistics, TableState shownState);
     void Close();
     void OnDisconnect();
+    void ShowOutcome();
+    void MoveCurtain();
     void ShowAfterDeath();
     void ShowExitWaiting();
     void OnMyTankRespawned();
@@ -100,6 +105,7 @@ private:
     bool initiated = false, onScreen = false, waitingForExit = false, battleEnded = false, isLoading = false;
     TableState state = TableState::None;
     int openedInFrame = 0;
+    double openedAt = 0;
 
     float rowHeight = 0;
     int rowsInColumn = 0;

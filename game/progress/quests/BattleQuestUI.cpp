@@ -55,7 +55,7 @@ void BattleQuestUI::OnQuestUpdated() {
     sprComplete->Active(quest->isComplete);
     questProgress->text = quest->type == Quest::Type::Revenge
                               ? quest->LocalizedDescription()
-                              : Format("{0}{1}({2} / {3})", quest->LocalizedDescription(), showQuestProgressOnNextString ? "\n" : " ",
+                              : Format("{0}{1}({2}\u00A0/\u00A0{3})", quest->LocalizedDescription(), showQuestProgressOnNextString ? "\n" : " ",
                                        std::max(std::min(quest->progress, quest->CompleteCount), 0), quest->CompleteCount);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
+#include "engine/sound/AudioClip.h"
 #include "game/gui/pages/IQueueablePage.h"
 
 class BaseSprite;
@@ -17,6 +18,9 @@ public:
 
     Ref<BaseSprite> sprCurrency, sprFuel;
     Ref<TextMesh> levelUpAwardValue, lblHeader;
+    Ref<SceneObject> badge;                // of the new level; optional like what follows
+    Ref<TextMesh> lblLevel, lblNowInShop;  // the latter names what the level has opened
+    Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;
 
     void OnButtonClick();
@@ -29,6 +33,7 @@ public:
 private:
     void CheckForLevelUpPopup();
     bool IsGoldKitDue() const;
+    void ShowLevel(int level);
     void Setup(Award award);
     Task<> RequestAwardFromServer();
     Task<> RequestAwardForGoldKitFromServer();

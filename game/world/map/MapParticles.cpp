@@ -6,10 +6,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, cloudsColor, waterTrail, cameraParticles)
+SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, cloudsColor, waterTrail, cameraParticles, water)
 
 void MapParticles::WhenWoken() {
     Instance = this;
+    if (water) waterHeights = std::make_unique<GroundHeights>(*water);
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &MapParticles::OnMainTankAppeared});
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
+#include "engine/drawing/GroundHeights.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "game/world/effects/ParticleSystemWrapper.h"
 
@@ -16,10 +18,15 @@ public:
     Colour cloudsColor;
     Ref<ParticleSystemWrapper> waterTrail;
     std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
+    Shared<Mesh> water;                             // in the map's frame; may be missing
+
+    bool IsInWater(Vec3 point) const { return waterHeights && point.y < waterHeights->At({point.x, point.z}, -INFINITY); }
 
     void WhenWoken() override;
     void WhenDestroyed() override;
 
 private:
     void OnMainTankAppeared();
+
+    std::unique_ptr<GroundHeights> waterHeights;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/QualityLevels.h"
+#include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/HangarController.h"
@@ -16,12 +17,15 @@ bool ShadowPlane::IsRequired() {
 void ShadowPlane::BeforeFirstFrame() {
     if (!IsRequired()) return object.Destroy();
     for (const std::string& layer : ShadowLayer) groundMask |= Layers::Mask({layer});
+    scale = object.pose.scale;
 }
 
 void ShadowPlane::EachFrame() {
     const Pose vehicle = object.Parent()->World();
     const auto ground =
         Physics::Line(vehicle.position + Vec3::Up, vehicle.position - Vec3::Up * 10, groundMask, Physics::Triggers::Ignored);
+    constexpr float gone = 2;  // metres above the ground: there the sun's shadow is elsewhere
+    object.pose.scale = scale * Clamp01(1 - (ground ? vehicle.position.y - ground.point.y : gone) / gone);
     if (!ground) return;
     object.Position(ground.point + Vec3::Up * correctHeight);
     if (Angle(vehicle.rotation.Up(), ground.normal) <= MAX_ANGLE)

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
 // A flat shadow on the ground below its parent, a vehicle. The best quality does without it.
@@ -21,4 +22,5 @@ public:
 
 private:
     uint32_t groundMask = 0;
+    Vec3 scale;  // on the ground
 };

@@ -315,6 +315,10 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules = ReadRules(Section(folder / "rules.json"));
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
+    // Where no bots fill up, a battle takes others for as long as somebody is in it, unless the rules say otherwise.
+    auto& options = catalogue.rules.options;
+    if (!options["BotSettings"]["isBotsEnabled"] && !options["GameData"].contains("battleRoomLifetime"))
+        options["GameData"]["battleRoomLifetime"] = 60;
     catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
     catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
     catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);

@@ -91,6 +91,8 @@ struct MapEntry {
 struct Earnings {
     int silverForKill = 0;
     std::vector<double> silverForPlace;
+    int experienceForBattle = 0;                          // for whoever stays to its end and has hit somebody
+    double experienceForDamage = 0, silverForDamage = 0;  // for each point
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
     double longestBattle = 0;          // minutes

@@ -50,6 +50,9 @@ static Earnings ReadEarnings(const Section& section) {
     Earnings earnings;
     earnings.silverForKill = section.Int("silverForKill", 0, 1000000);
     earnings.silverForPlace = section.Numbers("silverForPlace", 0, 1e6);
+    earnings.experienceForBattle = section.Int("experienceForBattle", 0, 1000000, 0);
+    earnings.experienceForDamage = section.Number("experienceForDamage", 0, 1000, 0);
+    earnings.silverForDamage = section.Number("silverForDamage", 0, 1000, 0);
     earnings.vipSilver = section.Number("vipSilver", 1, 10);
     earnings.vipExperience = section.Number("vipExperience", 1, 10);
     earnings.silverPerMinute = section.Number("silverPerMinute", 0, 1e6);

@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <array>
 #include <climits>
 #include <cmath>
+#include <span>
 
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
@@ -86,12 +88,27 @@ static void UseConsumable(Request& request, long long id) {
     if (--owned->second.count <= 0) request.profile.consumables.erase(owned);
 }
 
+// The gun's, the guided missiles' and the super weapons'.
+static const char* const hitCounters[] = {"hits", "hitsSaclos", "hitsAtgw", "hitsAgs", "hitsMachinegun"};
+static const char* const damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs",
+                                             "givenDamageMachinegun"};
+
 static void TakeCounters(Battle& battle, const Json& event) {
     auto sent = event.find("stats");
     if (sent == event.end()) return;
-    for (auto* key : {"odometer", "shoots", "shootsSaclos", "shootsIrcm", "hits", "hitsSaclos", "takenHits", "takenHitsSaclos",
-                      "givenDamage", "givenDamageSaclos", "takenDamage", "takenDamageSaclos", "earnedGold"})
-        battle.counters[key] = NumberAt(*sent, key, 0, mostOwned);
+    const auto take = [&](const auto& keys) {
+        for (auto* key : keys) battle.counters[key] = NumberAt(*sent, key, 0, mostOwned);
+    };
+    take(std::to_array({"odometer", "shoots", "shootsSaclos", "shootsIrcm", "takenHits", "takenHitsSaclos", "takenDamage",
+                        "takenDamageSaclos", "earnedGold"}));
+    take(hitCounters);
+    take(damageCounters);
+}
+
+static Amount SumOf(const Battle& battle, std::span<const char* const> counters) {
+    Amount sum = 0;
+    for (auto* key : counters) sum += battle.counters.value(key, Amount(0));
+    return sum;
 }
 
 // What a battle earned. The page after it shows what it brings with VIP status and without; the player gets one of them.
@@ -103,7 +120,9 @@ struct Income {
     double minutes = 0;  // that it takes to earn this
 };
 
-static Income EarnedIn(const Battle& battle, bool awarded, long long place, double minutes, const Earnings& rules) {
+// Who has hit somebody and stays to the end is paid for the battle, and for his place unless his team has lost. What he has done there is
+// paid whenever he leaves. The game tells all that, so no minute brings more than the limits.
+static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, const Earnings& rules) {
     constexpr double fuelPerMinute = 1;
     Income income{.minutes = minutes};
     auto limited = [&](Amount earned, double perMinute) {
@@ -111,11 +130,14 @@ static Income EarnedIn(const Battle& battle, bool awarded, long long place, doub
         if (paid) income.minutes = std::max(income.minutes, double(paid) / perMinute);
         return paid;
     };
-    if (awarded && battle.kills > 0 && place >= 1 && place <= (long long)rules.silverForPlace.size())
+    const bool hasFought = isCompleted && (battle.kills > 0 || SumOf(battle, hitCounters) > 0);
+    if (hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size())
         income.award = limited(Amount(rules.silverForPlace[place - 1]), rules.silverPerMinute);
-    const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill;
+    const double damage = double(SumOf(battle, damageCounters));
+    const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill + Amount(damage * rules.silverForDamage);
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
-    income.experience = limited(battle.experience, rules.experiencePerMinute);
+    const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
+    income.experience = limited(experience, rules.experiencePerMinute);
     income.gold = limited(GoldFoundIn(battle), rules.goldPerMinute);
     income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
     income.vipSilver = std::llround(double(income.silver) * rules.vipSilver);
@@ -171,7 +193,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     // 1. Each minute pays once, however many battles report it. A whole coin or can that came early takes its time from the next battle.
     const double begin = std::max(battle.started, profile.paidUntil);
     const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
-    Income income = EarnedIn(battle, proper && enough && !IsTeamsDefeat(event), place, minutes, rules);
+    Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, rules);
     profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
 
     // 2. The player gets it, less the gold that was spent before it was there.

@@ -109,6 +109,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     ASSERT_TRUE(Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); }));
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3, count), emptier);
     EXPECT_EQ(count, 3);
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 2), emptier) << "of another level, but he isn't alone there";
     MatchMaker::refusingRooms = {emptier};
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3), fuller);
     EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));

@@ -1,0 +1,28 @@
+#include "game/hud/modules/LonePlayerSign.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/texts/Localizer.h"
+#include "game/vehicles/base/VehicleController.h"
+
+SCENE_CLASS(LonePlayerSign, Component)
+
+void LonePlayerSign::WhenWoken() {
+    constexpr int afterTheBattle = 4;  // which has cleared the line
+    for (const EventId change : {EventId::MainTankAppeared, EventId::TankJoinedBattle, EventId::TankLeftTheGame})
+        Dispatcher::Subscribe(change, {this, &LonePlayerSign::Show}, afterTheBattle);
+}
+
+void LonePlayerSign::Show() {
+    if (GameData::isBotsEnabled || Realtime().OfflineMode() || !BattleController::MyVehicle()) return;
+    isAlone = BattleController::allVehicles.size() < 2;
+    BattleGUI::SetStatusText(isAlone ? Localizer::GetText("lblWaitingForOpponent") : "");
+}
+
+void LonePlayerSign::EachFrame() {
+    if (const auto vehicle = BattleController::MyVehicle(); isAlone && vehicle) vehicle->MarkActivity();
+}

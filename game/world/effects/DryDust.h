@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class ParticleSystem;
+
+// Keeps the dust on its object from rising where the ground lies under water.
+class DryDust : public Component {
+public:
+    void WhenWoken() override;
+    void WhenEnabled() override { EachFrame(); }
+    void EachFrame() override;
+
+private:
+    Ref<ParticleSystem> dust;
+    int most = 0;  // particles at a time
+};
