@@ -13,12 +13,12 @@ public:
     void CamRegularMotion() override;
 
 protected:
-    void MoveAroundObstacles() override { ApplySmoothMotion(PlaceBeforeObstacles()); }
+    void MoveAroundObstacles() override;
     void NormalMove() override;
 
 private:
     void ApplySmoothMotion(Vec3 place);
 
-    Vec3 camSmoothVelocity;
+    Vec3 camSmoothVelocity, lookFrom;
     float currentLookPointY = 0;
 };

@@ -1,7 +1,5 @@
 #include "game/tutorial/battle/ConsumableHint.h"
 
-#include <algorithm>
-
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/sprites/TextMesh.h"
@@ -9,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/controls/BattleConsumableButton.h"
+#include "game/hud/controls/Input.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/tutorial/hangar/TutorialPointer.h"
@@ -32,6 +31,14 @@ bool WouldHelp(const BattleConsumable& consumable) {
     const auto me = BattleController::MyVehicle();
     return consumable.CanBeUsed(me) && (consumable.consumableInfo->isSuperWeapon || me->Armor() * littleArmour < me->MaxArmor());
 }
+
+// A super weapon that is pressed without an enemy in the sight does nothing, and looks broken.
+const char* WhyRefused(const BattleConsumableButton& button, const BattleConsumable& consumable) {
+    return consumable.consumableInfo->isSuperWeapon && consumable.ReadyForUse() && Bravik::Input::GetButtonDown(button.InputMapName()) &&
+                   !consumable.CanBeUsed(BattleController::MyVehicle())
+               ? "lblLessonSuperWeapon"
+               : nullptr;
+}
 }
 
 void ConsumableHint::WhenWoken() {
@@ -46,29 +53,37 @@ void ConsumableHint::OnConsumableUsed(EventId, EventInfo* info) {
 }
 
 // What is pointed at stays so for a moment, though the enemy may leave the sight.
-Routine ConsumableHint::Watch() {
-    constexpr double longEnoughToRead = 2, often = 0.25;
-    for (;;) {
-        const auto me = BattleController::MyVehicle();
-        const auto needed = std::ranges::find_if(buttons, [&](const auto& button) {
+void ConsumableHint::EachFrame() {
+    constexpr double longEnoughToRead = 2;
+    const auto me = BattleController::MyVehicle();
+    const auto pointAt = [&](auto text) {
+        for (const auto& button : buttons) {
             const auto& consumable = button->Consumable();
-            return me && me->IsAvailable() && button->object.Shown() && consumable && !IsKnown(*consumable->consumableInfo) &&
-                   WouldHelp(*consumable);
-        });
-        Show(needed == buttons.end() ? Ref<BattleConsumableButton>() : *needed);
-        co_await Seconds(needed == buttons.end() ? often : longEnoughToRead);
-    }
+            const char* key = me && me->IsAvailable() && button->object.Shown() && consumable ? text(*button, *consumable) : nullptr;
+            if (!key) continue;
+            Show(button, key);
+            shownUntil = Now::time + longEnoughToRead;
+            return true;
+        }
+        return false;
+    };
+    if (pointAt([&](const auto& button, const auto& consumable) { return WhyRefused(button, consumable); })) return;
+    if (Now::time < shownUntil) return;
+    if (!pointAt([&](const auto&, const auto& consumable) {
+            return IsKnown(*consumable.consumableInfo) || !WouldHelp(consumable) ? nullptr : TextFor(*consumable.consumableInfo);
+        }))
+        Show(nullptr, "");
 }
 
-void ConsumableHint::Show(const Ref<BattleConsumableButton>& button) {
+void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::string& textKey) {
     pointer->object.Active(bool(button));
     lblHint->object.Active(bool(button));
     if (!button) return;
-    constexpr Vec3 above{0, 170, 0}, endOfText{76, 204, 0};  // the screen ends beside the last button
+    constexpr Vec3 above{0, 170, 0}, endOfText{56, 204, 0};  // the screen ends beside the last button
     pointer->target = &button->object;
     pointer->object.Position(button->object.Position() + above);
     lblHint->object.Position(button->object.Position() + endOfText);
     const auto key = button->object.Child("lblKey")->Get<TextMesh>();  // empty where it is touched
-    const std::string text = Localizer::GetText(TextFor(*button->Consumable()->consumableInfo));
+    const std::string text = Localizer::GetText(textKey);
     lblHint->text = key->text->empty() ? text : *key->text + ": " + text;
 }

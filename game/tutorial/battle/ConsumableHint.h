@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/objects/Component.h"
@@ -12,6 +13,7 @@ enum class EventId;
 
 // Points at a consumable in the moment when it would help, until the player has used it once: who has just been trained goes into his
 // first battles with repair kits and a super weapon that he has never held.
+// Also says why a super weapon wasn't fired.
 class ConsumableHint : public Component {
 public:
     std::vector<Ref<BattleConsumableButton>> buttons;
@@ -19,10 +21,11 @@ public:
     Ref<TextMesh> lblHint;
 
     void WhenWoken() override;
-    void WhenEnabled() override { Run(Watch()); }
+    void EachFrame() override;
 
 private:
-    Routine Watch();
-    void Show(const Ref<BattleConsumableButton>& button);
+    void Show(const Ref<BattleConsumableButton>& button, const std::string& textKey);
     void OnConsumableUsed(EventId id, EventInfo* info);
+
+    double shownUntil = 0;
 };

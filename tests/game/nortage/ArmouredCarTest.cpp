@@ -1,6 +1,7 @@
 #include "engine/data/Templates.h"
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/rooms/NetworkPose.h"
@@ -48,6 +49,18 @@ struct ArmouredCar : BattleScene, TrapSearch, testing::TestWithParam<int> {
     std::optional<Log::Record> log;  // from when the battle stands
     Ref<TankControllerNG> car;
 };
+}
+
+TEST_P(ArmouredCar, ItsCameraLooksTheSameWayBeforeAWall) {
+    Put();
+    const Vec3 usual = Camera::Main()->object.Rotation().Forward();
+    const auto wall = SceneObject::Create("Wall");
+    wall->layer = Layers::Named("Terrain");
+    wall->pose.position = plain - Vec3::Forward * 4;
+    wall->Add<BoxCollider>()->size = {20, 20, 1};
+    Drive({}, 2);
+    EXPECT_LT(Distance(Camera::Main()->object.Position(), car->object.Position()), 4);
+    EXPECT_LT(Distance(Camera::Main()->object.Rotation().Forward(), usual), 0.1);
 }
 
 TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {
