@@ -131,7 +131,6 @@ TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
     ASSERT_TRUE(Until(
         {&host}, [&] { return host.CurrentRoom()->players.size() == 1; }, 2))
         << "it said goodbye, so nobody waits for its silence";
-
 }
 
 TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
