@@ -1,6 +1,7 @@
 #include "servers/gameserver/Accounts.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cstring>
 
 #include "servers/gameserver/Mail.h"
@@ -14,10 +15,15 @@ static std::string InLowerCase(std::string email) {
     return email;
 }
 
+// One that mail servers read as it stands. To many of them "anna%home.org@localhost" and "anna@home.org." are Anna's as well: so her
+// mailbox would have countless names, each with mails of its own.
 static bool IsAddress(const std::string& email) {
-    size_t at = email.find('@');
-    return at > 0 && at + 1 < email.size() && std::ranges::count(email, '@') == 1 &&
-           std::ranges::none_of(email, [](unsigned char c) { return c <= ' ' || c == 0x7f || std::strchr("<>()[],;:\\\"", c); });
+    const size_t at = std::min(email.find('@'), email.size());
+    const std::string_view name = std::string_view(email).substr(0, at),
+                           host = std::string_view(email).substr(std::min(at + 1, email.size()));
+    return !name.empty() && !host.empty() && !host.starts_with('.') && !host.ends_with('.') &&
+           std::ranges::none_of(name, [](unsigned char c) { return c <= ' ' || c == 0x7f || std::strchr("<>()[],;:\\\"%!", c); }) &&
+           std::ranges::all_of(host, [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '.'; });
 }
 
 // They are long enough that nobody finds one by trying; so a plain digest keeps them safe.

@@ -17,7 +17,8 @@ struct GameServer::Call {
     Form form{""};
     const Route* route = nullptr;  // none for the start of a run
     Json outside = Json::object(), answer;
-    int player = 0;  // once he is known
+    std::string turn;  // whose it takes
+    int player = 0;    // once he is known
 };
 
 static double SystemTime() {
@@ -49,20 +50,24 @@ void GameServer::Carry(std::function<void(const Context&)> work, Store::Done don
                 std::move(done), whose);
 }
 
-std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body) {
+std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body,
+                                               std::string_view sender) {
     auto answer = std::make_shared<std::promise<std::optional<SignedAnswer>>>();
     auto answered = answer->get_future();
-    Answer(path, signature, body, [answer](std::optional<SignedAnswer> given) { answer->set_value(std::move(given)); });
+    Answer(path, signature, body, [answer](std::optional<SignedAnswer> given) { answer->set_value(std::move(given)); }, sender);
     return answered.get();
 }
 
-void GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply) {
+void GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply, std::string_view sender) {
     if (!SameSecret(signature, Digest({settings.signingKey, body}))) return reply({});
     auto call = std::make_shared<Call>(std::string(path), std::string(signature), std::move(reply));
     try {
         call->form = Form(body);
         call->route = FindRoute(path);
         if (!call->route && path != "/options/load") throw Refusal(ErrorCode::BadRequest, "an unknown path");
+        if (path == "/chat/setMessage" && !sender.empty() && messages.Add(sender, 1))
+            throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
+        call->turn = WhoseTurn(*call, sender);
         AskOutside(call);
     } catch (...) {
         Finish(*call, std::current_exception());
@@ -104,15 +109,15 @@ static Json Follow(const Route& route, Request& request) {
     return answer;
 }
 
-// Whose turn a request takes. Strangers have one together: they can be as many as somebody likes.
-std::string GameServer::WhoseTurn(const Call& call) try {
+// Whose turn a request takes. Strangers of one address have one together: they can be as many as somebody likes.
+std::string GameServer::WhoseTurn(const Call& call, std::string_view sender) {
     if (call.route) return std::string(call.form.Shared("token"));
     const std::string_view device = call.form.Shared("device");
     bool isKnown = false;
     store.Read([&](Database& database) { isKnown = FindPlayerByDevice(database, device); });
-    return isKnown ? std::string(device) : "a newcomer";
-} catch (const std::exception&) {
-    return "a newcomer";  // the request itself will tell what is wrong
+    if (isKnown) return std::string(device);
+    if (!sender.empty() && newcomers.Add(sender, 1)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");
+    return "a newcomer at " + std::string(sender);
 }
 
 void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
@@ -126,7 +131,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
             call->answer = StartRun(request, options);
         }
     };
-    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, WhoseTurn(*call));
+    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->turn);
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {

@@ -28,8 +28,9 @@ public:
     // `signature` is the one that came with the request. No answer for a wrong one: signing whatever a stranger sends would
     // make them signatures of their choice. `reply` is called once, at once or later, on any thread.
     using Reply = std::function<void(std::optional<SignedAnswer>)>;
-    void Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply);
-    std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body);  // waits
+    void Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply, std::string_view sender = "");
+    std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body,
+                                       std::string_view sender = "");  // waits
 
     // Store::Carry, with all else that the server knows at hand.
     void Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose);
@@ -43,7 +44,7 @@ public:
 private:
     struct Call;
     void AskOutside(const std::shared_ptr<Call>& call);
-    std::string WhoseTurn(const Call& call);
+    std::string WhoseTurn(const Call& call, std::string_view sender);
     void CarryOut(const std::shared_ptr<Call>& call);
     void Finish(Call& call, std::exception_ptr error);
 
@@ -53,4 +54,7 @@ private:
     Presence presence;
     Store store;
     Outside outside;
+
+    // Of each address. A whole school may begin at once, and talk; but nobody fills the disk with players, or with them the chat.
+    Shares newcomers{10.0 / 60, 300}, messages{1, 60};
 };

@@ -1,5 +1,6 @@
 #include "servers/http/HttpServer.h"
 
+#include <arpa/inet.h>
 #include <microhttpd.h>
 #include <netdb.h>
 #include <netinet/in.h>
@@ -82,6 +83,22 @@ MHD_Result KeepValue(void* kept, MHD_ValueKind kind, const char* key, size_t key
     if (kind == MHD_HEADER_KIND) std::ranges::transform(name, name.begin(), [](unsigned char c) { return char(std::tolower(c)); });
     (kind == MHD_HEADER_KIND ? request.headers : request.query).try_emplace(std::move(name), value ? value : "", valueSize);
     return MHD_YES;
+}
+
+// Of IPv6 it is the network: whoever has one address there has countless others beside it.
+std::string SenderOf(MHD_Connection* connection, const HttpRequest& request) {
+    const sockaddr* peer = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+    char text[INET6_ADDRSTRLEN] = "";
+    const socklen_t size = peer->sa_family == AF_INET6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
+    getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+    std::string address = text;
+    const auto strip = [&] { address.erase(0, address.starts_with("::ffff:") ? 7 : 0); };
+    strip();
+    if (address.starts_with("127.") || address == "::1") address = request.Header("x-real-ip");
+    strip();
+    in6_addr parts{};
+    if (inet_pton(AF_INET6, address.c_str(), &parts) == 1) return std::string(reinterpret_cast<const char*>(&parts), 8);
+    return address;
 }
 
 }  // namespace
@@ -206,6 +223,7 @@ void HttpServer::Daemon::OnCompleted(void* self, MHD_Connection* connection, voi
 MHD_Result HttpServer::Daemon::Begin(Exchange& exchange) {
     HttpRequest& request = exchange.request;
     MHD_get_connection_values_n(exchange.connection, MHD_ValueKind(MHD_HEADER_KIND | MHD_GET_ARGUMENT_KIND), KeepValue, &request);
+    request.sender = SenderOf(exchange.connection, request);
     deadlines.Set(SocketOf(exchange.connection), settings.secondsToTransfer);
     size_t announced = std::strtoull(std::string(request.Header("content-length")).c_str(), nullptr, 10);
     return announced > settings.longestBody ? Send(exchange.connection, {413}) : MHD_YES;

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <atomic>
+#include <thread>
 
 #include "servers/gameserver/Text.h"
 #include "tests/gameserver/TestGame.h"
@@ -84,6 +86,19 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     EXPECT_EQ(Fight(game, 0)["profileChanges"]["Silver"], 2000);  // without the five hits of the day's first quest
 }
 
+TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
+    const Json can = {{"path", "/battle/takeItem"}, {"item", "Fuel"}, {"amount", 1}};
+    const Json gold = {{"path", "/battle/takeItem"}, {"item", "Gold"}, {"amount", 1000}};
+    Json answer;
+    for (int i = 0; i < 80; i++) {
+        const Json battle = game.StartBattle();
+        now += 900;
+        answer = game.Report(battle, {can, can, can, gold, {{"path", "/battle/end"}}});
+    }
+    EXPECT_GE(answer["profileChanges"]["Gold"], 220);
+    EXPECT_LE(answer["profileChanges"]["Gold"], 420);  // midnight may have come between
+}
+
 TEST_F(GameServerTest, ReadsNoFormOfCountlessFields) {
     EXPECT_EQ(game.Post("/chat/getMessages", Fields(9000, {"a", ""}))["status"], 1);
     EXPECT_EQ(game.Post("/chat/getMessages", Fields(11000, {"a", ""}))["error"], 1000);
@@ -149,6 +164,8 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     std::vector<TestGame> strangers(100, TestGame(server));
     for (TestGame& stranger : strangers) stranger.Start();
     for (int i = 0; i < 20; i++, now += 299) reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
+    // Mail servers may read these as his, too.
+    for (auto* his : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"}) EXPECT_EQ(reg(game, his), 0);
     EXPECT_EQ(mails(), 5);
 
     // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Who has played isn't kept waiting for them.
@@ -228,6 +245,51 @@ TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
     }
     EXPECT_EQ(game.Post("/statistics/friends")["stats"].size(), 1);
     EXPECT_EQ(Database(folder.path / "players.db").Run("SELECT count(*) FROM screenshots").Number(0), 0);
+}
+
+TEST_F(GameServerTest, KeepsNobodyOutForHisNeighbours) {
+    const auto start = [&](const std::string& sender, const GameServer::Reply& reply, const std::string& device = "") {
+        const std::string body = "device=" + device;
+        server.Answer("/options/load", Digest({server.TheSettings().signingKey, body}), body, reply, sender);
+    };
+    const auto getsIn = [&](const std::string& sender, const std::string& device = "") {
+        std::promise<bool> status;
+        start(sender, [&](auto answer) { status.set_value(Json::parse(answer->body)["status"] == 1); }, device);
+        return status.get_future().get();
+    };
+
+    // 1. A whole school may begin at once, but one address doesn't fill the disk with players.
+    constexpr int tried = 600;
+    std::atomic<int> answered = 0, accepted = 0;
+    for (int i = 0; i < tried; i++)
+        start("192.0.2.1", [&](auto answer) { accepted += Json::parse(answer->body)["status"] == 1, answered++; });
+
+    // 2. Nobody elsewhere waits for them.
+    EXPECT_TRUE(getsIn("192.0.2.2"));
+    EXPECT_LT(answered, tried);
+    while (answered < tried) std::this_thread::yield();
+    EXPECT_NEAR(accepted, 300, 30);
+
+    // 3. Who is known comes in from anywhere; and an address that isn't known has no limit.
+    EXPECT_TRUE(getsIn("192.0.2.1", game.device));
+    EXPECT_TRUE(getsIn(""));
+}
+
+TEST_F(GameServerTest, LeavesTheChatToAllAddresses) {
+    std::vector<TestGame> crowd(100, TestGame(server));
+    TestGame reader(server);
+    reader.Start();
+    Fight(reader, 1000);
+    reader.Post("/chat/setMessage", {{"room", "country"}, {"message", "Who plays?"}});
+    for (TestGame& one : crowd) {
+        one.sender = "192.0.2.1";
+        one.Start();
+        Fight(one, 1000);
+    }
+    for (TestGame& one : crowd) one.Post("/chat/setMessage", {{"room", "country"}, {"message", "Buy gold!"}});
+    const Json room = reader.Post("/chat/getMessages")["messages"]["country"]["messages"];
+    EXPECT_EQ(room[0]["message"], "Who plays?");
+    EXPECT_NEAR(int(room.size()), 61, 10);
 }
 
 TEST_F(GameServerTest, LogsARefusalOfEachPlayerOnceAMinute) {

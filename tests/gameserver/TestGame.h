@@ -46,7 +46,7 @@ struct TestGame {
     Json Send(const std::string& path) {
         const std::string& key = server.TheSettings().signingKey;
         std::string signature = Digest({key, body});
-        auto answer = server.Answer(path, signature, body);
+        auto answer = server.Answer(path, signature, body, sender);
         if (!answer) return "no answer";
         EXPECT_EQ(answer->signature, Digest({key, signature, answer->body}));
         return Json::parse(answer->body);
@@ -77,7 +77,7 @@ struct TestGame {
     Json Profile() { return Save({}, 1, 0).at("profile").at("data"); }
 
     GameServer& server;
-    std::string device, token, body, country;
+    std::string device, token, body, country, sender;
     Fields login;  // a network's pairs
     int id = 0, requests = 0;
 };

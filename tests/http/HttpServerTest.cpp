@@ -10,15 +10,16 @@
 static HttpResponse Echo(const HttpRequest& request) {
     if (request.path == "/broken") throw std::runtime_error("a handler's own fault");
     std::string seen = request.method + " " + request.path + " " + std::string(request.Query("q")) + " " + request.body;
-    return {200, "text/plain", seen, {{"X-Seen", std::string(request.Header("x-sent"))}}};
+    return {200, "text/plain", seen, {{"X-Seen", std::string(request.Header("x-sent"))}, {"X-From", request.sender}}};
 }
 
 TEST(HttpServer, CarriesRequestsWithinItsBounds) {
     HttpServer server({.longestBody = 100}, Echo);
     httplib::Client client("127.0.0.1", server.Port());
-    auto answer = client.Post("/a%20b?q=1%262", {{"X-Sent", "yes"}}, "body", "text/plain");
+    auto answer = client.Post("/a%20b?q=1%262", {{"X-Sent", "yes"}, {"X-Real-IP", "192.0.2.1"}}, "body", "text/plain");
     EXPECT_EQ(answer->body, "POST /a b 1&2 body");
     EXPECT_EQ(answer->get_header_value("X-Seen"), "yes");
+    EXPECT_EQ(answer->get_header_value("X-From"), "192.0.2.1");
     EXPECT_EQ(client.Get("/broken")->status, 500);
 
     auto inChunks = [](size_t, httplib::DataSink& sink) {

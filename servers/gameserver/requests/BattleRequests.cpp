@@ -6,6 +6,7 @@
 
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Handlers.h"
@@ -184,6 +185,17 @@ static void LogEarlyEnd(const Request& request, const Battle& battle, const std:
                      request.now);
 }
 
+// A game that never plays could claim its minutes' gold day and night. Who plays all day finds far less than this.
+static Amount WithinGoldOfToday(Request& request, Amount gold) {
+    constexpr Amount mostADay = 200;
+    if (!gold) return 0;
+    const int player = request.profile.id, today = DayOf(request.now);
+    const Amount before = request.database.Run("SELECT sum(gold) FROM battleGold WHERE player = ? AND day = ?", player, today).Number(0);
+    const Amount paid = std::clamp(mostADay - before, Amount(0), gold);
+    request.database.Run("INSERT OR REPLACE INTO battleGold (player, day, gold) VALUES (?, ?, ?)", player, today, before + paid);
+    return paid;
+}
+
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings& rules = request.catalogue.rules.earnings;
@@ -195,6 +207,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
     Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, rules);
     profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
+    income.gold = WithinGoldOfToday(request, income.gold);
 
     // 2. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);

@@ -29,10 +29,11 @@ void GameSite::Serve(HttpRequest request, HttpReply reply) {
     if (request.path.starts_with("/public/")) return ServePage(game, std::move(request), std::move(reply));
     if (request.method != "POST") return reply(ServePlain(request.path));
 
-    game.Answer(request.path, request.Header("x-signature"), request.body, [reply](std::optional<SignedAnswer> answer) {
+    const auto take = [reply](std::optional<SignedAnswer> answer) {
         if (!answer) return reply({403});
         reply({200, "application/json", std::move(answer->body), {{"X-SIGNATURE", std::move(answer->signature)}}});
-    });
+    };
+    game.Answer(request.path, request.Header("x-signature"), request.body, take, request.sender);
 }
 
 std::string GameSite::Report() {

@@ -51,17 +51,15 @@ std::vector<JobQueue::Job> JobQueue::NextBatch() {
     return batch;
 }
 
-// A game asks for some milliseconds a minute, so a busy player is far from this.
-bool BusyTimes::Add(std::string_view whose, double seconds) {
+bool Shares::Add(std::string_view whose, double amount) {
     constexpr size_t fewAskers = 10000;
-    constexpr double share = 0.01, atOnce = 0.2;
     const double now = SteadySeconds();
     std::lock_guard lock(mutex);
-    Meter& busy = askers[std::hash<std::string_view>()(whose)];
-    busy.Add(seconds, share, now);
-    const bool isTooMuch = busy.excess > atOnce;
+    Meter& used = askers[std::hash<std::string_view>()(whose)];
+    used.Add(amount, perSecond, now);
+    const bool isTooMuch = used.excess > atOnce;
     if (askers.size() > cleanAt) {
-        std::erase_if(askers, [&](auto& asker) { return asker.second.excess <= (now - asker.second.at) * share; });
+        std::erase_if(askers, [&](auto& asker) { return asker.second.excess <= (now - asker.second.at) * perSecond; });
         cleanAt = std::max(fewAskers, askers.size() * 2);
     }
     return isTooMuch;

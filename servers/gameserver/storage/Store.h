@@ -37,12 +37,14 @@ private:
     std::thread thread;
 };
 
-// How long each asker has kept threads busy of late.
-class BusyTimes {
+// How much of something each asker has used of late.
+class Shares {
 public:
-    bool Add(std::string_view whose, double seconds);  // true: it is more than his share
+    Shares(double perSecond, double atOnce) : perSecond(perSecond), atOnce(atOnce) {}
+    bool Add(std::string_view whose, double amount);  // true: it is more than his share
 
 private:
+    const double perSecond, atOnce;
     std::mutex mutex;                          // guards what follows
     std::unordered_map<size_t, Meter> askers;  // by their names' hashes, since strangers choose how long a name is
     size_t cleanAt = 0;
@@ -76,8 +78,8 @@ private:
     void Write(std::vector<JobQueue::Job>& batch);
 
     std::filesystem::path file;
-    Database database;  // the writing thread's
-    BusyTimes busyTimes;
+    Database database;            // the writing thread's
+    Shares busyTimes{0.01, 0.2};  // a game asks for some milliseconds a minute, so a busy player is far from this
 
     std::mutex mutex;  // guards what follows
     std::vector<std::unique_ptr<Database>> idleReaders;
