@@ -5,9 +5,12 @@
 #include <algorithm>
 #include <cassert>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <mutex>
+
+#include "engine/device/LogQuota.h"
 
 namespace Log {
 namespace {
@@ -17,6 +20,7 @@ std::vector<std::string> secrets;
 std::map<int, std::function<void(const Line&)>> listeners;
 int lastListener = 0;
 thread_local std::string place;
+thread_local Quota* quota = nullptr;
 const auto start = std::chrono::steady_clock::now();
 
 std::string WithoutSecrets(std::string text) {
@@ -41,6 +45,7 @@ std::string ForConsole(std::string text) {
 }
 
 void Write(Level level, std::string_view text) {
+    if (quota && !quota->Take()) return;
     std::lock_guard lock(mutex);
     const Line line{level, WithoutSecrets(std::string(text) + (place.empty() ? "" : " (" + place + ")"))};
 
@@ -70,6 +75,24 @@ void KeepSecret(std::string secret) {
 Place::Place(std::string now) : outer(std::exchange(place, std::move(now))) {}
 Place::~Place() {
     place = outer;
+}
+
+constexpr int linesAMinute = 100;
+
+Quota::Hold::Hold(Quota& held, double now) : outer(std::exchange(quota, nullptr)) {
+    if (std::abs(now - held.minuteBegan) >= 60) {
+        if (held.lines > linesAMinute) Warning("and " + std::to_string(held.lines - linesAMinute) + " more lines that others have caused");
+        held.minuteBegan = now;
+        held.lines = 0;
+    }
+    quota = &held;
+}
+Quota::Hold::~Hold() {
+    quota = outer;
+}
+
+bool Quota::Take() {
+    return ++lines <= linesAMinute;
 }
 
 Listener::Listener(std::function<void(const Line&)> hear) {

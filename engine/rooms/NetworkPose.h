@@ -15,6 +15,7 @@ public:
 
     Vec3 Velocity() const { return velocity; }  // of what is shown
     void ShowNewest();                          // for whoever takes the object over
+    Vec3 NewestPlace() const { return told.empty() ? object.Position() : told.back().position; }
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/device/Log.h"
+#include "engine/device/LogQuota.h"
 #include "engine/device/ServerSettings.h"
 #include "engine/host/Host.h"
 #include "engine/objects/Now.h"
@@ -116,7 +117,10 @@ void SendStates() {
     }
 }
 
+// Whatever is logged here, others have caused.
 void Update() {
+    static Log::Quota strangers;
+    const Log::Quota::Hold hold(strangers, Now::realTime);
     SendStates();
     Realtime().Update();
 }

@@ -25,6 +25,7 @@ void Battle::Store(Database& database) const {
                  {"lastKiller", lastKiller},
                  {"revenged", revenged},
                  {"device", device},
+                 {"room", room},
                  {"started", started},
                  {"reported", reported},
                  {"counters", counters},
@@ -52,6 +53,7 @@ static Battle FromStored(int id, std::string_view text) {
     battle.lastKiller = json.value("lastKiller", 0);
     battle.revenged = json.value("revenged", false);
     battle.device = json.value("device", "");
+    battle.room = json.value("room", "");
     battle.reported = json.value("reported", battle.started);
     battle.counters = json.value("counters", battle.counters);
     battle.events = json.at("events").get<std::set<int>>();

@@ -14,6 +14,7 @@ struct Battle {
     int vehicle = 0;
     int quest = 0;                     // 0 for none
     std::string device;                // a digest of the id of the one that plays it
+    std::string room;                  // of the room server, by its name
     double started = 0, reported = 0;  // Unix seconds; the second is that of its last batch
 
     std::set<int> events;  // ids of those that were counted

@@ -40,6 +40,16 @@ TEST_F(GameServerTest, ChargesFuelForABattle) {
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);
 }
 
+TEST_F(GameServerTest, TellsWhoIsInARoomOnlyOfThatRoom) {
+    TestGame other(server);
+    other.Start();
+    const Json report{{"mapId", 2}, {"fuel", 2}, {"room", {{"name", "Room 7"}}}};
+    other.Post("/battle/start", {{"timestamp", "1"}, {"json", report.dump()}});
+    for (const auto& [room, isIn] : {std::pair("Room 7", true), {"Room 8", false}, {"", false}})
+        EXPECT_EQ(game.Post("/player/info", {{"playerId", std::to_string(other.id)}, {"room", room}})["player"]["isInRoom"], isIn) << room;
+    EXPECT_FALSE(game.Post("/player/info", {{"playerId", std::to_string(other.id)}})["player"].contains("isInRoom"));
+}
+
 TEST_F(GameServerTest, PaysABattleOnce) {
     Json battle = game.Post("/battle/start", Start(2, 2));
     now += 300;

@@ -16,8 +16,10 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 
 SCENE_CLASS(BonusDispatcher, Component)
 
@@ -47,8 +49,13 @@ BonusType KindOf(int networkId, const Announced& bonus) {
 
 // The master gives it to the first whose request goes by way of the room, even when this device's own vehicle has touched it, too.
 void WitnessTaking(const Ref<BonusItem>& item, const Ref<VehicleController>& getter) {
-    if (item->bonusType != BonusType::Experience || getter->IsMine() || std::exchange(item->isSeenTaken, true)) return;
-    ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience()));
+    auto& takers = item->seenTakers;
+    if (getter->IsMine() || std::ranges::count(takers, getter->data->playerId)) return;
+    takers.push_back(getter->data->playerId);
+    if (item->bonusType == BonusType::Health) Wounds::MayMend(*getter, static_cast<float>(getter->MaxArmor()));
+    if (const auto effect = item->Effect()) Boosts::Touched(*getter, *effect);
+    if (item->bonusType == BonusType::Experience && takers.size() == 1 && Wounds::HasDropped(item->info.ownerId))
+        ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience()));
 }
 }
 

@@ -111,15 +111,20 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
     Dispatcher::Send(EventId::TryingTakeItem, request);
 }
 
-void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
+std::optional<VehicleEffect> BonusItem::Effect() const {
     const auto& [type, modType, value, duration, icon] = tankEffect;
-    if (type == VehicleEffect::ParameterType::None || !vehicle->IsMine()) return;
-    const VehicleEffect given(0, type, modType, value, duration, Realtime().Time(), bonusType, icon, 0);
+    if (type == VehicleEffect::ParameterType::None) return {};
+    return VehicleEffect(0, type, modType, value, duration, Realtime().Time(), bonusType, icon, 0);
+}
+
+void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
+    const auto given = vehicle->IsMine() ? Effect() : std::nullopt;
+    if (!given) return;
 
     // Another kind of bonus on the same value would only get the new one's time: speed would prolong a mine's crawl.
-    const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given.UI_Id() && entry.second.Icon() != icon; };
-    if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given.UI_Id());
-    vehicle->ApplyEffect(given);
+    const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given->UI_Id() && entry.second.Icon() != given->Icon(); };
+    if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given->UI_Id());
+    vehicle->ApplyEffect(*given);
 }
 
 void BonusItem::WhenDestroyed() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -36,7 +37,7 @@ public:
     Shared<AudioClip> takenSound;
 
     BonusInfo info;
-    bool isSeenTaken = false;  // by another player's vehicle
+    std::vector<int> seenTakers;  // other players who have touched it
 
     void OnNetInstantiate();  // when its network view has id and data
     Ref<NetworkView> GetNetView() const { return netView; }
@@ -45,6 +46,7 @@ public:
     bool IsTaken() const { return isTaken; }
     void IsTaken(bool value);
     void SetVisible(bool visible);
+    std::optional<VehicleEffect> Effect() const;  // that it gives for a time; most give none
     void GiveEffectTo(const Ref<VehicleController>& vehicle) const;
 
     void CheckContent() override;

@@ -20,8 +20,11 @@
 #include "game/link/texts/Localizer.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
+#include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Presence.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/consumables/ItemUses.h"
 
 using Disconnect::BattleConnectManager;
@@ -86,6 +89,9 @@ void BattleConnectManager::RoomCreated() {
 void BattleConnectManager::RoomJoined() {
     PeerPace::Forget();
     Presence::Forget();
+    Reach::Forget();
+    Boosts::Forget();
+    Wounds::Forget();
     ItemUses::Forget();
     Refusals::Forget();
     state = CatcherState::InRoom;

@@ -15,7 +15,9 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 
 // Kills, deaths, returns to life and effects. Everybody acts for the vehicles that he owns: the player for his, the master for
 // the bots.
@@ -49,7 +51,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
-    ScoreCounter::Witness(attacker, experience);
+    if (Wounds::IsEarned(*victim) || attacker->IsMine()) ScoreCounter::Witness(attacker, experience);
     if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     ScoreCounter::KillInto(attacker, 1);
@@ -113,15 +115,8 @@ void BattleController::OnVehicleRespawned(EventId, EventInfo* info) {
     if (!respawned || respawned->playerId != myPlayerId) return;
     StatTable::Hide();
 
-    constexpr float duration = 30;
-    for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop()) {
-        const BonusType type = afterRespawnBonuses.front().type;
-        const bool isAttack = type == BonusType::Attack;
-        myVehicle->ApplyEffect({VehicleEffect::GetNewId(),
-                                isAttack ? VehicleEffect::ParameterType::Attack : VehicleEffect::ParameterType::RoF,
-                                VehicleEffect::ModifierType::Product, isAttack ? 1.5f : 2.f, duration, Realtime().Time(), type,
-                                isAttack ? IEIcon::Bonus_Attack : IEIcon::Bonus_ROF, 0});
-    }
+    for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop())
+        myVehicle->ApplyEffect(Boosts::OfNextLife(afterRespawnBonuses.front().type));
 }
 
 void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {

@@ -13,6 +13,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 
 // What vehicles' owners publish: players as properties of their own, the master for bots as properties of the room.
 
@@ -63,7 +64,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     const auto& data = vehicle->data;
     const auto& row = vehicle->statistics;
     if (key == "hl") {
-        vehicle->Armor(value.As<int>());
+        vehicle->Armor(Wounds::Believe(*vehicle, value.As<int>()));
         Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, vehicle->Armor()));
     } else if (key == "mar") {
         vehicle->MaxArmor(value.As<int>());

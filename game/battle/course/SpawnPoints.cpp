@@ -108,6 +108,16 @@ Vec3 SpawnPoints::GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<
     return {position.x, ground.point.y + std::abs(origin - bottom) + clearance, position.z};
 }
 
+bool SpawnPoints::IsAt(Vec3 place) const {
+    constexpr float beside = 3, above = 10, below = 110;  // metres: it stands on the ground, or on another
+    return std::ranges::any_of(Points, [&](const auto& points) {
+        return std::ranges::any_of(points, [&](const Ref<SceneObject>& point) {
+            const Vec3 off = place - point->Position();
+            return std::hypot(off.x, off.z) < beside && off.y < above && off.y > -below;
+        });
+    });
+}
+
 bool SpawnPoints::CorrectPointForSafeSpawn(const Ref<SceneObject>& point) {
     constexpr float rayLength = 5;
     const int otherVehicles = BattleController::CommonVehicleMask() & ~Layers::Bit(BattleController::PlayerLayer());

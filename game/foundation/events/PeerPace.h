@@ -6,8 +6,13 @@
 //     if (!PeerPace::Allows(sender, PeerPace::Call, respawn, {.atOnce = 3, .perSecond = 0.5})) return;
 // Each vehicle has its own count, so the master has one for each bot that he speaks for.
 struct PeerPace {
-    enum Matter { Event, Call, Vehicle, Item, Effect, Hit, Launch, GoldRush };
+    enum Matter { Event, Call, Vehicle, Item, Effect, Boost, Hit, LateHit, SeenHit, Launch, GoldRush };
 
     static bool Allows(int player, Matter matter, int which, Allowance::Pace pace, double amount = 1);
+    // For how long his line was silent lately, in seconds: so much of what he has done in that time may come at once. Whatever comes
+    // from him ten times a second tells that it isn't.
+    static void Heard(int player);
+    static double Silence(int player);
+
     static void Forget();  // in another room the numbers belong to others
 };

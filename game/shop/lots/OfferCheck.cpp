@@ -7,7 +7,6 @@
 #include "engine/content/ContentError.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Files.h"
-#include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteCollection.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/options/Game.h"
@@ -15,7 +14,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
-#include "game/hud/minimap/Minimap.h"
 #include "game/link/texts/TextCheck.h"
 #include "game/world/sound/MusicBox.h"
 
@@ -51,18 +49,6 @@ void CheckVehicle(const Offer& offer) {
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 
-bool HasMinimap(const std::string& scene) {
-    const auto found = Assets::Read(scene, "scene");
-    if (!found) return false;
-    Scenes::MakingTemplate making;
-    bool has = false;
-    for (const auto& root : Templates::Build(found->file, found->bytes)) {
-        if (root->GetFirstBelow<Minimap>(true)) has = true;
-        root->Destroy();
-    }
-    return has;
-}
-
 bool HasMusic(int map) {
     const auto box = Templates::Load("Common/MusicBox");
     const Json tracks = Json::parse(box->Get<MusicBox>()->allTracksJson, nullptr, false);
@@ -77,9 +63,9 @@ void CheckMap(const Offer& offer) {
     offer.NeedText(name);
     offer.NeedSprite("SplashScreens", "Map_Selection_" + name);
     if (offer.IsComingSoon() || name == ToString(MapId::random_map)) return;
-    const std::string scene = HelpTools::GameBundle(name) + ":" + name;
-    offer.NeedAsset(scene, "scene");
-    if (HasMinimap(scene)) offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
+    offer.NeedAsset(HelpTools::GameBundle(name) + ":" + name, "scene");
+    if (GameData::IsGame(Game::Tanks) || GameData::IsGame(Game::Cars))  // what flies has a radar
+        offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
     if (!HasMusic(id)) DT::LogError("{0} has no music in Common/MusicBox.template under {1}", offer.name, id);
 }
 

@@ -7,11 +7,13 @@
 
 #include "engine/objects/Now.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 
 namespace {
 struct Known {
     double hitsUntil = 0;          // also when it is out of play
     double hidesSince = INFINITY;  // its owner says that it is out of play, and nothing has destroyed it
+    double goneUntil = 0;          // unless it comes back to life
     bool wasSeen = false;          // in this life
 };
 std::map<int, Known> known;  // by player
@@ -28,21 +30,26 @@ void Presence::Made(VehicleController& vehicle) {
 
 void Presence::Destroyed(VehicleController& vehicle) {
     constexpr double longestFlight = 10;  // of a guided missile
+    constexpr double longestAbsence = 15;
     Of(vehicle).hitsUntil = Now::realTime + longestFlight;
+    Of(vehicle).goneUntil = Now::realTime + longestAbsence;
 }
 
 // Nobody returns again and again without ever being seen.
 void Presence::Returned(VehicleController& vehicle) {
     constexpr double untilSeen = 4;
     Known& its = Of(vehicle);
+    its.goneUntil = 0;
     if (std::exchange(its.wasSeen, false)) its.hitsUntil = std::max(its.hitsUntil, Now::realTime + untilSeen);
 }
 
-// A death comes as an event. Who hides without one stays in sight until that can't be on its way any more: a lost connection is
-// noticed after three seconds.
+// A death comes as an event, and ends at a spawn point. Who hides without one stays in sight until that can't be on its way any more: a
+// lost connection is noticed after three seconds.
 bool Presence::Heed(VehicleController& vehicle, bool told) {
     constexpr double patience = 4;
+    Wounds::Look(vehicle);
     Known& its = Of(vehicle);
+    if (Now::realTime < its.goneUntil) return false;
     its.wasSeen = its.wasSeen || told;
     if (told || !vehicle.IsAvailable()) {
         its.hidesSince = INFINITY;

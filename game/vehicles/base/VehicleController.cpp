@@ -13,6 +13,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
@@ -118,10 +119,11 @@ void VehicleController::ROF(float value) {
 }
 
 VehicleController::Firepower VehicleController::RecentFirepower() {
-    const Firepower now{data->attack, data->rocketAttack, data->rof};
-    if (Now::realTime > firepowerKeptUntil) return now;
-    return {std::max(now.attack, keptFirepower.attack), std::max(now.rocketAttack, keptFirepower.rocketAttack),
-            std::max(now.rof, keptFirepower.rof)};
+    Firepower recent{data->attack, data->rocketAttack, data->rof};
+    if (Now::realTime <= firepowerKeptUntil)
+        recent = {std::max(recent.attack, keptFirepower.attack), std::max(recent.rocketAttack, keptFirepower.rocketAttack),
+                  std::max(recent.rof, keptFirepower.rof)};
+    return IsMine() ? recent : Boosts::Bound(*this, recent);
 }
 
 void VehicleController::KeepFirepower() {

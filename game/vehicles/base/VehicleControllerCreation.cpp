@@ -7,6 +7,7 @@
 #include "engine/physics/Layers.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/SecondSelf.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -44,6 +45,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     Presence::Made(*this);
     if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;
 
+    ConfirmClanmate(this);
     Register();
     SetPropertyKeys();
     SetMembership();

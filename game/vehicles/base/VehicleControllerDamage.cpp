@@ -13,7 +13,6 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/events/PeerPace.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -22,8 +21,11 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/markers/TankIndicator.h"
 #include "game/hud/panels/IEPanel.h"
+#include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Presence.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -182,11 +184,13 @@ void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLi
 
 // Only the vehicle's owner may move it.
 void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
-    constexpr Allowance::Pace pace{.atOnce = 3, .perSecond = 0.5};  // who falls off the map comes back at once
-    if (call.sender != NetView->Owner() || !IsPossible(position, rotation) ||
-        (!IsMine() && !PeerPace::Allows(data->playerId, PeerPace::Call, 0, pace)))
+    if (call.sender != NetView->Owner() || !IsPossible(position, rotation) || (!IsMine() && !Reach::MayReturnAt(*this, position)))
         return Refusals::Log(call.sender, "A respawn was refused; player {0} asked for it", call.sender);
-    if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife);
+    const bool isNewLife = !isAvailable || IsCrashing();
+    if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
+    if (!isNewLife || IsMine()) return;
+    Wounds::LifeBegins(*this);
+    Boosts::CameBack(*this);
 }
 
 // The others see it come back when its owner's next state arrives.

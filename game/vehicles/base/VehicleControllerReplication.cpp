@@ -11,6 +11,7 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/Presence.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -59,6 +60,7 @@ void VehicleController::StoreState(const State& state) {
     correctRotation = newest.rot;
     correctVelocity = newest.vel;
     correctTurretAngle = newest.tRot;
+    Reach::Follow(*this, newest.pos);
 }
 
 bool VehicleController::IsRespawned() {

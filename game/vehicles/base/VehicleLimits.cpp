@@ -9,6 +9,7 @@
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/Boosts.h"
 
 namespace {
 using Value = VehicleInfo::VehicleParameter;
@@ -35,13 +36,13 @@ float WithStrongestEffect(Effect parameter, float value) {
     return most;
 }
 
-float MostOf(const VehicleInfo& model, const UserVehicle& improved, Value parameter, Effect effect) {
+float MostOf(const VehicleInfo& model, const UserVehicle& improved, Value parameter) {
     const auto in = [parameter](const VehicleInfo::Parameters& values) {
         const auto found = values.find(parameter);
         return found == values.end() ? 0 : found->second;
     };
     const float looks = BestGain(GameData::patternInfos, parameter) + BestGain(GameData::decalInfos, parameter);
-    return WithStrongestEffect(effect, in(improved.parameters) + looks * in(model.baseParams));
+    return in(improved.parameters) + looks * in(model.baseParams);
 }
 
 // No number counts as none.
@@ -55,18 +56,27 @@ float VehicleLimits::StrongestBonus(Effect parameter) {
     return parameter == Effect::Attack ? 2.5f : parameter == Effect::RoF ? 2 : parameter == Effect::Speed ? 1.4f : 1;
 }
 
-VehicleLimits VehicleLimits::Of(int vehicleId) {
+static VehicleLimits LimitsOf(int vehicleId, bool isBoosted) {
     const bool isKnown = GameData::vehicleInfos.contains(vehicleId);
     VehicleInfo::Parameters most;
     for (const auto& [id, model] : GameData::vehicleInfos) {
         if (isKnown && id != vehicleId) continue;
         const UserVehicle improved(id, Shared<VehicleUpgrades>::Make(VehicleUpgrades::GetFullModuleUpgrades(id)));
-        for (const auto& [parameter, effect] : effectsOn)
-            most[parameter] = std::max(most[parameter], MostOf(*model, improved, parameter, effect));
+        for (const auto& [parameter, effect] : effectsOn) most[parameter] = std::max(most[parameter], MostOf(*model, improved, parameter));
     }
     if (most.empty()) return {};
+    if (isBoosted)
+        for (const auto& [parameter, effect] : effectsOn) most[parameter] = WithStrongestEffect(effect, most[parameter]);
     const TankData data = TankDataOf(most);
     return {data.maxArmor, data.attack, data.rocketAttack, data.speed, data.rof, data.ircmRof};
+}
+
+VehicleLimits VehicleLimits::Of(int vehicleId) {
+    return LimitsOf(vehicleId, true);
+}
+
+VehicleLimits LimitsWithoutBoosts(int vehicleId) {
+    return LimitsOf(vehicleId, false);
 }
 
 void VehicleLimits::Bound(TankData& data) const {

@@ -14,14 +14,17 @@ static auto Values(const VehicleEffect& effect) {
     return std::tuple(effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), effect.Source());
 }
 
+bool IsListed(const VehicleEffect& effect, const ConsumableInfo& consumable) {
+    return std::ranges::any_of(consumable.effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
+}
+
 bool MayRequestEffect(int sender, int targetId, const VehicleEffect& effect) {
     const auto user = BattleController::Vehicle(sender), target = BattleController::Vehicle(targetId);
     const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
     if (!user || !target || user == target || !consumable) return false;
 
     const auto fits = VehicleController::AreFriends(user, target) ? ConsumableTargetType::Friend : ConsumableTargetType::Enemy;
-    return consumable->targetType == fits &&
-           std::ranges::any_of(consumable->effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
+    return consumable->targetType == fits && IsListed(effect, *consumable);
 }
 
 bool MayRequestAgain(int sender, int consumableId) {

@@ -1,6 +1,10 @@
 #pragma once
 
 class VehicleEffect;
+struct ConsumableInfo;
+
+// Whether it is one of this consumable's, with the catalogue's values.
+bool IsListed(const VehicleEffect& effect, const ConsumableInfo& consumable);
 
 // Whether a player can have put this effect on another's vehicle: it is one of a consumable of the catalogue, with the
 // catalogue's values, and the two are the friends or enemies that the consumable is for.

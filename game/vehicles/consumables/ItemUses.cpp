@@ -80,8 +80,7 @@ bool ItemUses::MayHit(VehicleController& owner, VehicleController& victim, Shell
     const int victimId = victim.data->playerId;
     for (Use& use : uses) {
         if (use.ownerId != owner.data->playerId || use.shellType != shellType || Now::realTime > use.over) continue;
-        if (shellType == ShellType::Landmine && Distance(victim.object.Position(), use.place) > use.item->radius + ReachOf(victim))
-            continue;
+        if (shellType == ShellType::Landmine && Distance(PlaceOf(victim), use.place) > use.item->radius + ReachOf(victim)) continue;
         if (int& before = use.hits[victimId]; before + hits <= MostHits(use) && damage <= int64_t{hits} * MostDamage(use, owner, victim)) {
             before += hits;
             return true;

@@ -13,6 +13,7 @@
 #include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/consumables/ItemUses.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
@@ -34,6 +35,7 @@ void Hits::TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInf
 
 void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     constexpr int hits = 1;
+    Wounds::Inflict(*victim, damage, attackerId, shellType);
     TellOwner(victim, EventId::TankTakesDamage,
               EventInfo_U({victim->data->playerId, damage, attackerId, static_cast<int>(shellType), hits, Vec3{}}));
 }
@@ -57,17 +59,21 @@ int Hits::MostDamage(VehicleController& attacker, int attack) {
     return static_cast<int>(std::ceil(most * static_cast<float>(attack)));
 }
 
-// His shots come late, and then several at once: a lost connection is noticed after three seconds.
+// His shots come late: by a repetition at any time, and all together when his line was silent. Out of play he only hits with what still
+// flies, so nobody feigns his death to shoot from there.
 bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter) {
-    constexpr double late = 4, tolerance = 4 / 3.0;
+    constexpr double repetition = 1.5, tolerance = 4 / 3.0, longestFlight = 3, shareOfFlights = 0.1;
     float perMinute = attacker.RecentFirepower().rof;
     if (shellType == GunShellInfo::ShellType::Missile_SACLOS)  // a warplane fires as often as it can aim
         perMinute = std::max(attacker.GetROF(shellType), Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
     else if (shellType != GunShellInfo::ShellType::Usual)
         perMinute = attacker.GetROF(shellType);
     const double perSecond = tolerance * perMinute / Weapon::FIRE_RATE_SECONDS;
-    return PeerPace::Allows(attacker.data->playerId, matter, static_cast<int>(shellType),
-                            {.atOnce = 1 + late * perSecond, .perSecond = perSecond}, shots);
+    const int player = attacker.data->playerId, which = static_cast<int>(shellType);
+    const double late = repetition + PeerPace::Silence(player);
+    return PeerPace::Allows(player, matter, which, {1 + late * perSecond, perSecond}, shots) &&
+           (attacker.IsAvailable() || PeerPace::Allows(player, PeerPace::LateHit, which,
+                                                       {1 + (late + longestFlight) * perSecond, shareOfFlights * perSecond}, shots));
 }
 
 bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
@@ -84,11 +90,22 @@ bool IsInRange(VehicleController& attacker, VehicleController& victim, GunShellI
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
     const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName));
     const float apart = ReachOf(attacker) + ReachOf(victim) + (isGun ? 0 : guidedFlight * (attacker.MaxSpeed() + victim.MaxSpeed()));
-    return Distance(attacker.object.Position(), victim.object.Position()) <= range + apart;
+    return Distance(PlaceOf(attacker), PlaceOf(victim)) <= range + apart;
 }
 }
 
-bool Hits::IsWithinMeans(const EventInfo_U& hit) {
+namespace {
+int AttackWith(GunShellInfo::ShellType shellType, const VehicleController::Firepower& firepower) {
+    return shellType == GunShellInfo::ShellType::Usual ? firepower.attack : std::max(firepower.attack, firepower.rocketAttack);
+}
+}
+
+int Hits::LeastShots(VehicleController& attacker, GunShellInfo::ShellType shellType, int damage) {
+    const int most = std::max(1, MostDamage(attacker, AttackWith(shellType, attacker.RecentFirepower())));
+    return ItemUses::IsItems(shellType) ? 1 : (damage - 1) / most + 1;
+}
+
+bool Hits::IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter) {
     using enum GunShellInfo::ShellType;
     const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
     const auto shellType = static_cast<GunShellInfo::ShellType>(hit[3].As<int>());
@@ -102,7 +119,6 @@ bool Hits::IsWithinMeans(const EventInfo_U& hit) {
     if (shellType != Landmine && !IsInRange(*attacker, *victim, shellType)) return false;
     if (ItemUses::IsItems(shellType)) return ItemUses::MayHit(*attacker, *victim, shellType, damage, hits);
 
-    const auto firepower = attacker->RecentFirepower();
-    const int attack = shellType == Usual ? firepower.attack : std::max(firepower.attack, firepower.rocketAttack);
-    return damage <= int64_t{hits} * MostDamage(*attacker, attack) && CanHaveFired(*attacker, shellType, hits);
+    return damage <= int64_t{hits} * MostDamage(*attacker, AttackWith(shellType, attacker->RecentFirepower())) &&
+           CanHaveFired(*attacker, shellType, hits, matter);
 }

@@ -7,6 +7,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/shells/Hits.h"
 
 SCENE_CLASS(ShellHitDispatcher, Component)
@@ -41,8 +42,10 @@ void ShellHitDispatcher::SyncShellHits() {
     if (!Realtime().CurrentRoom()) return;
     for (const auto& [key, sum] : std::exchange(shellHits, {})) {  // those who hear of a hit may add another
         const auto [attackerId, victimId, shellType] = key;
-        if (const auto victim = BattleController::Vehicle(victimId))
-            Hits::TellOwner(victim, EventId::ShellHit,
-                            TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
+        const auto victim = BattleController::Vehicle(victimId);
+        if (!victim) continue;
+        Wounds::Inflict(*victim, sum.Damage, attackerId, shellType);
+        Hits::TellOwner(victim, EventId::ShellHit,
+                        TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
     }
 }

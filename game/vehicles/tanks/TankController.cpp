@@ -19,6 +19,7 @@
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Hits.h"
 #include "game/world/crash/CrashTriggerBase.h"
@@ -297,6 +298,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
+    if (IsMine()) Wounds::Inflict(*victim, damage, data->playerId, DefaultShellType());
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victimId, damage, data->playerId, DefaultShellType(), 1, point}.Payload());
 }
 

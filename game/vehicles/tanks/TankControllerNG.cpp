@@ -253,7 +253,7 @@ void TankControllerNG::ReadState(const NetValue::Array& told, double sendTime) {
     if (!states.empty() && sendTime < states.front().timestamp) DT::Log("State inconsistent");
     correctSteering = told.at(0).As<int16_t>();
     StoreState({.timestamp = sendTime,
-                .pos = correctPosition,
+                .pos = m_netTransformView->NewestPlace(),
                 .rot = correctRotation,
                 .vel = correctVelocity,
                 .tRot = Turret() ? told.at(2).As<float>() : 0,
@@ -268,7 +268,7 @@ void TankControllerNG::ShowAvailability() {
     if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
     const bool m_prepareTeleport = IsRespawned();
     IsAvailable(Presence::Heed(*this, states.front().isAvailable));
-    if (!m_prepareTeleport) return;
+    if (!m_prepareTeleport || !IsAvailable()) return;
 
     ForgetBufferedStates();
     object.Position(Vec3::Right * outside);

@@ -50,7 +50,9 @@ Json StartBattle(Request& request) {
     if (profile.fuel + ahead < double(fuel)) throw Refusal(ErrorCode::BadRequest, "not enough fuel");
     profile.fuel = std::max(0.0, profile.fuel - double(fuel));
 
+    constexpr size_t longestRoomName = 100;
     Battle battle{.vehicle = profile.installedVehicle, .device = DeviceOf(request), .started = request.now, .reported = request.now};
+    if (const auto room = report.find("room"); room != report.end()) battle.room = TextAt(*room, "name").substr(0, longestRoomName);
     if (IsBattleTutorialDone(profile.clientSettings)) battle.quest = CurrentQuest(profile);
     battle.Start(request.database, profile.id, request.signature);
     return BattleAnswer(request, battle);

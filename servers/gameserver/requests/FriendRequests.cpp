@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "servers/gameserver/Battle.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/community/Cards.h"
 #include "servers/gameserver/community/Countries.h"
@@ -63,6 +64,11 @@ Json TellPlayer(Request& request) {
     for (const Area& area : {CountryOf(profile, request.settings), request.settings.region})
         if (area.IsKnown() && !profile.HidesFlag()) player[area.key] = area.name;
     player["isFriend"] = bool(request.database.Run("SELECT 1 FROM friends WHERE player = ? AND friend = ?", request.profile.id, id));
+    if (request.form.Has("room")) {  // to those who meet him there, and want to know whether it is he
+        const std::string& room = request.form.Text("room", 100);
+        player["isInRoom"] = std::ranges::any_of(Battle::Unended(request.database, id),
+                                                 [&](const Battle& battle) { return !room.empty() && battle.room == room; });
+    }
     player["tanks"] = Json::array();
     for (auto& [vehicle, owned] : profile.vehicles) player["tanks"].push_back(vehicle);
 

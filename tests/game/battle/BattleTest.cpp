@@ -7,11 +7,14 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/ScoreCounter.h"
+#include "game/battle/course/SpawnPoints.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
@@ -20,9 +23,12 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/social/clans/Clan.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
+#include "game/vehicles/shells/Hits.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/game/link/GameServerProgram.h"
@@ -276,6 +282,17 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         me->Armor(480);
     };
     const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&peer})); };
+    const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position();
+    const auto isAt = [&](Vec3 place, bool inPlay = true) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(12));  // as long as a frame, or he could come far between two
+        peer.SendState(BattleController::Vehicle(hostile)->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, inPlay, 0.f})});
+    };
+    const auto drive = [&](Vec3 place) {
+        await([&] {
+            isAt(place);
+            return Near(BattleController::Vehicle(hostile)->object.Position(), place);
+        });
+    };
     int marks = 0;
     const auto deliver = [&] {  // the room keeps the order of what he sends
         peer.SetPlayerProperties({{"mark", ++marks}});
@@ -350,26 +367,39 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
         {"a missile that he hasn't launched", [&] { hit(EventId::TankTakesDamage, {victim, 50, hostile, 5, 1, Vec3{}}); }},
         {"a hit from beyond his gun's range",
          [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const Vec3 near = vehicle->object.Position(), far = near + Vec3{3000, 0, 0};
-             const auto drive = [&](Vec3 place) {
-                 await([&] {
-                     peer.SendState(vehicle->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, true, 0.f})});
-                     return Near(vehicle->object.Position(), place);
-                 });
-             };
-             drive(far);
+             const Vec3 place = me->object.Position();
+             me->object.Position(place + Vec3{3000, 0, 0});
              hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
              deliver();
+             me->object.Position(place);
+             me->rb->Velocity({});
+         }},
+        {"a leap to a bonus at the other end of the map, and back",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             const auto wayTo = [&](const auto& point) { return Distance(point->Position(), vehicle->object.Position()); };
+             const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[1], {}, wayTo)->Position();
+             const Vec3 near = vehicle->object.Position(), far = farthest + Vec3{8, 0, 0};
+             BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", far, Realtime().AllocateSceneViewId(), false, {.amount = 50});
+             await([] { return !BonusDispatcher::BonusItems().empty(); });
+             const auto bonus = BonusDispatcher::BonusItems().back();
+             drive(far);
+             send(EventId::TryingTakeItem, EventInfo_II(bonus->Id(), hostile));
+             deliver();
+             ASSERT_TRUE(bonus && !bonus->IsTaken());
+             peer.Call(vehicle->NetView->Id(), "Respawn", {far, Quat{}, false});
+             drive(far);
+             send(EventId::TryingTakeItem, EventInfo_II(bonus->Id(), hostile));
+             deliver();
+             EXPECT_TRUE(bonus && !bonus->IsTaken()) << "it is no spawn point";
+             if (bonus) bonus->object.Destroy();
              drive(near);
          }},
         {"a vehicle that hides as soon as it is seen, and hits from nowhere",
          [&] {
              const auto vehicle = BattleController::Vehicle(hostile);
              const Vec3 place = vehicle->object.Position();
-             const auto say = [&](bool inPlay) {
-                 peer.SendState(vehicle->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, inPlay, 0.f})});
-             };
+             const auto say = [&](bool inPlay) { isAt(place, inPlay); };
              await([&] { return say(true), vehicle->IsAvailable(); });
              const double since = Now::realTime;
              await([&] { return say(false), !vehicle->IsAvailable(); });
@@ -378,6 +408,55 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              deliver();
              loses(0);
              await([&] { return say(true), vehicle->IsAvailable(); });
+         }},
+        {"a death that he feigns to hide",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             const Vec3 place = vehicle->object.Position();
+             send(EventId::TankKilled, EventInfo_III(hostile, 0, 0));
+             deliver();
+             const double since = Now::realTime;
+             await([&] {
+                 isAt(place);
+                 EXPECT_FALSE(vehicle->IsAvailable()) << "he hasn't come back to life";
+                 return Now::realTime > since + 5;
+             });
+             for (int i = 0; i < 50; ++i) hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
+             deliver();
+             loses(6);
+             peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
+             await([&] { return isAt(spawnPoint), vehicle->IsAvailable(); });
+         }},
+        {"a vehicle that nothing hurts, and that mends without a kit",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             const int kills = me->statistics->kills;
+             for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, victim, GunShellInfo::ShellType::Usual);
+             await([&] { return isAt(spawnPoint), !vehicle->IsAvailable(); });
+             EXPECT_EQ(me->statistics->kills, kills + 1);
+             peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
+             drive(spawnPoint);
+             peer.SetPlayerProperties({{"hl", 100}});
+             peer.SetPlayerProperties({{"hl", 480}});
+             deliver();
+             EXPECT_LT(vehicle->Armor(), 200);
+         }},
+        {"the strength of a bonus that he hasn't taken",
+         [&] {
+             const Effect missile(1, Effect::ParameterType::Attack, Effect::ModifierType::Product, 2.5f, 1000, peer.Time(),
+                                  BonusType::MissileShell, IEIcon::Missile, 0);
+             // A newcomer doesn't know what the others have taken before.
+             await([known = Now::realTime + 40] { return Now::realTime > known; });
+             send(EventId::TankEffectApply, EventInfo_IE(hostile, missile));
+             peer.SetPlayerProperties({{"at", 200}});
+             hit(EventId::TankTakesDamage, {victim, 200, hostile, 0, 1, Vec3{}});
+         }},
+        {"hundreds of lines in the log",
+         [&] {
+             const Log::Record log;
+             for (int i = 0; i < 500; ++i) peer.Call(ViewIds::OfPlayer(hostile, 900), "Shoot", {});
+             deliver();
+             EXPECT_LE(log.Lines().size(), 101);
          }},
         {"his wounds, half told",
          [&] {
@@ -401,7 +480,9 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
                  {EventId::BattleChatCommand, [&] { send(EventId::BattleChatCommand, EventInfo_U({hostile, 4})); }},
                  {EventId::TankKilled, [&] { send(EventId::TankKilled, EventInfo_III(hostile, victim, 0)); }},
                  {EventId::TankRespawned,
-                  [&, view = BattleController::Vehicle(hostile)->NetView->Id()] { peer.Call(view, "Respawn", {Vec3{}, Quat{}, true}); }},
+                  [&, view = BattleController::Vehicle(hostile)->NetView->Id()] {
+                      peer.Call(view, "Respawn", {spawnPoint, Quat{}, true});
+                  }},
              };
              for (const auto& [arrives, sendOne] : floods) {
                  SCOPED_TRACE(ToString(arrives));
@@ -612,6 +693,19 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
                                            BonusType::Consumable, IEIcon::None, 0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == 1; }));
 
+    // 3. Points for a bot that only falls over. Who has just come believes the first time, since he hasn't seen how it began.
+    TankData his = *me->data;
+    his.playerId = his.profileId = 1;
+    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
+    Wounds::IsEarned(*made());
+    other.SetPlayerProperties({{"sc", 500}});
+    send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
+    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
+    ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
+    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 0);
+
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
@@ -632,6 +726,41 @@ TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false));
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
+}
+
+// Anybody can name a clan, and would be spared by its members.
+TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
+    GameData::gameModes = {GameData::GameMode::Deathmatch};
+    GameData::Mode(GameData::GameMode::Deathmatch);
+    GameData::isBotsEnabled = false;
+    Tanks::Models::Clan wolves;
+    wolves.name = "Wolves";
+    ProfileInfo::Clan(wolves);
+    const auto answer = [&](bool isInRoom) {
+        const Json player{{"clan", {{"name", "Wolves"}}}, {"isInRoom", isInRoom}};
+        answers["/player/info"] = {Json{{"status", 1}, {"player", player}}.dump()};
+    };
+    answer(false);
+    TestClient peer(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
+    TankData his = *BattleController::MyVehicle()->data;
+    his.playerId = 2;
+    his.profileId = 8;
+    his.clanName = "Wolves";
+    peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+              {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1});
+    ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(2) && BattleController::Vehicle(2)->IsInitialized(); }, {&peer}));
+    const auto vehicle = BattleController::Vehicle(2);
+    const auto isAsked = [&] { return std::ranges::any_of(Bodies(), [](auto& body) { return body.find("room=") != body.npos; }); };
+    ASSERT_TRUE(InBattle([&] { return isAsked() && !vehicle->IsMainsFriend(); }, {&peer}));
+    ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
+    EXPECT_FALSE(vehicle->IsMainsFriend());
+
+    answer(true);
+    vehicle->data->clanName = "Wolves";
+    ConfirmClanmate(vehicle);
+    EXPECT_FALSE(vehicle->IsMainsFriend());
+    EXPECT_TRUE(InBattle([&] { return vehicle->IsMainsFriend(); }, {&peer}));
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.

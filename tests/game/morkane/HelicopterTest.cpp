@@ -3,9 +3,9 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "game/battle/connection/NetEventSenders.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/events/NetEventSenders.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/IRCM.h"
@@ -107,6 +107,13 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
         if (respawns) me->Respawn({0, 30, -120}, {}, false);
         Pass(3);
         EXPECT_EQ(me->forCam->pose.position, rest) << respawns;
+    }
+}
+
+TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
+    for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
+        EventInfo_IIV kill(bot->data->playerId, 1, bot->object.Position() + Vec3::Right * off);
+        EXPECT_EQ(IsWithinMeans(1, EventId::HelicopterKilled, kill), isLikely) << off;
     }
 }
 

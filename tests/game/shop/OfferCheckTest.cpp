@@ -46,6 +46,7 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
                                             "maps.json: Nowhere isn't number 999 in MapId.h", "maps.json: Nowhere has no text Nowhere",
                                             "maps.json: Nowhere has no picture Map_Selection_Nowhere in SplashScreens",
                                             "maps.json: Nowhere has no drovane/nowhere:Nowhere.scene",
+                                            "maps.json: Nowhere has no drovane/minimap:minimap_Nowhere.png",
                                             "maps.json: Nowhere has no music in Common/MusicBox.template under 999"}));
     Frame::DestroyEverything();
 }

@@ -1,4 +1,4 @@
-#include "game/foundation/events/NetEventSenders.h"
+#include "game/battle/connection/NetEventSenders.h"
 
 #include <cmath>
 
@@ -13,7 +13,10 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
 #include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/Boosts.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/consumables/EffectRequests.h"
 #include "game/vehicles/shells/Hits.h"
 
@@ -105,7 +108,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
         case EventId::VehicleExploded:
-            return {.atOnce = 3, .perSecond = 1.5 / std::max(1, GameData::respawnTime)};
+            return {.atOnce = 4, .perSecond = 0.4};  // who comes back without a wait may fall again at once
         case EventId::BattleChatCommand:
             return {.atOnce = 2, .perSecond = 1.5 / GameData::battleChatMessageSendInterval};
         default:
@@ -147,12 +150,23 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
         case EventId::TankTakesDamage:
         case EventId::ShellHit:
             return Hits::IsWithinMeans(*info.As<EventInfo_U>());
+        case EventId::TankDamageApplied:
+            Wounds::Witness(*info.As<EventInfo_U>());
+            return true;
+        case EventId::TankEffectApply: {
+            const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId);
+            return !vehicle || Boosts::MayBegin(*vehicle, info.As<EventInfo_IE>()->effect);
+        }
         case EventId::SecondaryWeaponUsed:
             return Hits::CanHaveLaunched(*info.As<EventInfo_IIIV>());
         case EventId::TankEffectRequest:
             return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
         case EventId::ItemTaken:
             return BonusDispatcher::MayBeGiven(*info.As<EventInfo_III>());
+        case EventId::HelicopterKilled: {  // where its bonus will lie
+            const auto victim = BattleController::Vehicle(info.As<EventInfo_IIV>()->int1);
+            return !victim || IsWithinReach(*victim, info.As<EventInfo_IIV>()->vector);
+        }
         case EventId::GoldRushPlayerStakes:
             return CanHaveStaked(sender, info.As<EventInfo_I>()->int1);
         default:

@@ -1,0 +1,148 @@
+#include "game/vehicles/base/Wounds.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+#include <map>
+
+#include "engine/objects/Now.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/Boosts.h"
+#include "game/vehicles/base/Reach.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/shells/Hits.h"
+
+namespace {
+struct Hit {
+    double time = 0, damage = 0;
+};
+struct Body {
+    int told = 0;  // his armour
+    std::deque<Hit> unanswered;
+    double denied = 0;  // what he should have lost, and didn't
+    double mendable = 0;
+    double lookedAt = 0;
+    int attackerId = 0;  // whose hit was the last
+    GunShellInfo::ShellType shellType{};
+
+    bool isWhole = false;  // this life was seen from its beginning
+    double witnessed = 0;  // damage that others can have done to him in it
+    int drops = 0;
+};
+std::map<int, Body> bodies;  // by player
+double watchingSince = 0;
+
+Body& Of(VehicleController& vehicle) {
+    constexpr double arrival = 30;  // seconds in which those who were here before become known
+    return bodies.try_emplace(vehicle.data->playerId, Body{.told = vehicle.Armor(), .isWhole = Now::realTime > watchingSince + arrival})
+        .first->second;
+}
+
+// The oldest first. What they don't use up was done to him by others.
+void Answer(Body& his, double lost) {
+    const double excused = std::min(his.denied, lost);
+    his.denied -= excused;
+    lost -= excused;
+    while (lost > 0 && !his.unanswered.empty()) {
+        Hit& oldest = his.unanswered.front();
+        const double answered = std::min(oldest.damage, lost);
+        lost -= answered;
+        oldest.damage -= answered;
+        if (oldest.damage <= 0) his.unanswered.pop_front();
+    }
+}
+}
+
+// A third to spare: he may know of a shield that isn't heard of here yet.
+void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
+    constexpr double certain = 0.75;
+    if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
+    Body& his = Of(victim);
+    his.unanswered.push_back({Now::realTime, certain * damage * Boosts::LeastDamageRatio(victim)});
+    his.attackerId = attackerId;
+    his.shellType = shellType;
+}
+
+void Wounds::MayMend(VehicleController& vehicle, float armor) {
+    constexpr double tolerance = 4 / 3.0;
+    Of(vehicle).mendable += tolerance * armor;
+}
+
+int Wounds::Believe(VehicleController& vehicle, int told) {
+    if (vehicle.IsMine()) return told;
+    Body& his = Of(vehicle);
+    const int now = std::clamp(told, 0, std::max(vehicle.MaxArmor(), 0)), before = std::exchange(his.told, now);
+    if (before > now) Answer(his, before - now);
+    if (now > before) {
+        const double mended = std::min<double>(now - before, his.mendable);
+        his.mendable -= mended;
+        his.denied += now - before - mended;
+    }
+    return now == 0 ? 0 : std::max(1, now - static_cast<int>(his.denied));
+}
+
+// Small differences are forgotten with time.
+void Wounds::Look(VehicleController& vehicle) {
+    constexpr double answerTime = 4, forgottenWithin = 60;  // seconds
+    const auto found = bodies.find(vehicle.data->playerId);
+    if (found == bodies.end()) return;
+    Body& his = found->second;
+    const double since = Now::realTime - std::exchange(his.lookedAt, Now::realTime);
+    his.denied = std::max(0.0, his.denied - since * vehicle.MaxArmor() / forgottenWithin);
+    if (PeerPace::Silence(vehicle.data->playerId) > 0) return;  // his answers are still on their way
+    for (; !his.unanswered.empty() && Now::realTime > his.unanswered.front().time + answerTime; his.unanswered.pop_front())
+        his.denied += his.unanswered.front().damage;
+    if (!vehicle.IsAvailable() || his.told <= 0 || his.denied < his.told) return;
+
+    const int player = vehicle.data->playerId, attacker = his.attackerId;
+    Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
+    his.unanswered.clear();
+    his.denied = 0;
+    his.witnessed = vehicle.MaxArmor();
+    if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(player, attacker, PlaceOf(vehicle)));
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(player, attacker, static_cast<int>(his.shellType)));
+}
+
+void Wounds::LifeBegins(VehicleController& vehicle) {
+    Body& his = Of(vehicle);
+    his = {.told = vehicle.MaxArmor(), .lookedAt = Now::realTime, .isWhole = true, .drops = his.drops};
+}
+
+// ---- Others' kills
+
+// He tells what he has lost, and the other must be able to do it. A master's bots fall to him as fast as to anybody else.
+void Wounds::Witness(const EventInfo_U& hit) {
+    const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
+    const int damage = hit[1].As<int>();
+    if (!victim || !attacker || damage <= 0 || victim->IsMine()) return;
+    const int hits = Hits::LeastShots(*attacker, static_cast<GunShellInfo::ShellType>(hit[3].As<int>()), damage);
+    if (attacker->IsMine() || Hits::IsWithinMeans(EventInfo_U({hit[0], hit[1], hit[2], hit[3], hits, Vec3{}}), PeerPace::SeenHit))
+        Of(*victim).witnessed += damage;
+}
+
+bool Wounds::IsEarned(VehicleController& victim) {
+    constexpr double leastShare = 0.5;
+    Body& his = Of(victim);
+    const double witnessed = std::exchange(his.witnessed, 0);
+    const bool isEarned = victim.IsMine() || !std::exchange(his.isWhole, true) || witnessed >= leastShare * victim.MaxArmor();
+    if (isEarned) ++his.drops;
+    return isEarned;
+}
+
+bool Wounds::HasDropped(int victimId) {
+    const auto his = bodies.find(victimId);
+    if (his == bodies.end() || his->second.drops == 0) return false;
+    --his->second.drops;
+    return true;
+}
+
+void Wounds::Forget() {
+    bodies.clear();
+    watchingSince = Now::realTime;
+}
