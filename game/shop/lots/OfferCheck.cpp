@@ -1,7 +1,11 @@
 #include "game/shop/lots/OfferCheck.h"
 
+#include <cstdlib>
+#include <set>
+
 #include "engine/content/Assets.h"
 #include "engine/content/ContentError.h"
+#include "engine/data/Templates.h"
 #include "engine/device/Files.h"
 #include "engine/sprites/SpriteCollection.h"
 #include "game/battle/connection/MapId.h"
@@ -11,6 +15,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/texts/TextCheck.h"
+#include "game/world/sound/MusicBox.h"
 
 namespace {
 // An entry of a catalogue, and what is wrong with it.
@@ -44,6 +49,13 @@ void CheckVehicle(const Offer& offer) {
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 
+bool HasMusic(int map) {
+    const auto box = Templates::Load("Common/MusicBox");
+    const Json tracks = Json::parse(box->Get<MusicBox>()->allTracksJson, nullptr, false);
+    const Json::json_pointer here("/" + std::to_string(static_cast<int>(GameData::CurInterface())) + "/" + std::to_string(map));
+    return tracks.contains(here) && !tracks.at(here).empty();
+}
+
 void CheckMap(const Offer& offer) {
     const std::string name = offer.entry.at("scene");
     const int id = offer.entry.at("id");
@@ -54,6 +66,7 @@ void CheckMap(const Offer& offer) {
     offer.NeedAsset(HelpTools::GameBundle(name) + ":" + name, "scene");
     if (GameData::IsGame(Game::Tanks) || GameData::IsGame(Game::Cars))  // what flies has a radar
         offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
+    if (!HasMusic(id)) DT::LogError("{0} has no music in Common/MusicBox.template under {1}", offer.name, id);
 }
 
 void CheckConsumable(const Offer& offer) {
@@ -73,11 +86,28 @@ void CheckDecal(const Offer& offer) {
 }
 
 // The list `name` of the file `name`.json.
-void CheckList(const std::filesystem::path& catalogues, const std::string& name, void (*check)(const Offer&)) {
+Json ReadList(const std::filesystem::path& catalogues, const std::string& name) {
     const auto text = Files::Read(catalogues / (name + ".json"));
     if (!text) throw ContentError("There is no " + (catalogues / (name + ".json")).string());
-    const Json list = Json::parse(*text, nullptr, true, true).at(name);
-    for (const Json& entry : list) {
+    return Json::parse(*text, nullptr, true, true).at(name);
+}
+
+// Files with a number in their name belong to the vehicle of that number, also when it was taken off the catalogue.
+void CheckLeftovers(const Json& vehicles) {
+    std::set<int> ids;
+    for (const Json& vehicle : vehicles) ids.insert(vehicle.at("id").get<int>());
+    const auto check = [&](const std::string& place, const std::string& name) {
+        const size_t number = name.find_first_of("0123456789");
+        const int id = number == std::string::npos ? 0 : std::atoi(name.c_str() + number);
+        if (id && !ids.contains(id)) DT::LogError("vehicles.json has no vehicle {0}, but {1} still has {2}", id, place, name);
+    };
+    for (const auto& bundle : {HelpTools::GameBundle("vehicles"), HelpTools::GameBundle("vehicleshangar")})
+        for (const auto& name : Assets::Names(bundle, "template")) check(bundle, name);
+    for (const auto& picture : SpriteCollection::Load("VehicleIcons")->Pictures()) check("VehicleIcons", picture.name);
+}
+
+void CheckList(const std::filesystem::path& catalogues, const std::string& name, void (*check)(const Offer&)) {
+    for (const Json& entry : ReadList(catalogues, name)) {
         const Offer offer{entry, Format("{0}.json: {1}", name, entry.value("scene", entry.value("name", entry.at("id").dump())))};
         if (entry.value("released", true) || offer.IsComingSoon()) check(offer);
     }
@@ -86,6 +116,7 @@ void CheckList(const std::filesystem::path& catalogues, const std::string& name,
 
 void CheckOffers(const std::filesystem::path& catalogues) {
     CheckList(catalogues, "vehicles", CheckVehicle);
+    CheckLeftovers(ReadList(catalogues, "vehicles"));
     CheckList(catalogues, "maps", CheckMap);
     CheckList(catalogues, "consumables", CheckConsumable);
     CheckList(catalogues, "camouflages", CheckCamouflage);

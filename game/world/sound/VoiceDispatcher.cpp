@@ -91,7 +91,7 @@ void OnItemTaken(const TakenItem& item) {
 
 void OnBattleChatCommand(const PlayerAction& call) {
     constexpr int first = static_cast<int>(Key::ChatMyAttack), last = static_cast<int>(Key::ChatMyThanks);
-    if (call.id < 0 || call.id > last - first) throw std::out_of_range("there is no battle chat command " + std::to_string(call.id));
+    if (call.id < 0 || call.id > last - first) throw std::out_of_range("no voice line for the call " + std::to_string(call.id));
     VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_CALL_VOLUME);
 }
 

@@ -13,7 +13,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 
-TEST(OfferCheck, NamesAllThatAVehicleAndAMapLack) {
+TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
     Resources::Open(PACKED_CONTENT "/resources");
     for (const std::string bundle : {"common/localization", "drovane/vehicles", "drovane/vehicleshangar", "drovane/battle_scifiarena"})
@@ -32,15 +32,21 @@ TEST(OfferCheck, NamesAllThatAVehicleAndAMapLack) {
     CheckOffers(folder);
     std::filesystem::remove_all(folder);
     std::set<std::string> lines;
-    for (const auto& line : log.Lines()) lines.insert(line.text);
+    for (const auto& line : log.Lines())  // the edition's other vehicles are missing too
+        if (!line.text.starts_with("vehicles.json has no vehicle") || line.text.find(" 12,") != std::string::npos) lines.insert(line.text);
     EXPECT_EQ(lines, (std::set<std::string>{"vehicles.json: Puma has no picture unit_99 in VehicleIcons",
                                             "vehicles.json: Puma has no drovane/vehicleshangar:99_DV_hangar.template",
                                             "vehicles.json: Puma has no drovane/vehicles:99_DV_battle.template",
                                             "vehicles.json: Puma has no drovane/vehicles:99_DV_bot.template",
+                                            "vehicles.json has no vehicle 12, but VehicleIcons still has unit_12",
+                                            "vehicles.json has no vehicle 12, but drovane/vehicles still has 12_DV_battle",
+                                            "vehicles.json has no vehicle 12, but drovane/vehicles still has 12_DV_bot",
+                                            "vehicles.json has no vehicle 12, but drovane/vehicleshangar still has 12_DV_hangar",
                                             "maps.json: Battle_SciFiArena has no drovane/minimap:minimap_Battle_SciFiArena.png",
                                             "maps.json: Nowhere isn't number 999 in MapId.h", "maps.json: Nowhere has no text Nowhere",
                                             "maps.json: Nowhere has no picture Map_Selection_Nowhere in SplashScreens",
                                             "maps.json: Nowhere has no drovane/nowhere:Nowhere.scene",
-                                            "maps.json: Nowhere has no drovane/minimap:minimap_Nowhere.png"}));
+                                            "maps.json: Nowhere has no drovane/minimap:minimap_Nowhere.png",
+                                            "maps.json: Nowhere has no music in Common/MusicBox.template under 999"}));
     Frame::DestroyEverything();
 }
