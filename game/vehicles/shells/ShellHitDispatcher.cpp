@@ -43,7 +43,7 @@ void ShellHitDispatcher::SyncShellHits() {
     for (const auto& [key, sum] : std::exchange(shellHits, {})) {  // those who hear of a hit may add another
         const auto [attackerId, victimId, shellType] = key;
         const auto victim = BattleController::Vehicle(victimId);
-        if (!victim) continue;
+        if (!victim || !BattleController::Vehicle(attackerId)) continue;  // after a lost connection he has another number
         Wounds::Inflict(*victim, sum.Damage, attackerId, shellType);
         Hits::TellOwner(victim, EventId::ShellHit,
                         TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
