@@ -97,6 +97,9 @@ void RoomLink::HandleEvents() {
             host->Send(0, greeting, true);
             continue;
         }
+        // Who is alone in his room needs no server: until he leaves he plays on, whatever has become of it.
+        const bool playsOn = isAlone && leaveBy == INFINITY;
+        if (event->kind == SealedHost::Event::Closed && playsOn) continue;
         if (event->kind == SealedHost::Event::Closed) return End(welcomed ? DisconnectCause::TimedOut : DisconnectCause::ServerUnreachable);
 
         // The clock is set before anybody hears that the connection stands.
@@ -107,6 +110,7 @@ void RoomLink::HandleEvents() {
             SetClock(sent, from.Double(), now);
             continue;
         }
+        if (type == ToClient::Goodbye && playsOn && event->message.back() == static_cast<uint8_t>(DisconnectCause::ServerStopped)) continue;
         if (type == ToClient::Welcome && from.Rest().size() == 8) {
             SetClock(greeted, from.Double(), now);
             welcomed = true;
@@ -134,7 +138,7 @@ void RoomLink::KeepInTouch(double now) {
         if (now - started > patience) End(DisconnectCause::ServerUnreachable);
         return;
     }
-    if (now - lastHeard > (isAlone ? RoomLimits::silenceAlone : RoomLimits::silence)) return End(DisconnectCause::TimedOut);
+    if (now - lastHeard > RoomLimits::silence && !isAlone) return End(DisconnectCause::TimedOut);
 
     // While states flow both ways, pings only serve the clock.
     const double quiet = now - std::min(lastSent, lastHeard), sincePing = now - lastPing;

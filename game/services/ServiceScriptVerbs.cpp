@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Image.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/achievements/Achievments.h"

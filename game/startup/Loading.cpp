@@ -12,7 +12,6 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
-#include "game/foundation/options/StartUpMessages.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/pages/AdviceManager.h"
 #include "game/hangar/pages/HangarController.h"
@@ -27,6 +26,7 @@
 #include "game/startup/AtlasesManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
+#include "game/startup/StartUpMessages.h"
 #include "game/world/sound/MusicBox.h"
 
 using ContentBundles::ContentBundleManager;

@@ -116,8 +116,8 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
 }
 
 TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
-    auto server = std::make_unique<ServerProcess>();
-    TestClient host(server->region), guest(server->region);
+    const ServerProcess server;
+    TestClient host(server.region), guest(server.region);
     Create(host);
     Join(guest, host.CurrentRoom()->name);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
@@ -131,15 +131,28 @@ TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
     ASSERT_TRUE(Until(
         {&host}, [&] { return host.CurrentRoom()->players.size() == 1; }, 2))
         << "it said goodbye, so nobody waits for its silence";
+}
 
-    host.heard.clear();
+TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
+    auto server = std::make_unique<ServerProcess>();
+    TestClient lone(server->region), host(server->region), guest(server->region);
+    Create(lone);
+    Create(host);
+    Join(guest, host.CurrentRoom()->name);
+    ASSERT_TRUE(Until({&host, &lone}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+
+    for (TestClient* client : {&lone, &host, &guest}) client->heard.clear();
     server.reset();
-    ASSERT_TRUE(Until({&host}, [&] { return host.heard.size() == 4; })) << host.All();
-    EXPECT_EQ(host.All(), "connection failed: ServerStopped; left room; disconnected; all objects go");
-    host.heard.clear();
-    host.Connect("v1");
-    ASSERT_TRUE(Until({&host}, [&] { return !host.heard.empty(); }));
-    EXPECT_EQ(host.All(), "connecting failed: ServerUnreachable");
+    EXPECT_FALSE(Until({&lone, &host, &guest}, [&] { return !lone.heard.empty(); }, 4)) << lone.All();
+    for (TestClient* client : {&host, &guest})
+        EXPECT_EQ(client->All(), "connection failed: ServerStopped; left room; disconnected; all objects go");
+
+    lone.Disconnect();
+    EXPECT_EQ(lone.All(), "left room; disconnected; all objects go");
+    lone.heard.clear();
+    lone.Connect("v1");
+    ASSERT_TRUE(Until({&lone}, [&] { return !lone.heard.empty(); }));
+    EXPECT_EQ(lone.All(), "connecting failed: ServerUnreachable");
 }
 
 TEST(Rooms, WhoIsPutOutIsInTheLobbyAndCanNotReturn) {

@@ -6,7 +6,7 @@
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/world/map/Map.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
-#include "game/foundation/events/NetEventSenders.h"
+#include "game/battle/connection/NetEventSenders.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"

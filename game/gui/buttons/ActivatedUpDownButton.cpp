@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/FlatRenderer.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(ActivatedUpDownButton, UpDownButton, activatedGO, disactivatedGO, activatedObjects, disactivatedObjects, objectsToChangeAlpha,
             objectsToHide, activeAlpha, inactiveAlpha, alwaysActiveUIItem, isActivated)

@@ -5,8 +5,8 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 using ProfileInfo::PriceCurrency;
 SCENE_CLASS(PriceRenderer, Component, sprCoins, amount)

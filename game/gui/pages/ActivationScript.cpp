@@ -1,8 +1,8 @@
 #include "game/gui/pages/ActivationScript.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
 #include "game/gui/pages/InterfaceElement.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 
 SCENE_RECORD(ActivationScript::ElementStateData, changeActivityEnabled, isActive, textEnabled, text, colorEnabled, color, sizeEnabled, size,
              localPositionEnabled, localPosition, localRotationEnabled, localRotation, localScaleEnabled, localScale)

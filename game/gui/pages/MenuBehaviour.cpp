@@ -4,7 +4,7 @@
 #include "engine/input/RawInput.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/SlicedSprite.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/social/menus/ContextMenu.h"
 
 SCENE_CLASS(MenuBehaviour, Component, contextMenu)

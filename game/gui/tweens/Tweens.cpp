@@ -4,8 +4,8 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(TweenAlpha, TweenBase, minAlpha, maxAlpha, objectsToAnimate, alphaInSecond)
 SCENE_CLASS(TweenBlink, TweenBase, showingTime, pauseTime, objectsToAnimate, stateOnAwake)

@@ -16,7 +16,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/options/StartUpMessages.h"
 #include "game/foundation/tools/CacheManager.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -49,6 +48,7 @@
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
+#include "game/startup/StartUpMessages.h"
 #include "game/world/sound/AudioDispatcher.h"
 #include "game/world/sound/VoiceEventKey.h"
 

@@ -4,7 +4,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(DeadZoneObjectChangeStateSender, Component, objRenderer)
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/link/profile/ProfileOperations.h"
 
 SCENE_CLASS(GUIControlSpriteGroups, Component, moveJoystickSprites, upDownJoystickSprites, primaryFireBtnSprites, secondaryFireBntSprites,

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/controls/BattleConsumableButton.h"
 #include "game/hud/panels/BattleGUI.h"

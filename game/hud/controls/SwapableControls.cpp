@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/sprites/CameraAnchor.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(SwapableControls, Component)
 SCENE_CLASS(SwapControls, SwapableControls, objectsToSwap, anchorMiddleCenter)

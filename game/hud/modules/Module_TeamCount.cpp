@@ -4,7 +4,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/HelpToolsLooks.h"
+#include "game/gui/tools/HelpToolsLooks.h"
 #include "game/link/profile/ProfileOperations.h"
 
 SCENE_CLASS(Module_TeamCount, InterfaceModuleBase, ourTeamCountLabels, enemyTeamCountLabels, hideIfStatTableAppears)

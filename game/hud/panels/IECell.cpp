@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/IEPanel.h"
 
 SCENE_CLASS(IECell, Component, sprite, timerTextMesh, countTextMesh, isEffect, bonusesData)

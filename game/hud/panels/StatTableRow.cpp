@@ -5,10 +5,10 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/HelpToolsLooks.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pictures/CountryFlags.h"
+#include "game/gui/tools/HelpToolsLooks.h"
 
 SCENE_CLASS(StatTableRow, Component, lblRank, lblPlayerName, lblClanName, lblScore, lblKills, lblDeaths, sprPremiumIcon, sprGoldRushLeader,
             sprFlag, sprKiller, interlacedBackgrounds, hideThisBgInTeamMode, lblPlayerNameMaxWidth, lblClanNameMaxWidth, clanNameColor,

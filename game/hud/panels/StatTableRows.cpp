@@ -4,7 +4,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/link/profile/ProfileOperations.h"

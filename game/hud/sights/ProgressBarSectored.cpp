@@ -6,8 +6,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/HelpToolsLooks.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/tools/HelpToolsLooks.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(ProgressBarSectored, Component, sectors, externalCircle, shownWhileLocked, normalColor, targetLockedColor,

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 namespace Bravik {
 SCENE_RECORD(BgTypePair, bgType, bgComponents)

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 #include "game/startup/AtlasesManager.h"
 
 SCENE_CLASS(PrizeTile, Component, sizeBg, sprite, lblCount, bgChanger, useConsumableSpriteWithFrame)

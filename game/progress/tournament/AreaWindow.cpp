@@ -5,8 +5,8 @@
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/MiscToolsScene.h"
 #include "game/gui/layout/UniAligner.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/link/texts/Localizer.h"
 #include "game/social/networks/SocialSettings.h"
 

@@ -4,7 +4,7 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 #include "game/progress/rewards/BgChanger.h"
 #include "game/startup/AtlasesManager.h"
 

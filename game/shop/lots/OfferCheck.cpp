@@ -2,9 +2,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/ContentError.h"
-#include "engine/data/Templates.h"
 #include "engine/device/Files.h"
-#include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteCollection.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/options/Game.h"
@@ -12,7 +10,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
-#include "game/hud/minimap/Minimap.h"
 #include "game/link/texts/TextCheck.h"
 
 namespace {
@@ -47,18 +44,6 @@ void CheckVehicle(const Offer& offer) {
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 
-bool HasMinimap(const std::string& scene) {
-    const auto found = Assets::Read(scene, "scene");
-    if (!found) return false;
-    Scenes::MakingTemplate making;
-    bool has = false;
-    for (const auto& root : Templates::Build(found->file, found->bytes)) {
-        if (root->GetFirstBelow<Minimap>(true)) has = true;
-        root->Destroy();
-    }
-    return has;
-}
-
 void CheckMap(const Offer& offer) {
     const std::string name = offer.entry.at("scene");
     const int id = offer.entry.at("id");
@@ -66,9 +51,9 @@ void CheckMap(const Offer& offer) {
     offer.NeedText(name);
     offer.NeedSprite("SplashScreens", "Map_Selection_" + name);
     if (offer.IsComingSoon() || name == ToString(MapId::random_map)) return;
-    const std::string scene = HelpTools::GameBundle(name) + ":" + name;
-    offer.NeedAsset(scene, "scene");
-    if (HasMinimap(scene)) offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
+    offer.NeedAsset(HelpTools::GameBundle(name) + ":" + name, "scene");
+    if (GameData::IsGame(Game::Tanks) || GameData::IsGame(Game::Cars))  // what flies has a radar
+        offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
 }
 
 void CheckConsumable(const Offer& offer) {

@@ -6,7 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 
 SCENE_CLASS(OldPriceRenderer, Component, wrapper, oldPriceAmount, sprRedLine, oldCurrencyCoins, colorizeCrossedLineAsMoneyLabel)
 

@@ -3,7 +3,7 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 #include "game/link/profile/Price.h"
 
 void ShowLinkReward(const Ref<TextMesh>& amount, const Ref<SlicedSprite>& icon) {

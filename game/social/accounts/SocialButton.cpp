@@ -4,7 +4,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(SocialButton, ActivatedUpDownButton, socialNetworkLogo, socialNotLoggedInLogo)

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/social/networks/SocialSettings.h"
 

@@ -6,13 +6,13 @@
 #include "engine/host/Screen.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/WebTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/CallbackPool.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/social/networks/WebTools.h"
 #include "game/startup/BravikSplashScreen.h"
 
 using namespace NetworkTools;

@@ -1,7 +1,7 @@
 #include "game/social/networks/ToldPageService.h"
 
-#include "game/foundation/tools/WebTools.h"
 #include "game/social/networks/NetworkTools.h"
+#include "game/social/networks/WebTools.h"
 
 void ToldPageService::WhenWoken() {
     PageService::WhenWoken();

@@ -2,7 +2,6 @@
 
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/WebTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpResponse.h"
@@ -10,6 +9,7 @@
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/social/networks/WebTools.h"
 #include "game/social/ok/OdnoklassnikiSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 

@@ -5,12 +5,12 @@
 #include "engine/objects/Scenes.h"
 #include "engine/platform/HostPage.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/tools/WebTools.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/social/networks/WebTools.h"
 
 using namespace NetworkTools;
 

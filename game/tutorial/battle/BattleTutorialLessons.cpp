@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/RigidBody.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
@@ -23,18 +24,33 @@ using Controls = GUIControlSpriteGroups;
 namespace {
 struct Way {
     float length = 0;
+    float trouble = 0;           // metres that count when ways are compared
     std::optional<Vec3> corner;  // the first that isn't reached yet, before the goal itself
 };
 }
 
+constexpr float unreachable = 10'000;
+
+// Who can't stand still flies an arc first. Round what lies inside that arc's circle he would turn for ever.
+static float TroubleOfTurning(VehicleController& me, Vec3 way) {
+    const float radius = std::abs(me.CurrentSpeed()) / me.object.Get<RigidBody>()->fastestSpin;
+    const Vec3 seen = me.object.World().DirectionInside(way);
+    const float aside = std::hypot(seen.x, seen.y);
+    return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);
+}
+
 // Where no ways are known, as in the air, it is straight. What can't be reached is further than all else.
 static Way WayTo(Vec3 goal) {
-    constexpr float reached = 8, unreachable = 10'000;
-    const Vec3 me = BattleController::MyVehicle()->object.Position();
+    constexpr float reached = 8;
+    const auto vehicle = BattleController::MyVehicle();
+    const Vec3 me = vehicle->object.Position();
     NavigationPath path;
     Way way{Distance(me, goal)};
-    if (!Navigation::FindPath(me, goal, Navigation::AllAreas, path)) return way;
-    if (path.status != NavigationPath::Status::Complete) return {way.length + unreachable};
+    if (!Navigation::FindPath(me, goal, Navigation::AllAreas, path)) {
+        way.trouble = TroubleOfTurning(*vehicle, goal - me);
+        return way;
+    }
+    if (path.status != NavigationPath::Status::Complete) return {way.length, unreachable};
 
     way.length = 0;
     for (size_t i = 1; i < path.corners.size(); ++i) {
@@ -49,7 +65,7 @@ Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& ta
     Ref<SceneObject> nearest;
     Way shortest;
     for (const auto& target : targets)
-        if (const Way way = WayTo(target->Position()); !nearest || way.length < shortest.length) {
+        if (const Way way = WayTo(target->Position()); !nearest || way.length + way.trouble < shortest.length + shortest.trouble) {
             nearest = target;
             shortest = way;
         }

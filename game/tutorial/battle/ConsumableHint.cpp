@@ -64,7 +64,7 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button) {
     pointer->object.Active(bool(button));
     lblHint->object.Active(bool(button));
     if (!button) return;
-    constexpr Vec3 above{0, 170, 0}, endOfText{76, 204, 0};  // the screen ends beside the last button
+    constexpr Vec3 above{0, 170, 0}, endOfText{64, 204, 0};  // the screen ends beside the last button
     pointer->target = &button->object;
     pointer->object.Position(button->object.Position() + above);
     lblHint->object.Position(button->object.Position() + endOfText);

@@ -5,7 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/SphereCollider.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/world/effects/EffectPoolDispatcher.h"

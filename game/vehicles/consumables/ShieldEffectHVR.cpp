@@ -4,7 +4,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(ShieldEffectHVR, Component, startEffectTemplate, endEffectTemplate)
 

@@ -3,7 +3,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"

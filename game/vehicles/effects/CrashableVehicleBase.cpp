@@ -6,7 +6,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/map/CrashTransformVehicle.h"
 

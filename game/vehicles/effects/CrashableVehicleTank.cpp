@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/hangar/looks/BodykitController.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/map/CrashTransformVehicle.h"

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/flying/Propeller.h"
 

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
 

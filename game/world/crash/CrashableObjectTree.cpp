@@ -6,8 +6,8 @@
 #include "engine/physics/RigidBody.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/foundation/tools/MiscToolsScene.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(CrashableObjectTree, CrashableObjectBase, stump, objectsToHide, componentsToActivate)
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(FanControl, Component, speed, axis, particleSystemTemplate)
 

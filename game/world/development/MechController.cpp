@@ -4,7 +4,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
 #include "engine/objects/Now.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/controls/Input.h"
 
 SCENE_CLASS(MechController, Component, walkSpeed, turnSpeed, bodyRotationSpeed, body, animator)

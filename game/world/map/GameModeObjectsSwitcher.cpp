@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_RECORD(GameModeObjectsSwitcher::DummyClass, gameMode, list)
 SCENE_CLASS(GameModeObjectsSwitcher, Component, objects)

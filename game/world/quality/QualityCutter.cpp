@@ -4,7 +4,7 @@
 #include "engine/drawing/QualityLevels.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_RECORD(QualityCutter::QualityCutterSetting, qualityLevel, objectsToEnable, objectsToDisable)
 SCENE_CLASS(QualityCutter, Component, settings)

@@ -3,11 +3,11 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/connection/NetEventSenders.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/events/NetEventSenders.h"
 #include "game/foundation/options/GameData.h"
 
 namespace {

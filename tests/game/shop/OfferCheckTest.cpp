@@ -40,6 +40,7 @@ TEST(OfferCheck, NamesAllThatAVehicleAndAMapLack) {
                                             "maps.json: Battle_SciFiArena has no drovane/minimap:minimap_Battle_SciFiArena.png",
                                             "maps.json: Nowhere isn't number 999 in MapId.h", "maps.json: Nowhere has no text Nowhere",
                                             "maps.json: Nowhere has no picture Map_Selection_Nowhere in SplashScreens",
-                                            "maps.json: Nowhere has no drovane/nowhere:Nowhere.scene"}));
+                                            "maps.json: Nowhere has no drovane/nowhere:Nowhere.scene",
+                                            "maps.json: Nowhere has no drovane/minimap:minimap_Nowhere.png"}));
     Frame::DestroyEverything();
 }

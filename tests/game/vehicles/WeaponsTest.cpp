@@ -1,6 +1,6 @@
 #include "engine/physics/SphereCollider.h"
+#include "game/battle/connection/NetEventSenders.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/events/NetEventSenders.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/hud/panels/IEPanel.h"
 #include "game/shop/consumables/ConsumableInfo.h"

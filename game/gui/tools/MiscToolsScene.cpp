@@ -1,4 +1,4 @@
-#include "game/foundation/tools/MiscToolsScene.h"
+#include "game/gui/tools/MiscToolsScene.h"
 
 #include "engine/device/Log.h"
 #include "engine/drawing/ObjectRenderer.h"

@@ -1,4 +1,4 @@
-#include "game/foundation/tools/MiscToolsLooks.h"
+#include "game/gui/tools/MiscToolsLooks.h"
 
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Now.h"

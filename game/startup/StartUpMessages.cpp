@@ -1,4 +1,4 @@
-#include "game/foundation/options/StartUpMessages.h"
+#include "game/startup/StartUpMessages.h"
 
 #include "engine/device/Log.h"
 #include "engine/host/Host.h"

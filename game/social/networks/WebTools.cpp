@@ -1,4 +1,4 @@
-#include "game/foundation/tools/WebTools.h"
+#include "game/social/networks/WebTools.h"
 
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"

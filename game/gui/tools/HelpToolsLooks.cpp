@@ -1,4 +1,4 @@
-#include "game/foundation/tools/HelpToolsLooks.h"
+#include "game/gui/tools/HelpToolsLooks.h"
 
 #include "engine/device/Log.h"
 #include "engine/sprites/BaseSprite.h"

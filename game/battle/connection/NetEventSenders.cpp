@@ -1,4 +1,4 @@
-#include "game/foundation/events/NetEventSenders.h"
+#include "game/battle/connection/NetEventSenders.h"
 
 #include <cmath>
 
