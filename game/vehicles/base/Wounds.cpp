@@ -64,7 +64,8 @@ void Answer(Body& his, double lost) {
 void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     constexpr double certain = 0.75;
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
-    if (!BattleController::Vehicle(attackerId)) return;  // his device won't believe it either
+    const auto attacker = BattleController::Vehicle(attackerId);
+    if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
     Body& his = Of(victim);
     const float ratio = Boosts::LeastDamageRatio(victim);
     his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
