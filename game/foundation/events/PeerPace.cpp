@@ -28,6 +28,11 @@ bool PeerPace::Allows(int player, Matter matter, int which, Allowance::Pace pace
     return said[{player, matter, which}].Take(pace, amount);
 }
 
+void PeerPace::Refill(int player, std::initializer_list<Matter> matters, double extra) {
+    for (auto& [about, allowance] : said)
+        if (std::get<0>(about) == player && std::ranges::count(matters, std::get<1>(about))) allowance.Refill(extra);
+}
+
 void PeerPace::Heard(int player) {
     constexpr double repeated = 3;  // until then comes what the silence has held up
     Line& line = lines.try_emplace(player, Line{.heardAt = Now::realTime}).first->second;

@@ -9,6 +9,7 @@ struct PeerPace {
     enum Matter { Event, Call, Vehicle, Item, Effect, Boost, Hit, LateHit, SeenHit, Launch, GoldRush };
 
     static bool Allows(int player, Matter matter, int which, Allowance::Pace pace, double amount = 1);
+    static void Refill(int player, std::initializer_list<Matter> matters, double extra);  // of whichever
     // For how long his line was silent lately, in seconds: so much of what he has done in that time may come at once. Whatever comes
     // from him ten times a second tells that it isn't.
     static void Heard(int player);

@@ -5,7 +5,7 @@
 #include "engine/objects/Now.h"
 
 bool Allowance::Take(Pace pace, double amount) {
-    const double missing = std::max(0.0, used - (Now::realTime - usedAt) * pace.perSecond);
+    const double missing = std::max(std::min(0.0, used), used - (Now::realTime - usedAt) * pace.perSecond);
     const double most = pace.atOnce + Now::realFrameTime * pace.perSecond;
     if (!(missing + amount <= most)) return false;  // also when a number is none
     used = missing + amount;

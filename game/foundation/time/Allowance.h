@@ -12,6 +12,7 @@ public:
 
     // False when that is more than is left. Then nothing is used up.
     bool Take(Pace pace, double amount = 1);
+    void Refill(double extra) { used = -extra; }  // what is extra stays until it is used
 
 private:
     double used = 0, usedAt = 0;  // how much was missing then

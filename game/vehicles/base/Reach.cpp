@@ -52,8 +52,11 @@ float ReachOf(VehicleController& vehicle) {
     return reach + lag * TrackOf(vehicle).fastest;
 }
 
+// Who has just come back may touch something before his first state from there arrives.
 bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
-    return Distance(PlaceOf(vehicle), place) <= ReachOf(vehicle);
+    const float reach = ReachOf(vehicle);
+    const auto& spawnPoint = TrackOf(vehicle).spawnPoint;
+    return Distance(PlaceOf(vehicle), place) <= reach || (spawnPoint && Distance(*spawnPoint, place) <= reach);
 }
 
 // It may also be thrown about, and fall. After a silence of its line it has come as far as it can in that time.

@@ -26,6 +26,7 @@
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/Wounds.h"
+#include "game/vehicles/shells/Hits.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -191,6 +192,7 @@ void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restore
     if (!isNewLife || IsMine()) return;
     Wounds::LifeBegins(*this);
     Boosts::CameBack(*this);
+    Hits::Reloaded(*this);
 }
 
 // The others see it come back when its owner's next state arrives.

@@ -21,6 +21,7 @@
 namespace {
 struct Hit {
     double time = 0, damage = 0;
+    float ratio = 1;  // of it that his shields let through, as far as was known here
 };
 struct Body {
     int told = 0;  // his armour
@@ -63,10 +64,24 @@ void Answer(Body& his, double lost) {
 void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     constexpr double certain = 0.75;
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
+    const auto attacker = BattleController::Vehicle(attackerId);
+    if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
     Body& his = Of(victim);
-    his.unanswered.push_back({Now::realTime, certain * damage * Boosts::LeastDamageRatio(victim)});
+    const float ratio = Boosts::LeastDamageRatio(victim);
+    his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
     his.attackerId = attackerId;
     his.shellType = shellType;
+}
+
+namespace {
+// News of a shield may have come after the hit. And who is mended at the same time has as much armour as before.
+void Deny(VehicleController& vehicle, Body& his, const Hit& hit) {
+    const float ratio = Boosts::LeastDamageRatio(vehicle);
+    const double lost = ratio < hit.ratio ? hit.damage * ratio / hit.ratio : hit.damage;
+    const double mended = std::min(lost, his.mendable);
+    his.mendable -= mended;
+    his.denied += lost - mended;
+}
 }
 
 void Wounds::MayMend(VehicleController& vehicle, float armor) {
@@ -97,7 +112,7 @@ void Wounds::Look(VehicleController& vehicle) {
     his.denied = std::max(0.0, his.denied - since * vehicle.MaxArmor() / forgottenWithin);
     if (PeerPace::Silence(vehicle.data->playerId) > 0) return;  // his answers are still on their way
     for (; !his.unanswered.empty() && Now::realTime > his.unanswered.front().time + answerTime; his.unanswered.pop_front())
-        his.denied += his.unanswered.front().damage;
+        Deny(vehicle, his, his.unanswered.front());
     if (!vehicle.IsAvailable() || his.told <= 0 || his.denied < his.told) return;
 
     const int player = vehicle.data->playerId, attacker = his.attackerId;

@@ -62,7 +62,8 @@ int Hits::MostDamage(VehicleController& attacker, int attack) {
 // His shots come late: by a repetition at any time, and all together when his line was silent. Out of play he only hits with what still
 // flies, so nobody feigns his death to shoot from there.
 bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter) {
-    constexpr double repetition = 1.5, tolerance = 4 / 3.0, longestFlight = 3, shareOfFlights = 0.1;
+    constexpr double repetition = 1.5, tolerance = 4 / 3.0, longestFlight = 3, shareOfFlights = 0.1, shareOfSilence = 0.25;
+    constexpr int heldUp = 100;  // above all kinds of shells
     float perMinute = attacker.RecentFirepower().rof;
     if (shellType == GunShellInfo::ShellType::Missile_SACLOS)  // a warplane fires as often as it can aim
         perMinute = std::max(attacker.GetROF(shellType), Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
@@ -70,16 +71,28 @@ bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType she
         perMinute = attacker.GetROF(shellType);
     const double perSecond = tolerance * perMinute / Weapon::FIRE_RATE_SECONDS;
     const int player = attacker.data->playerId, which = static_cast<int>(shellType);
-    const double late = repetition + PeerPace::Silence(player);
-    return PeerPace::Allows(player, matter, which, {1 + late * perSecond, perSecond}, shots) &&
+    const double silence = PeerPace::Silence(player), late = repetition + silence;
+    // What was held up has a count of its own, or he would pay for it with what he fires afterwards.
+    const bool wasHeldUp =
+        silence > 0 && PeerPace::Allows(player, matter, heldUp + which, {1 + silence * perSecond, shareOfSilence * perSecond}, shots);
+    return (wasHeldUp || PeerPace::Allows(player, matter, which, {1 + repetition * perSecond, perSecond}, shots)) &&
            (attacker.IsAvailable() || PeerPace::Allows(player, PeerPace::LateHit, which,
                                                        {1 + (late + longestFlight) * perSecond, shareOfFlights * perSecond}, shots));
+}
+
+// What its last life has fired may still fly. Nobody falls for it again and again, though.
+void Hits::Reloaded(VehicleController& attacker) {
+    constexpr Allowance::Pace lives{.atOnce = 3, .perSecond = 0.1};
+    const int player = attacker.data->playerId, reloading = 2;
+    if (PeerPace::Allows(player, PeerPace::Call, reloading, lives))
+        PeerPace::Refill(player, {PeerPace::Hit, PeerPace::LateHit, PeerPace::SeenHit, PeerPace::Launch}, 1);
 }
 
 bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
     const auto owner = BattleController::Vehicle(launch.int1);
     const auto shellType = static_cast<GunShellInfo::ShellType>(launch.int2);
-    return owner && owner->weapons.contains(shellType) && CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
+    if (!owner || !owner->IsInitialized()) return true;  // it is still being made here, and shows no launch
+    return owner->weapons.contains(shellType) && CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
 }
 
 namespace {
@@ -110,7 +123,8 @@ bool Hits::IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter) {
     const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
     const auto shellType = static_cast<GunShellInfo::ShellType>(hit[3].As<int>());
     const int damage = hit[1].As<int>(), hits = hit[4].As<int>();
-    if (!victim || !attacker || shellType == IRCM) return false;
+    if (!victim) return true;  // it left while the shell flew: nobody is hurt
+    if (!attacker || shellType == IRCM) return false;
     if (shellType != Landmine && !Presence::MayStillHit(*attacker)) return false;
 
     // Mines and grenades know no friends.

@@ -42,8 +42,8 @@ void ShellHitDispatcher::SyncShellHits() {
     if (!Realtime().CurrentRoom()) return;
     for (const auto& [key, sum] : std::exchange(shellHits, {})) {  // those who hear of a hit may add another
         const auto [attackerId, victimId, shellType] = key;
-        const auto victim = BattleController::Vehicle(victimId);
-        if (!victim) continue;
+        const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
+        if (!victim || !attacker || !attacker->IsMine()) continue;  // after a lost connection the player has another number
         Wounds::Inflict(*victim, sum.Damage, attackerId, shellType);
         Hits::TellOwner(victim, EventId::ShellHit,
                         TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());

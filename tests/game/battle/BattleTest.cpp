@@ -434,12 +434,32 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, victim, GunShellInfo::ShellType::Usual);
              await([&] { return isAt(spawnPoint), !vehicle->IsAvailable(); });
              EXPECT_EQ(me->statistics->kills, kills + 1);
+             // His guns are loaded when he comes back, so he has one missile for each life.
+             const auto launches = [&] { return Hits::CanHaveFired(*vehicle, GunShellInfo::ShellType::Missile_Med, 1, PeerPace::Launch); };
+             EXPECT_TRUE(launches());
+             EXPECT_FALSE(launches());
              peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
+             deliver();
              drive(spawnPoint);
+             EXPECT_TRUE(launches());
              peer.SetPlayerProperties({{"hl", 100}});
              peer.SetPlayerProperties({{"hl", 480}});
              deliver();
              EXPECT_LT(vehicle->Armor(), 200);
+         }},
+        {"hits that an honest player is mended of, and those of somebody who has gone: they don't make a cheater of him",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             await([&] { return isAt(spawnPoint), vehicle->IsAvailable(); });
+             Wounds::LifeBegins(*vehicle);
+             Wounds::MayMend(*vehicle, 480);
+             for (const int attacker : {victim, 77})
+                 for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, attacker, GunShellInfo::ShellType::Usual);
+             await([&, since = Now::realTime] {
+                 isAt(spawnPoint);
+                 EXPECT_TRUE(vehicle->IsAvailable());
+                 return Now::realTime > since + 9;
+             });
          }},
         {"the strength of a bonus that he hasn't taken",
          [&] {
