@@ -95,6 +95,7 @@ struct Earnings {
     double experienceForDamage = 0, silverForDamage = 0;  // for each point
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
+    int goldPerDay = 0;
     double longestBattle = 0;          // minutes
     double firstBattleExperience = 1;  // times as much, with each vehicle once a day
 };

@@ -187,8 +187,8 @@ static void LogEarlyEnd(const Request& request, const Battle& battle, const std:
 
 // A game that never plays could claim its minutes' gold day and night. Who plays all day finds far less than this.
 static Amount WithinGoldOfToday(Request& request, Amount gold) {
-    constexpr Amount mostADay = 200;
     if (!gold) return 0;
+    const Amount mostADay = request.catalogue.rules.earnings.goldPerDay;
     const int player = request.profile.id, today = DayOf(request.now);
     const Amount before = request.database.Run("SELECT sum(gold) FROM battleGold WHERE player = ? AND day = ?", player, today).Number(0);
     const Amount paid = std::clamp(mostADay - before, Amount(0), gold);
