@@ -161,7 +161,8 @@ void PhysicsBody::ApplySettings() {
     rigid->setFlags(settings.weightless ? BT_DISABLE_WORLD_GRAVITY : 0);
     rigid->setGravity({0, 0, 0});  // the world sets its own when the body enters
 
-    int flags = rigid->getCollisionFlags() & ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT);
+    int flags = rigid->getCollisionFlags() &
+                ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
     flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;
     if (settings.kinematic) {
         rigid->setMassProps(0, {0, 0, 0});  // with its mass left, others would push it about
@@ -252,7 +253,16 @@ void PhysicsBody::ApplyDrive() {
     constexpr float longestDrive = 2, shareOfStep = 0.2f;
     const Vec3 way = current.position - steppedFrom;
     steppedFrom = current.position;
-    drive = way.Length() > longestDrive ? Vec3{} : Lerp(drive, way / PhysicsWorld::stepTime, shareOfStep);
+    const bool isJump = way.Length() > longestDrive;
+    drive = isJump ? Vec3{} : Lerp(drive, way / PhysicsWorld::stepTime, shareOfStep);
+
+    if (settings.fastestPush < INFINITY) {
+        constexpr float through = 1;  // seconds
+        stepsThroughOthers = isJump || drive.Length() > settings.fastestPush ? static_cast<int>(through / PhysicsWorld::stepTime)
+                                                                             : std::max(stepsThroughOthers - 1, 0);
+        const int flags = rigid->getCollisionFlags() & ~btCollisionObject::CF_NO_CONTACT_RESPONSE;
+        rigid->setCollisionFlags(flags | (stepsThroughOthers > 0 ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0));
+    }
 
     // The library reckons that speed from where the body was a step ago.
     btTransform before = rigid->getWorldTransform();

@@ -29,6 +29,7 @@ public:
         bool vehicle = false;  // is never tipped over by what it drives against
         bool contactForEachPart = false;
         bool kinematic = false;
+        float fastestPush = INFINITY;  // metres a second: a kinematic body that moves faster goes through others for a second
         bool weightless = false;
         bool frozenRotation = false;
 
@@ -91,6 +92,7 @@ private:
     Pose previous, current;
     Vec3 velocity, spin;             // of a kinematic body
     Vec3 steppedFrom, drive;         // of a kinematic body: where it was a step ago, and how fast it pushes
+    int stepsThroughOthers = 0;      // that are left
     Vec3 velocityBeforeStep;         // the step brakes what collides
     Vec3 dueVelocity, dueSpin;       // to be added when the next step begins
     std::optional<Quat> turnedFrom;  // by TurnWithStep

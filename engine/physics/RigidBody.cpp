@@ -20,6 +20,7 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     settings.mass = std::max(body.mass, 0.001f);
     settings.centreOfMass = body.centreOfMass;
     settings.kinematic = body.kinematic;
+    settings.fastestPush = body.fastestPush;
     settings.vehicle = body.vehicle;
     settings.contactForEachPart = body.contactForEachPart;
     settings.weightless = body.weightless;

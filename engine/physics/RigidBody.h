@@ -22,6 +22,7 @@ public:
     Vec3 centreOfMass;
     Vec3 inertiaSize = Vec3::One;     // all but vehicles without wheels turn like a solid box of this size
     bool kinematic = false;           // moved by the scene alone. It pushes others, and its velocity is only a number
+    float fastestPush = INFINITY;     // metres a second; a kinematic body that is faster goes through others for a moment
     bool vehicle = false;             // slides and turns as tanks do, and nothing it drives against tips it over
     bool contactForEachPart = false;  // each of its colliders that touches a thing counts, else all of them as one
     bool weightless = false;

@@ -47,6 +47,12 @@ Vec3 PlaceOf(VehicleController& vehicle) {
     return vehicle.IsMine() ? vehicle.object.Position() : TrackOf(vehicle).place;
 }
 
+float FastestOf(VehicleController& vehicle) {
+    constexpr float tolerance = 4 / 3.f, thrown = 10;
+    const auto known = tracks.find(vehicle.data->playerId);
+    return tolerance * (known == tracks.end() ? TopSpeed(vehicle) : known->second.fastest) + thrown;
+}
+
 float ReachOf(VehicleController& vehicle) {
     constexpr float reach = 30, lag = 3;  // metres, seconds
     return reach + lag * TrackOf(vehicle).fastest;
@@ -61,14 +67,14 @@ bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
 
 // It may also be thrown about, and fall. After a silence of its line it has come as far as it can in that time.
 void Reach::Follow(VehicleController& vehicle, Vec3 told) {
-    constexpr float tolerance = 4 / 3.f, thrown = 10, ahead = 1;  // metres a second, seconds
+    constexpr float ahead = 1;  // seconds
     PeerPace::Heard(vehicle.data->playerId);
     Track& its = TrackOf(vehicle);
     if (!std::exchange(its.isSeen, true) && MayHaveBeenHere(vehicle)) its.place = told;
     if (its.spawnPoint && Distance(told, *its.spawnPoint) < Distance(told, its.place))
         its.place = *std::exchange(its.spawnPoint, std::nullopt);
 
-    const float fastest = tolerance * its.fastest + thrown;
+    const float fastest = FastestOf(vehicle);
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
     const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));

@@ -10,7 +10,8 @@ Vec3 PlaceOf(VehicleController& vehicle);
 
 // Whether it can have been at this place just now. Others hear of it a moment later, so the answer is generous.
 bool IsWithinReach(VehicleController& vehicle, Vec3 place);
-float ReachOf(VehicleController& vehicle);  // metres by which it may be elsewhere than PlaceOf
+float FastestOf(VehicleController& vehicle);  // metres a second, also when it is thrown about or falls
+float ReachOf(VehicleController& vehicle);    // metres by which it may be elsewhere than PlaceOf
 
 namespace Reach {
 void Follow(VehicleController& vehicle, Vec3 told);             // with each state that its owner sends

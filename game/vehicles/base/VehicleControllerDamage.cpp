@@ -150,6 +150,7 @@ void VehicleController::ApplyAvailability() {
     IsInParallelWorld(!isAvailable);
     if (SelfObstacle) SelfObstacle->Enabled(isAvailable);
     rb->kinematic = !isAvailable || !IsMine();
+    rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // nobody throws others about by leaping to and fro
     Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(data->playerId, isAvailable));
 
     if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
