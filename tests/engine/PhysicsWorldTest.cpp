@@ -158,17 +158,17 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
         world.Step();
         EXPECT_LT(own.body.Velocity().Length(), 13);
     }
+    EXPECT_GT(own.body.Current().position.z, 8);
 
     // Faster than it may push, it goes through the other.
     Tank wild(world, {{40, 0, -20}}, enemy, {.kinematic = true, .fastestPush = 30});
     own.body.MoveTo({{40, 0, 0}});
-    Steps(50);
+    own.body.Velocity({});
     for (int step = 0; step < 100; ++step) {
         wild.body.MoveTo({{40, 0, std::abs(step % 27 - 13) * 1.5f - 10}});
         world.Step();
         EXPECT_LT(own.body.Velocity().Length(), 1);
     }
-    EXPECT_GT(own.body.Current().position.z, 8);
 }
 
 TEST_F(PhysicsWorldTest, AQueryNeverReportsWhatItStartsIn) {

@@ -24,12 +24,10 @@ std::string_view Rows::Text(int column) const {
     return text ? std::string_view(text, sqlite3_column_bytes(statement, column)) : std::string_view();
 }
 
-Database::Database(const std::filesystem::path& path, Access access) : access(access) {
-    if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK) {
-        std::string error = sqlite3_errmsg(file);
-        sqlite3_close(file);
-        throw std::runtime_error(path.string() + ": " + error);
-    }
+// By way of the other constructor, so that whatever fails here, the destructor closes the file.
+Database::Database(const std::filesystem::path& path, Access access) : Database(access) {
+    if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK)
+        throw std::runtime_error(path.string() + ": " + sqlite3_errmsg(file));
     sqlite3_busy_timeout(file, 5000);
     if (access == Access::Read) return;
 

@@ -53,6 +53,7 @@ public:
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 
 private:
+    explicit Database(Access access) : access(access) {}
     sqlite3_stmt* Prepared(const char* sql);
     static void Bind(sqlite3_stmt* statement, int place, long long value) { sqlite3_bind_int64(statement, place, value); }
     static void Bind(sqlite3_stmt* statement, int place, std::string_view value) {
