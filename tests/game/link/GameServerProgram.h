@@ -26,6 +26,7 @@ struct GameServerProgram {
 private:
     // Unless a test is about it, no page stands between a new player and his main menu.
     std::filesystem::path CopyOf(const std::filesystem::path& packed, int tutorialsDone) const {
+        std::filesystem::remove_all(folder);  // a killed test of the same number may have left it
         const auto content = folder / "content";
         std::filesystem::create_directories(content);
         for (const char* part : {"catalogues", "texts"})
