@@ -756,9 +756,8 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     Tanks::Models::Clan wolves;
     wolves.name = "Wolves";
     ProfileInfo::Clan(wolves);
-    const auto answer = [&](bool isInRoom) {
-        const Json player{{"clan", {{"name", "Wolves"}}}, {"isInRoom", isInRoom}};
-        answers["/player/info"] = {Json{{"status", 1}, {"player", player}}.dump()};
+    const auto answer = [&](bool isClanmate) {
+        answers["/player/info"] = {Json{{"status", 1}, {"player", {{"isClanmate", isClanmate}}}}.dump()};
     };
     answer(false);
     TestClient peer(rooms.region);
@@ -776,11 +775,18 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
 
-    answer(true);
+    // 2. An answer that got lost says nothing. His device has its own, perhaps, and lets nothing hurt him: that is no cheat.
+    answers["/player/info"] = {"", 502};
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
+    for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, 1, GunShellInfo::ShellType::Usual);
+    const size_t asked = Bodies().size();
+    ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
+    answer(true);
     EXPECT_TRUE(InBattle([&] { return vehicle->IsMainsFriend(); }, {&peer}));
+    EXPECT_FALSE(MayBeClanmate(vehicle));
+    EXPECT_EQ(BattleController::MyVehicle()->statistics->kills, 0);
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
