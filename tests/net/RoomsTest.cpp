@@ -8,6 +8,7 @@
 #include <fstream>
 #include <random>
 
+#include "tests/TemporaryFolder.h"
 #include "tests/net/RoomFixture.h"
 
 TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
@@ -289,9 +290,9 @@ TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
 }
 
 TEST(RoomServerProgram, NamesItsDamagedKeyAndTheReason) {
-    const auto folder = std::filesystem::temp_directory_path() / ("roomserver-test-" + std::to_string(getpid()));
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "roomserver";
-    std::filesystem::create_directory(folder);
     for (const auto& [text, reason] : {std::pair("", "it is empty"), {"12ab", "64 hexadecimal digits"}}) {
         std::ofstream(folder / "secret.key") << text;
         FILE* command = popen((program.string() + " --data " + folder.string() + " 2>&1").c_str(), "r");
@@ -301,5 +302,4 @@ TEST(RoomServerProgram, NamesItsDamagedKeyAndTheReason) {
         EXPECT_NE(said.find((folder / "secret.key").string()), std::string::npos) << said;
         EXPECT_NE(said.find(reason), std::string::npos) << said;
     }
-    std::filesystem::remove_all(folder);
 }
