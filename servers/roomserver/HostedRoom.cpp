@@ -80,8 +80,8 @@ bool HostedRoom::IsOver(double now) const {
     return players.empty() && (known.size() < 2 || now - emptySince > returnTime);
 }
 
-std::string HostedRoom::RefusalFor(const Session& newcomer, double now) const {
-    if (!IsOpen() && !known.contains(newcomer.token)) return "closed";
+std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double now) const {
+    if (!(returns ? options.open : IsOpen()) && !known.contains(newcomer.token)) return "closed";
     if (static_cast<int>(players.size()) >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
     if (const auto used = numbersOf.find(newcomer.host); used != numbersOf.end() && used->second >= mostNumbersOfHost) return "full";
     const auto found = refused.find(newcomer.token);

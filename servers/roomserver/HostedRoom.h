@@ -35,7 +35,8 @@ public:
     bool Look(double now);          // true: the lobby should hear of it
     bool IsOver(double now) const;  // nobody is there any more, nor comes back
 
-    std::string RefusalFor(const Session& newcomer, double now) const;  // why it may not come in; empty: it may
+    // Why it may not come in; empty: it may. Who returns to his battle also comes to a player who says nothing just now.
+    std::string RefusalFor(const Session& newcomer, bool returns, double now) const;
     void Enter(Session& player, bool created);
     void Leave(Session& player);
     void Refuse(const Session& player, double until) {

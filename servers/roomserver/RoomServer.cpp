@@ -25,6 +25,10 @@ constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: i
 constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
 constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;                         // sent; looked through
 constexpr size_t leastToken = 16;
+
+// A new room's property with the name of one that has gone, maybe with an earlier run of this server: whoever names it first makes it
+// anew, and the others enter it.
+constexpr const char* nameOfGone = "again";
 constexpr const char* tooSlow = "too slow for what it is sent";
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
@@ -243,10 +247,13 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     for (auto& key : options.lobbyProperties) key = ReadText(from);
     if (!from.AtEnd())
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
+    if (const auto gone = options.properties.extract(nameOfGone); !gone.empty())
+        if (const auto name = NetValue::FromBytes(gone.mapped()); name.Is<std::string>()) options.name = name.As<std::string>();
     options.host = session.host;
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
+    if (lobby.Find(options.name)) return EnterRoom(session, std::move(name), options.name, true);
     HostedRoom& room = lobby.Open(std::move(options));
     if (room.IsTooLarge()) {
         lobby.Close(room);
@@ -263,12 +270,14 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
 void RoomServer::JoinRoom(Session& session, ByteReader& from) {
     std::string name = ReadText(from);
     const std::string wanted = ReadText(from);
-    if (session.room) return;
+    if (!session.room) EnterRoom(session, std::move(name), wanted, false);
+}
 
+void RoomServer::EnterRoom(Session& session, std::string name, const std::string& wanted, bool returns) {
     Lobby& lobby = *session.lobby;
     lobby.Leave(session);
     HostedRoom* room = lobby.Find(wanted);
-    const std::string refusal = room ? room->RefusalFor(session, now) : "gone";
+    const std::string refusal = room ? room->RefusalFor(session, returns, now) : "gone";
     if (!refusal.empty()) {
         Message news(ToClient::JoinFailed);
         news.to.Text(refusal);

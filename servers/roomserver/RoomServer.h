@@ -40,6 +40,7 @@ private:
     void Handle(Session& session, ToServer type, ByteReader& from);
     void Greet(Session& session, ByteReader& from);
     void CreateRoom(Session& session, ByteReader& from);
+    void EnterRoom(Session& session, std::string name, const std::string& wanted, bool returns);
     void JoinRoom(Session& session, ByteReader& from);
     bool PutOut(Session& master, ByteReader& from);
     void RelayStates(Session& sender, ByteReader& from);

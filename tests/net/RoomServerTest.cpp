@@ -106,6 +106,16 @@ TEST(RoomServer, AMasterPutsOutOnlyWhoHasJustComeOrGoneSilent) {
     }
 }
 
+TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
+    ServerWithoutNetwork net;
+    const std::string gone = "0123456789abcdef";
+    EXPECT_EQ(net.Create(0, {{"again", gone}}), gone);
+    net.server.Tick(net.now += 2);  // it says nothing for a moment, so strangers aren't sent there
+    EXPECT_EQ(net.Create(1, {{"again", gone}}), gone);
+    EXPECT_EQ(net.Heard(0, ToClient::PlayerJoined), 1);
+    EXPECT_EQ(net.Create(2, {{"again", "no room's name"}}).size(), gone.size());
+}
+
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     // 1. What one player may leave behind for later ones has an end; the room's own things still fit.
     ServerWithoutNetwork net;

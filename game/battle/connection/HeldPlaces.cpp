@@ -31,6 +31,12 @@ const PlayerDisconnectInfo* BattleConnectManager::GetDisconnectInfoForPlayer(int
     return found == disconnectDictionary.end() ? nullptr : &found->second;
 }
 
+std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
+    auto places = others;
+    for (PlayerDisconnectInfo& place : places) place.ReconnectTill = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
+    return places;
+}
+
 // Another player is gone. Who left on purpose, or was put out, doesn't come back.
 void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;

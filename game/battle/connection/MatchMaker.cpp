@@ -189,10 +189,9 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
     return SelectNewRoom(map, createIfNeeded, vehicleGroup, vehicleCount);
 }
 
-// All that players agree on in a room stands in its properties. It stays closed until the game server has taken the battle.
-bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
+// All that players agree on in a room stands in its properties.
+static RoomOptions OptionsOf(MapId map, int roomLevel) {
     RoomOptions options;
-    options.open = false;
     options.mostPlayers = GameData::maxPlayers;
     options.properties = {
         {RoomKey::map, static_cast<int>(map)},
@@ -212,6 +211,22 @@ bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
     };
     options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
     options.openProperties = {RoomKey::stake, RoomKey::goldLeader};
+    return options;
+}
+
+// It stays closed until the game server has taken the battle.
+bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
+    RoomOptions options = OptionsOf(map, roomLevel);
+    options.open = false;
+    return Realtime().CreateRoom(options);
+}
+
+bool MatchMaker::ReturnToRoom(const std::string& name, MapId map, int roomLevel,
+                              const std::vector<Disconnect::PlayerDisconnectInfo>& others) {
+    RoomOptions options = OptionsOf(map, roomLevel);
+    options.properties[RoomKey::again] = name;
+    options.properties[RoomKey::reservedPlaces] = static_cast<int>(others.size());
+    if (!others.empty()) options.properties[RoomKey::busyList] = others;
     return Realtime().CreateRoom(options);
 }
 }

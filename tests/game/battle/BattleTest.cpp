@@ -854,8 +854,8 @@ TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
     EXPECT_TRUE(heard(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE})) < heard("destroyed")) << other.All();
 }
 
-// His battle has ended while he was away, so he gets another.
-TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneGetsANewOne) {
+// The others have left while he was away. If they had only lost it as he did, they would find him there.
+TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneMakesItAnew) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
@@ -868,7 +868,7 @@ TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneGetsANewOne) {
     other.Disconnect();
     ASSERT_TRUE(Until({}, [&] { return rooms.Listing().find(room) == std::string::npos; }));
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
-    EXPECT_NE(Realtime().CurrentRoom()->name, room);
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
     EXPECT_TRUE(Realtime().CurrentRoom()->open);
 }
 
@@ -890,14 +890,14 @@ TEST_F(WayBack, IsCancelledByBack) {
     ExpectEnd("Reconnection cancelled", {"NTPConnectionError"});
 }
 
-TEST_F(WayBack, EndsWhenTheRoomGoesWhileTheListStillHasIt) {
+TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
     const auto closeRoom = [&] {
         other.Disconnect();
         EXPECT_TRUE(Until({}, [&] { return rooms.Listing().find(room) == std::string::npos; }));
     };
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {&*box, closeRoom}, 0);
-    ASSERT_TRUE(InBattle(GoesHome));
-    ExpectEnd("RoomWasDestroyedWhileReconnecting", {"NTPConnectionError", "NoRoomForReconnect"});
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
 // Who has lost his network is likely to turn to his phone's settings.
