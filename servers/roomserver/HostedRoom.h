@@ -37,7 +37,7 @@ public:
 
     std::string RefusalFor(const Session& newcomer, double now) const;  // why it may not come in; empty: it may
     void Enter(Session& player, bool created);
-    void Leave(Session& player);
+    void Leave(Session& player, double now);
     void Refuse(const Session& player, double until) {
         refused[player.token] = until;
         known.erase(player.token);
@@ -65,6 +65,13 @@ private:
         size_t Size() const;
     };
 
+    // Somebody who was in it. After a drop he comes back even when it is closed, and for a while nobody else gets his place.
+    struct Member {
+        double stayed = 0;  // seconds
+        double placeUntil = 0;
+    };
+
+    int PlacesKept(double now) const;
     void TellOthers(const Session& sender, ByteView message);
     bool Keep(Kept kept);
     void RemoveKept(const std::function<bool(const Kept&)>& which);
@@ -82,6 +89,6 @@ private:
     double emptySince = INFINITY;
     std::list<Kept> kept;  // in the order in which it was sent
     size_t keptRead = 0;
-    std::set<std::string> known;            // sessions that were in it: after a drop they come back even when it is closed
+    std::map<std::string, Member> known;    // by session
     std::map<std::string, double> refused;  // sessions that the master put out, and until when
 };
