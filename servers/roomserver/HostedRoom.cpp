@@ -63,6 +63,7 @@ NetValue::RawTable HostedRoom::Listed() const {
     NetValue::RawTable listed;
     for (auto& key : options.lobbyProperties)
         if (const auto found = options.properties.find(key); found != options.properties.end()) listed.insert(*found);
+    listed["host"] = NetValue(options.hostNumber).ToBytes();
     return listed;
 }
 

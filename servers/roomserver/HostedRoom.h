@@ -13,6 +13,7 @@ struct HostedRoomOptions {
     std::vector<std::string> lobbyProperties;
     std::optional<std::vector<std::string>> openProperties;  // those that others than the master may write; none: all
     uint32_t host = 0;                                       // the creator's address
+    int hostNumber = 0;                                      // what the lobby tells instead
     bool isListed = true;                                    // false: in no case
 };
 

@@ -75,7 +75,7 @@ void RoomServer::Opened(int peer, uint32_t host) {
     if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
     Neighbours& others = neighbours[host];
     sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
-    ++others.count;
+    if (++others.count == 1) others.number = ++lastAddress;
     ++clientCount;
 }
 
@@ -244,6 +244,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     if (!from.AtEnd())
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
     options.host = session.host;
+    options.hostNumber = session.neighbours->number;
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;

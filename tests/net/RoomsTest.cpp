@@ -32,7 +32,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     EnterLobby(guest);
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().size() == 1; }));
     const RoomEntry entry = guest.RoomList()[0];
-    EXPECT_EQ(NetValue(entry.properties).ToString(), "{mp: 3}");
+    EXPECT_EQ(NetValue(entry.properties).ToString(), "{host: 1, mp: 3}");
     EXPECT_EQ(entry.playerCount, 1);
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());

@@ -62,7 +62,7 @@ Routine GameManager::OwnFirstSpawn() {
             }
         }
         if (matchedTeam < 0) {
-            if (const Room* room = Realtime().CurrentRoom()) Matchmaking::MatchMaker::refusingRooms.insert(room->name);
+            if (const Room* room = Realtime().CurrentRoom()) Matchmaking::MatchMaker::AvoidTrap(room->name);
             DisconnectFor(matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
             connection->ForcedDisconnect();
             co_return;

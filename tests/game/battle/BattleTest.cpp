@@ -636,8 +636,8 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
 
 // Another has made a room, and the player looks for a battle.
 struct RoomOfAnother : BattleWithServers {
-    void Begin(GameData::GameMode mode, bool open) {
-        GameData::isBotsEnabled = false;
+    void Begin(GameData::GameMode mode, bool open, bool withBots = false) {
+        GameData::isBotsEnabled = withBots;
         GameData::gameModes = {mode};
         GameData::Mode(mode);
         other.applicationId = "Drovane";
@@ -692,6 +692,14 @@ TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
     EXPECT_LT(std::ssize(left), GameData::maxPlayers);
     EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
     EXPECT_LT(Realtime().RoomProperty("bc").As<int>(), 1000);
+}
+
+TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true, true));
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
+    ASSERT_EQ(Realtime().CurrentRoom()->name, room);
+    ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
+    EXPECT_TRUE(InBattle([&] { return BattleController::allVehicles.size() > 1; }, {&other}));
 }
 
 // What he has made of the battle ends with him, and meanwhile he troubles nobody.
