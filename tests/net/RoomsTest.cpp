@@ -33,7 +33,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     EnterLobby(guest);
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().size() == 1; }));
     const RoomEntry entry = guest.RoomList()[0];
-    EXPECT_EQ(NetValue(entry.properties).ToString(), "{mp: 3}");
+    EXPECT_EQ(NetValue(entry.properties).ToString(), "{host: 1, mp: 3}");
     EXPECT_EQ(entry.playerCount, 1);
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());
@@ -156,22 +156,21 @@ TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     EXPECT_EQ(lone.All(), "connecting failed: ServerUnreachable");
 }
 
-TEST(Rooms, WhoIsPutOutIsInTheLobbyAndCanNotReturn) {
+TEST(Rooms, WhoIsPutOutOrRefusedIsInTheLobby) {
     const ServerProcess server;
-    TestClient host(server.region), guest(server.region);
+    TestClient host(server.region), guest(server.region), other(server.region);
     Create(host, {.mostPlayers = 2});
     const std::string room = host.CurrentRoom()->name;
-    Join(guest, room);
+    Join(other, room);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+    for (int i = 0; i < 5; ++i) host.PutOut(2);  // he has just come: nothing
+    other.heard.clear();
+    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, true);
+    EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
+    EXPECT_EQ(other.All(), "left room; all objects go");
 
-    guest.PutOut(1);  // not the master: nothing
-    guest.heard.clear();
-    for (int i = 0; i < 5; ++i) host.PutOut(2);
-    ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.IsInLobby() && host.CurrentRoom()->players.size() == 1; })) << guest.All();
-    EXPECT_EQ(guest.All(), "left room; all objects go");
-    EXPECT_TRUE(guest.IsConnected());
-
-    for (const char* reason : {"put out by the master", "closed", "gone"}) {
+    EnterLobby(guest);
+    for (const char* reason : {"full", "closed", "gone"}) {
         guest.heard.clear();
         const int lists = guest.lists;
         ASSERT_TRUE(guest.JoinRoom(reason == std::string("gone") ? "no such room" : room));

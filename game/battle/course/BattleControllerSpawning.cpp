@@ -159,7 +159,8 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     const auto& info = data.at(3).As<BonusInfo>();
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
+    const bool isNew = bool(myVehicle);  // what the room has kept comes before the player's own vehicle
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
-                                              info);
+                                              info, isNew && !Realtime().IsMaster());
 }
