@@ -120,6 +120,20 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     EXPECT_EQ(net.Create(2, {{"again", "no room's name"}}).size(), gone.size());
 }
 
+TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
+    constexpr int most = 10, newcomer = most;
+    ServerWithoutNetwork net(most + 1);
+    const std::string room = net.Create(0);
+    for (int peer = 1; peer < most; ++peer) net.Join(peer, room);
+    net.server.Tick(net.now += 2);
+    Request ping(ToServer::Ping);
+    ping.to.Double(net.now);
+    net.Say(1, ping);
+    net.server.Closed(1);
+    net.Join(newcomer, room);
+    EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), 1);
+}
+
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     // 1. What one player may leave behind for later ones has an end; the room's own things still fit.
     ServerWithoutNetwork net;
