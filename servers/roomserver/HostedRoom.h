@@ -85,6 +85,7 @@ private:
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;
+    double opened = 0;
     std::map<uint32_t, int> numbersOf;  // how many each address has used
     bool isAway = false;                // its only player, who can let nobody in
     double emptySince = INFINITY;

@@ -201,6 +201,11 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (int i = 1; i < attacker; ++i) net.Enter(i);
          },
          [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
+        {"a room that he enters and leaves all the time",
+         [&](auto& net, auto& room) {
+             for (int i = 0; i < 100; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
+         },
+         [&](auto& net, auto&) { return net.Heard(honest, ToClient::PlayerJoined) < 20; }},
         {"a room's numbers used up",
          [&](auto& net, auto& room) {
              for (int i = 0; i < 1000; ++i) net.Join(attacker, room);
