@@ -68,6 +68,7 @@ private:
 
     // Somebody who was in it. After a drop he comes back even when it is closed, and for a while nobody else gets his place.
     struct Member {
+        int entries = 0;
         double stayed = 0;  // seconds
         double placeUntil = 0;
     };

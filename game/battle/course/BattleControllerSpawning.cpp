@@ -162,7 +162,7 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     const auto& info = data.at(3).As<BonusInfo>();
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
-    constexpr double arrival = 4;  // seconds in which a newcomer may miss who is destroyed
+    constexpr double arrival = 3;  // seconds in which a newcomer may miss who is destroyed
     const bool isSeen = speaker != ofRoom && Newcomers::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
