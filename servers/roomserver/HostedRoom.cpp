@@ -8,6 +8,10 @@ constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOther
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 constexpr int mostNumbersOfHost = 90;  // of the room's 899: nobody may use them up, as none is given twice
 
+// How often one address may enter a room: a class at once, and then now and again. For each who comes a bot goes.
+constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
+constexpr double usualStay = 5;  // seconds. Who stays longer may come back, whatever others of his address do
+
 constexpr double mostSilence = 1.5;  // seconds. A room's only player is away then, and who leaves has lost his line
 constexpr double returnTime = 10;    // seconds that an empty room waits for those whom it has lost
 constexpr double longestKept = 45;   // seconds that a place waits for whom the room has lost, and no longer than he was there
@@ -88,7 +92,10 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
     const bool hasPlace = member != known.end() && member->second.placeUntil > now;
     const auto taken = std::ssize(players) + (hasPlace ? 0 : PlacesKept(now));
     if (taken >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
-    if (const auto used = numbersOf.find(newcomer.host); used != numbersOf.end() && used->second >= mostNumbersOfHost) return "full";
+    const double mostEntries = std::min<double>(mostNumbersOfHost, entriesAtOnce + (now - opened) * entriesPerSecond);
+    const bool comesBack = hasPlace && member->second.stayed > usualStay * member->second.entries;
+    if (const auto used = numbersOf.find(newcomer.host); !comesBack && used != numbersOf.end() && used->second >= mostEntries)
+        return "full";
     const auto found = refused.find(newcomer.token);
     return found != refused.end() && found->second > now ? "put out by the master" : "";
 }
@@ -101,7 +108,9 @@ void HostedRoom::Enter(Session& player, bool created) {
     // 1. The others hear of it before anything that the newcomer does.
     player.room = this;
     known[player.token].placeUntil = 0;
+    ++known[player.token].entries;
     player.number = ++lastNumber;
+    if (created) opened = player.entered;
     ++numbersOf[player.host];
     emptySince = INFINITY;
     player.properties.clear();

@@ -69,6 +69,7 @@ private:
 
     // Somebody who was in it. After a drop he comes back even when it is closed, and for a while nobody else gets his place.
     struct Member {
+        int entries = 0;
         double stayed = 0;  // seconds
         double placeUntil = 0;
     };
@@ -86,6 +87,7 @@ private:
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;
+    double opened = 0;
     std::map<uint32_t, int> numbersOf;  // how many each address has used
     bool isAway = false;                // its only player, who can let nobody in
     double emptySince = INFINITY;

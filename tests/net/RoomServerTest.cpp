@@ -225,6 +225,18 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (int i = 1; i < attacker; ++i) net.Enter(i);
          },
          [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
+        {"a room that he enters and leaves all the time, though a neighbour of his plays there",
+         [&](auto& net, auto& room) {
+             net.hosts[1] = 1;
+             net.Join(1, room);
+             net.server.Tick(net.now += 30);
+             for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
+         },
+         [&](auto& net, auto& room) {
+             net.server.Closed(1);
+             net.Join(1, room);
+             return net.Heard(honest, ToClient::PlayerJoined) < 22 && net.Heard(1, ToClient::Joined) == 2;
+         }},
         {"a room's numbers used up",
          [&](auto& net, auto& room) {
              for (int i = 0; i < 1000; ++i) net.Join(attacker, room);
@@ -237,6 +249,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto& room) {
              for (const int peer : {1, attacker, attacker + 1}) net.Join(peer, room);
              net.server.Tick(net.now += 20);
+             for (int i = 0; i < 4; ++i) net.server.Tick(net.now += 0.5);  // in which he says nothing
              net.server.Closed(1);
              for (int i = 2; i < 30; ++i) net.Join(attacker + i, room);
          },

@@ -134,13 +134,12 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
 
-    // A master tells what his bots leave a moment before he tells that they are destroyed.
+    // A master tells what his bots leave a moment before he tells that they are destroyed. Nobody is named when that doesn't come: a
+    // hostile victim can make the two see different things.
     constexpr double patience = 2;
     const auto isUnexplained = [networkId] { return announced.contains(networkId) && !HasCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
-        if (Now::realTime < latest) continue;
-        announced.erase(networkId);
-        co_return Refusals::Log(Realtime().MasterNumber(), "The master announced a bonus that nobody has left: {0}", templateName);
+        if (Now::realTime > latest) co_return void(announced.erase(networkId));
     }
 
     const auto made = original->Copy({position});

@@ -6,6 +6,7 @@
 #include "engine/net/RealtimeClient.h"
 
 static std::map<int, double> entered;  // by player
+static double enteredMyself = 0;
 
 void Newcomers::Entered(int player) {
     entered[player] = Realtime().Time();
@@ -16,6 +17,11 @@ double Newcomers::SecondsSince(int player) {
     return found == entered.end() ? INFINITY : Realtime().Time() - found->second;
 }
 
+double Newcomers::SecondsHere() {
+    return Realtime().Time() - enteredMyself;
+}
+
 void Newcomers::Forget() {
     entered.clear();
+    enteredMyself = Realtime().Time();
 }

@@ -4,5 +4,6 @@
 namespace Newcomers {
 void Entered(int player);
 double SecondsSince(int player);
-void Forget();  // in another room the numbers belong to others
+double SecondsHere();  // since this player has
+void Forget();         // in another room the numbers belong to others
 }

@@ -767,7 +767,7 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
     const int mine = me->data->playerId;
-    std::this_thread::sleep_for(std::chrono::seconds(2));  // in which he might have won something, had he been there
+    std::this_thread::sleep_for(std::chrono::seconds(4));  // in which he might have won something, had he been there
 
     TestClient companion{rooms.region};
     companion.applicationId = "Drovane";
