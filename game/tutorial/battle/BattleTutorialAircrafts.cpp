@@ -1,13 +1,18 @@
 #include "game/tutorial/battle/BattleTutorialAircrafts.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/flying/FlightController.h"
+#include "game/world/map/Map.h"
 
 SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
 
@@ -16,6 +21,33 @@ using Controls = GUIControlSpriteGroups;
 // He is moved by a respawn, which would close the table while he waits there to come back, or to leave.
 static Until PlayerFlies() {
     return {[] { return BattleController::MyVehicle()->IsAvailable() && !BattleGUI::IsWindowOnScreen(); }};
+}
+
+// A little aside, so that he has to steer. Where that would be off the map, it is towards the middle.
+static Vec3 PlaceAhead() {
+    constexpr float lead = 600, aside = 70, aboveGround = 90, lowest = 150, highest = 600;
+    const SceneObject& me = BattleController::MyVehicle()->object;
+    const auto at = [&](Vec3 way) { return me.Position() + way * lead + Vec3{way.z, 0, -way.x} * aside; };
+    Vec3 place = at(ProjectOnPlane(me.Rotation().Forward(), Vec3::Up).Normalised());
+    if (const auto bounds = Map::OutOfMapWarningCol(); bounds && !bounds->Bounds().Contains({place.x, Map::MapCenterPos().y, place.z}))
+        place = at(ProjectOnPlane(Map::MapCenterPos() - me.Position(), Vec3::Up).Normalised());
+    place.y = Clamp(place.y, lowest, highest);
+    if (const auto ground = Physics::Ray({place.x, 2 * highest, place.z}, -Vec3::Up, 2 * highest, Layers::Mask({"Terrain"})))
+        place.y = std::max(place.y, ground.point.y + aboveGround);
+    return place;
+}
+
+// He can neither stop nor turn on the spot to look for it. So it hangs before him, and again when he has missed it.
+std::vector<Ref<SceneObject>> BattleTutorialAircrafts::BonusesToPickUp() {
+    constexpr float tooFar = 900;
+    const bool isFirst = !offeredBonus;
+    if (const auto all = BattleTutorialFlights::BonusesToPickUp(); isFirst && !all.empty()) offeredBonus = all.front();
+    if (!offeredBonus) return {};
+
+    const SceneObject& me = BattleController::MyVehicle()->object;
+    const Vec3 way = offeredBonus->Position() - me.Position();
+    if (isFirst || Dot(way, me.Rotation().Forward()) < 0 || way.Length() > tooFar) offeredBonus->Position(PlaceAhead());
+    return {offeredBonus};
 }
 
 Routine BattleTutorialAircrafts::FireLesson() {
