@@ -247,7 +247,7 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
     }
 }
 
-// Wherever the turret points: not behind a wall, not under the ground, and never in a leap.
+// Wherever the turret points: not behind a wall, not under the ground, not in the vehicle, and never in a leap.
 TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
     const auto box = [](const char* layer, Vec3 at, Vec3 size) {
         auto made = SceneObject::Create("Box");
@@ -255,7 +255,7 @@ TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
         made->pose.position = at;
         made->Add<BoxCollider>()->size = size;
     };
-    box("Default", {0, 5, -7}, {12, 10, 2});
+    box("Default", {0, 5, -4.5f}, {12, 10, 2});
     box("Default", {7, 5, 6}, {3, 10, 3});
     box("Terrain", {-8, 1, 0}, {6, 12, 30});
 
@@ -267,6 +267,7 @@ TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
         Step();
         const Vec3 eye = GroundCamera::GroundCamInstance->object.Position();
         EXPECT_FALSE(Physics::Line(gun, eye, Layers::Mask({"Default", "Terrain"}))) << "at " << degrees;
+        if (degrees > 60) EXPECT_GT(Distance(gun, eye), 3) << "in the vehicle, at " << degrees;
         if (degrees > 60) longest = std::max(longest, Distance(eye, last));
         last = eye;
     }
