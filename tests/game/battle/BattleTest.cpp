@@ -1037,6 +1037,14 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
+TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
+    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
+    ASSERT_FALSE(BattleController::PlayerInBattle());
+    Realtime().Disconnect();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+}
+
 // Who has lost his network is likely to turn to his phone's settings.
 TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
     Pass(1);  // it waits for its first attempt
