@@ -277,9 +277,10 @@ void BattleTutorial::PointAtTarget() {
     if (lblDistance) lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
 }
 
-// With its tip down and its face to the viewer.
+// With its tip down and its face to the viewer, and above an enemy's name.
 void BattleTutorial::MarkGoal(Vec3 goal) {
-    constexpr float sizePerMetre = 0.025f, smallest = 0.7f, hover = 3.5f, nudge = 0.6f, nudgesPerSecond = 1.2f;
+    constexpr float sizePerMetre = 0.025f, smallest = 0.7f, nudge = 0.6f, nudgesPerSecond = 1.2f;
+    const float hover = ArrowTarget() == closestEnemy ? 6.2f : 3.5f;
     const Vec3 camera = arrow->Parent()->Position(), way = ProjectOnPlane(camera - goal, Vec3::Up).Normalised();
     const float size = std::max(smallest, Distance(goal, camera) * sizePerMetre);
     const float nudged = std::abs(std::sin(static_cast<float>(Now::time) * nudgesPerSecond * std::numbers::pi_v<float>));
