@@ -182,7 +182,7 @@ void GameManager::JoinNewRoom() {
 // of its players makes the new room.
 bool GameManager::MayMakeRoom() {
     constexpr double patience = 3;
-    constexpr float spread = 0.5f;
+    constexpr float spread = 2;  // many times what the news of a room take
     if (GameData::isBotsEnabled && !followsOthers) return true;
     if (!choosesUntil) choosesUntil = Now::time + (followsOthers ? patience : MiscTools::RandomBetween(0.f, spread));
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);
