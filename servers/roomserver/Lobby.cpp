@@ -17,6 +17,10 @@ std::string NewName() {
         for (int digit : {byte >> 4, byte & 15}) name += "0123456789abcdef"[digit];
     return name;
 }
+
+bool IsName(std::string_view text) {
+    return text.size() == 16 && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
 }
 
 void Lobby::Enter(Session& visitor) {
@@ -28,7 +32,7 @@ void Lobby::Enter(Session& visitor) {
 }
 
 HostedRoom& Lobby::Open(HostedRoomOptions options) {
-    options.name = NewName();
+    if (!IsName(options.name)) options.name = NewName();
     options.isListed = std::ranges::count_if(rooms, [&](auto& entry) { return entry.second->Host() == options.host; }) < mostListedOfHost;
     auto& room = rooms[options.name];
     room = std::make_unique<HostedRoom>(std::move(options), send);

@@ -40,6 +40,7 @@ private:
     void Handle(Session& session, ToServer type, ByteReader& from);
     void Greet(Session& session, ByteReader& from);
     void CreateRoom(Session& session, ByteReader& from);
+    void EnterRoom(Session& session, std::string name, const std::string& wanted, bool returns);
     void JoinRoom(Session& session, ByteReader& from);
     bool PutOut(Session& master, ByteReader& from);
     void RelayStates(Session& sender, ByteReader& from);
@@ -68,5 +69,5 @@ private:
     double now = 0, nextLook = 0;
     double work = 0;         // deliveries that the message at hand has made
     bool isCrowded = false;  // it found a player for whom too much waits
-    int clientCount = 0;
+    int clientCount = 0, lastAddress = 0;
 };

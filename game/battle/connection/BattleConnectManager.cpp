@@ -5,10 +5,13 @@
 #include "engine/data/SceneClass.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/Newcomers.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/PeerPace.h"
 #include "game/foundation/events/Refusals.h"
@@ -87,6 +90,8 @@ void BattleConnectManager::RoomCreated() {
 
 // What others have said lately belongs to the last room, and so do their numbers.
 void BattleConnectManager::RoomJoined() {
+    normalDisconnect.clear();
+    LastMasterId = 0;
     PeerPace::Forget();
     Presence::Forget();
     Reach::Forget();
@@ -94,6 +99,7 @@ void BattleConnectManager::RoomJoined() {
     Wounds::Forget();
     ItemUses::Forget();
     Refusals::Forget();
+    Newcomers::Forget();
     state = CatcherState::InRoom;
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NetJoinedRoom);
@@ -104,6 +110,7 @@ void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
 }
 
 void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
+    Newcomers::Entered(player.number);
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
     Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.number));
 }
@@ -159,6 +166,9 @@ void BattleConnectManager::Disconnected() {
     MyLastPlayerStat = vehicle->statistics;
     RespawnAfterReconnect = !vehicle->IsAvailable();
     if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
+    others = RoomProperties::Here().BusyList();
+    for (const auto& [number, data] : BattleController::vehicleData)
+        if (data != MyLastTankData && !BotDispatcher::IsBotId(number)) others.push_back({data->profileId, 0, data->teamId});
 
     // 2. Everybody forgets this room; the way back rebuilds the battle.
     CancelCalls();
@@ -225,7 +235,7 @@ void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
 Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     if (Realtime().CurrentRoom()) {
         state = CatcherState::WaitingMasterResponse;
-        const EventInfo_I me(BattleController::MyPlayerId());
+        const EventInfo_I me(Realtime().LocalPlayerNumber());  // also when he has no vehicle yet
         const int next = GetNextMasterId();
         if (IsMasterClient() && next != -1)
             Dispatcher::Send(EventId::NormalDisconnectNotice, EventInfo_I(me), Dispatcher::EventTargetType::ToSpecific, next);

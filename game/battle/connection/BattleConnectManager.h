@@ -56,6 +56,9 @@ public:
     Shared<PlayerStat> MyLastPlayerStat;
     bool RespawnAfterReconnect = false;  // he was destroyed, and comes back at a spawn point
 
+    // For those who were in that battle with him, from now on: they may have lost it, too.
+    std::vector<PlayerDisconnectInfo> PlacesOfOthers() const;
+
     // Values that outlive a reconnection. GetStoredValue gives a null pointer for an unknown name or another type.
     template <class T>
     void StoreValue(const std::string& name, T value) {
@@ -110,6 +113,7 @@ private:
     std::set<int> kicked;            // profile ids of those for whom there was no place
     std::set<int> normalDisconnect;  // player ids of those who said that they would leave
     std::map<std::string, std::any> storeForReconnect;
+    std::vector<PlayerDisconnectInfo> others;                  // at the last drop
     std::map<int, PlayerDisconnectInfo> disconnectDictionary;  // places that are kept, by profile id
     Routine reconnecting;
 };

@@ -84,7 +84,7 @@ void GameManager::WhenWoken() {
     BattleConnectManager::AddNetMessageTarget(&object);
     if (Scenes::ActiveName() == LOADING_SCENE_NAME) return;
     Instance = this;
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting}, 2);  // while the battle is known
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting});
     Dispatcher::Subscribe(EventId::FirstRequestToMaster, {this, &GameManager::OnFirstRequestToMaster});
     Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, 2);
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
@@ -153,7 +153,7 @@ void GameManager::OnRoomListReceived() {
         return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
     }
 
-    // 2. After a drop the player returns to his battle, as long as it is there.
+    // 2. After a drop the player returns to his battle.
     if (!connection->FirstConnect && ReturnToLastRoom()) return;
 
     // 3. The room that the hangar showed, or another.
@@ -161,12 +161,13 @@ void GameManager::OnRoomListReceived() {
     shown ? JoinRoom(*shown) : JoinNewRoom();
 }
 
-// An old battle is closed to newcomers and in no list, but takes back who was in it. Only its refusal tells that it is over.
+// An old battle is closed to newcomers and in no list, but takes back who was in it.
 bool GameManager::ReturnToLastRoom() {
-    const std::string& name = BattleConnectManager::Instance->LastRoomName;
+    const auto& connection = BattleConnectManager::Instance;
+    const std::string& name = connection->LastRoomName;
     if (Matchmaking::MatchMaker::refusingRooms.contains(name)) return false;
     triedRoom = Listed(name) ? "" : name;
-    Realtime().JoinRoom(name);
+    Matchmaking::MatchMaker::ReturnToRoom(name, mapId, RoomProperties::Here().Level(), connection->PlacesOfOthers());
     return true;
 }
 
@@ -178,13 +179,12 @@ void GameManager::JoinNewRoom() {
 }
 
 // Where no bots fill up, two who come at the same time shall meet. So they don't make their rooms at the same moment, and who sees
-// one that the game server hasn't let open yet waits for it. Nor shall a battle fall apart when the room server starts again: the first
-// of its players makes the new room.
+// one that the game server hasn't let open yet waits for it.
 bool GameManager::MayMakeRoom() {
     constexpr double patience = 3;
     constexpr float spread = 2;  // many times what the news of a room take
-    if (GameData::isBotsEnabled && !followsOthers) return true;
-    if (!choosesUntil) choosesUntil = Now::time + (followsOthers ? patience : MiscTools::RandomBetween(0.f, spread));
+    if (GameData::isBotsEnabled) return true;
+    if (!choosesUntil) choosesUntil = Now::time + MiscTools::RandomBetween(0.f, spread);
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);
     const double left = *choosesUntil + (opening.empty() ? 0 : patience) - Now::time;
     CancelCalls(&GameManager::JoinNewRoom);
@@ -228,8 +228,6 @@ void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
 void GameManager::BeforeReconnecting() {
     StopRoutines();
     CancelCalls();
-    const auto& vehicles = BattleController::allVehicles;
-    followsOthers = !vehicles.empty() && vehicles.begin()->first < BattleController::MyPlayerId();
     choosesUntil.reset();
 }
 

@@ -84,7 +84,6 @@ private:
     std::string triedRoom;               // whose refusal leads to another choice; empty: a refusal ends the battle
     std::optional<double> choosesUntil;  // before that he makes no room of his own
     bool isRoomCreator = false, battleOptionsReceived = false;
-    bool followsOthers = false;  // to a new room, if that of his battle has gone
     int matchedTeam = noTeam;
     double myJoinRoomTime = -1;
     MapId mapId{};

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/battle/connection/MatchmakerRule.h"
+#include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/connection/RoomCountryInfo.h"
 
 enum class MapId;
@@ -19,6 +20,7 @@ extern std::vector<MatchmakerRule> matchmakerRules;
 extern std::set<std::string> specialCountries;  // in lower case; their players get teams of their own
 
 extern std::set<std::string> refusingRooms;  // by name: they didn't take the player, so they aren't chosen again
+void AvoidTrap(const std::string& room);     // nor are others of that address, when it was no battle at all for the second time
 
 inline constexpr const char* REGULAR_TEAM_COUNTRY_SYMBOL = "**";  // the team of all other countries
 inline constexpr int SANDBOX_VEHICLE_GROUP = 1, SANDBOX_MATCHMAKING_GROUP = 100;
@@ -33,6 +35,9 @@ std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int veh
 std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits
 std::vector<std::string> OpeningRooms(MapId map);                        // rooms that would suit and aren't open yet
 bool CreateRoom(MapId map, int roomLevel);                               // whether the battle service took the request
+
+// Back into a battle. If its room has gone, as with its server, whoever comes first makes it anew, with places for the others.
+bool ReturnToRoom(const std::string& name, MapId map, int roomLevel, const std::vector<Disconnect::PlayerDisconnectInfo>& others);
 
 // The level of the rooms in which the player is to fight this time: drawn, mostly his vehicle's group.
 int GetMatchmakingGroup(int vehicleGroup);

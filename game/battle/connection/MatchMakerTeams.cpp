@@ -36,6 +36,8 @@ int ChooseTeam(const TankData& data) {
     // 1. Who comes back after a drop returns to his team, whatever number he or another player has given it.
     const auto& connection = Disconnect::BattleConnectManager::Instance;
     if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return TeamIndex(kept->TeamId);
+    const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
+    if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master himself
 
     // 2. A bot goes to the smaller team.
     const auto counts = MatchMaker::CountTeamMembers();

@@ -25,6 +25,7 @@ inline constexpr const char* goldLeader = "goldLeader";            // whose the 
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
+inline constexpr const char* again = "again";                      // only while it is made: the name of the room that it replaces
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; the key that a player has for it and its number follow
 }
 

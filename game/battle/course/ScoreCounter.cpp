@@ -1,6 +1,8 @@
 #include "game/battle/course/ScoreCounter.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/net/RoomProtocol.h"
+#include "engine/objects/Now.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -16,6 +18,7 @@ struct Points {
     int64_t all = 0;      // that he has told in all battles of his in this room
     int64_t known = 0;    // what has been seen of him
     int64_t counted = 0;  // for his team
+    bool wasHere = true;  // before this game came, or while it was away
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
@@ -24,24 +27,35 @@ std::map<int, int> profiles;  // by player: under which his points are kept
 
 // What others did while this game wasn't there it can only guess: so much at most.
 constexpr double mostPerMinute = 600;
-double unseenMinutes = 0, lastSeen = 0;
+double unseenMinutes = 0;
+std::optional<double> lastSeen;  // on the game's own clock: another server's begins anew
+
+int friendTeam = 0;  // for which FriendTeamScore has been counted
+
+// The vehicle of who has left stands until the frame's end, and by then he may have come back.
+bool IsThere(int player) {
+    const Room* room = Realtime().CurrentRoom();
+    return BattleController::Vehicle(player) && room && room->players.contains(player);
+}
 
 // Anybody can name another's profile. While its player is there, nobody else gets his points.
 bool IsHis(const PlayerStat& row) {
     if (row.profileId <= 0) return false;
     if (row.profileId == ProfileInfo::profileId) return row.playerId == Realtime().LocalPlayerNumber();
-    return std::ranges::none_of(profiles,
-                                [&](const auto& known) { return known.second == row.profileId && BattleController::Vehicle(known.first); });
+    return std::ranges::none_of(profiles, [&](const auto& known) { return known.second == row.profileId && IsThere(known.first); });
 }
 
 Points& PointsOf(const PlayerStat& row) {
     if (!profiles.contains(row.playerId)) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
-    return points[profiles[row.playerId]];
+    const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
+    const bool isBot = row.playerId > RoomLimits::lastPlayerNumber;
+    if (isNew) his->second.wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
+    return his->second;
 }
 
 void Count(PlayerStat& row) {
     Points& his = PointsOf(row);
-    const int64_t most = his.known + static_cast<int64_t>(unseenMinutes * mostPerMinute);
+    const int64_t most = his.known + (his.wasHere ? static_cast<int64_t>(unseenMinutes * mostPerMinute) : 0);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     const int64_t counted = std::min(his.all, most);
     if (!BattleController::MyVehicle() || counted <= his.counted) return;
@@ -53,7 +67,9 @@ void ScoreCounter::WhenWoken() {
     FriendTeamScore = EnemyTeamScore = 0;
     points.clear();
     profiles.clear();
-    unseenMinutes = lastSeen = 0;
+    unseenMinutes = 0;
+    lastSeen.reset();
+    friendTeam = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &ScoreCounter::OnDropped});
@@ -62,16 +78,19 @@ void ScoreCounter::WhenWoken() {
 void ScoreCounter::OnJoined() {
     profiles.clear();                                       // the numbers may be another room's
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
-    const double begin = lastSeen > 0 ? lastSeen : RoomProperties::Here().Created();
-    unseenMinutes += std::clamp((Realtime().Time() - begin) / 60, 0.0, longest);
+    const double unseen = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
+    unseenMinutes += std::clamp(unseen / 60, 0.0, longest);
 }
 
+// He has heard nothing since the silence began by which the drop was noticed.
 void ScoreCounter::OnDropped() {
-    lastSeen = Realtime().Time();
+    lastSeen = Now::realTime - RoomLimits::silence;
 }
 
-// Until now the player had no team to count for.
+// Until now the player had no team to count for. After a drop it may be the other one.
 void ScoreCounter::OnMainTankAppeared() {
+    const int before = std::exchange(friendTeam, BattleController::MyPlayerTeamId());
+    if (friendTeam != before) std::swap(FriendTeamScore, EnemyTeamScore);
     for (const auto& [id, row] : BattleController::GameStat()) Count(*row);
 }
 

@@ -57,6 +57,7 @@ void BattleStatisticsManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::TankOutOfTime, {this, &BattleStatisticsManager::OnTankOutOfTime});
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleStatisticsManager::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::LeftRoom, {this, &BattleStatisticsManager::OnLeftRoom});
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &BattleStatisticsManager::OnJoinedRoom});
     Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BattleStatisticsManager::OnTankJoinedBattle});
     Dispatcher::Subscribe(EventId::RevengeDone, {this, &BattleStatisticsManager::OnRevengeDone});
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleStatisticsManager::OnItemTaken}, Dispatcher::PRIORITY_COUNT - 1);
@@ -134,6 +135,15 @@ void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
     OutOfTimeVehicles[key] = row;
 }
 
+// After a drop it may be another room, where others have the numbers of those who went before.
+void BattleStatisticsManager::OnJoinedRoom() {
+    int number = -1;  // which nobody has
+    for (auto& [id, row] : std::exchange(OutOfTimeVehicles, {})) {
+        row->playerId = --number;
+        OutOfTimeVehicles[number] = row;
+    }
+}
+
 void BattleStatisticsManager::OnMainTankAppeared() {
     BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
 }
@@ -182,7 +192,12 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
 
     // 1. Everybody, also those who have gone, by team, and the best of each first.
     auto rows = BattleController::gameStat;
-    rows.insert(OutOfTimeVehicles.begin(), OutOfTimeVehicles.end());
+    const auto isThere = [](const PlayerStat& gone) {  // he has begun another battle here
+        return std::ranges::any_of(BattleController::gameStat,
+                                   [&](const auto& entry) { return entry.second->profileId == gone.profileId; });
+    };
+    for (const auto& [id, row] : OutOfTimeVehicles)
+        if (row->profileId == 0 || !isThere(*row)) rows.emplace(id, row);
     auto& all = AllVehiclesStatsSorted;
     all.clear();
     for (const auto& [id, row] : rows) all.push_back(row);

@@ -46,6 +46,7 @@ private:
     void OnTankTakesDamage(EventId id, EventInfo* info);
     void OnTankKilled(EventId id, EventInfo* info);
     void OnTankOutOfTime(EventId id, EventInfo* info);
+    void OnJoinedRoom();
     void OnMainTankAppeared();
     void OnLeftRoom();
     void OnTankJoinedBattle();

@@ -17,6 +17,7 @@ void TankIndicators::WhenWoken() {
     for (int i = 0; i < GameData::maxPlayers; ++i) preloadedIndicators.push_back(MakeIndicator());
 
     using enum EventId;
+    Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // after a drop the number may be another's
     Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});

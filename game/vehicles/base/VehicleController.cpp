@@ -26,10 +26,10 @@ bool VehicleController::IsMine() {
     return NetView && NetView->IsMine();
 }
 
-// While the connection is down the view belongs to nobody, and the player's number still tells.
+// While the connection is down the view belongs to nobody, and the player's number still tells. In the next room it may be another's.
 bool VehicleController::IsMain() {
-    if (!data || !NetView) return false;
-    return !IsBot() && (IsMine() || data->playerId == BattleController::MyPlayerId());
+    if (!data || !NetView || IsBot()) return false;
+    return IsMine() || (!Realtime().CurrentRoom() && data->playerId == BattleController::MyPlayerId());
 }
 
 bool VehicleController::IsBot() {
