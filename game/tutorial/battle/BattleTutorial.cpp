@@ -229,7 +229,8 @@ void BattleTutorial::StopBlinkingRoutines() {
 // ---- The arrow
 
 Vec3 BattleTutorial::ArrowPosition() {
-    if (GameData::IsGame(Game::Yselle | Game::Nortage | Game::Halvren | Game::Kestrane)) return {0, 3, 9};
+    if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
+    if (GameData::IsGame(Game::Yselle | Game::Nortage)) return {0, 3, 9};
     if (GameData::IsGame(Game::Pemzik)) return {0, 2.75f, 9};
     if (GameData::IsGame(Game::Orvalis | Game::Morkane)) return {0, 2.85f, 10};
     return {0, 3.5f, 9};

@@ -120,6 +120,7 @@ protected:
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
     void ShowProgress(float share);
 
+    virtual std::vector<Ref<SceneObject>> BonusesToPickUp();  // the arrow shows the nearest of them
     Routine TeachMoving(VoiceEventKey voice);
     static Routine CreateBots(int count);
     Routine BeginKillEnemiesLesson();

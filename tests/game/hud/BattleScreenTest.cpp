@@ -399,7 +399,7 @@ TEST_F(BattleScreen, ArrowsPointToTheAttackers) {
     EXPECT_FALSE(arrows[1]->sprIndicator->object.Shown());
 }
 
-TEST_F(BattleScreen, ANameplatePalesWhileANearerOneCoversIt) {
+TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     const auto near = MakeVehicle(2), far = MakeVehicle(3);
     near->object.pose.position = {0, 0, 60};
     far->object.pose.position = {0, 0, 62};
@@ -412,6 +412,13 @@ TEST_F(BattleScreen, ANameplatePalesWhileANearerOneCoversIt) {
     near->object.pose.position.x = 30;
     Step(0.5);
     EXPECT_EQ(farPlate->paleness->alpha, 1);
+
+    const auto rock = SceneObject::Create("Rock");
+    rock->pose.position = {0, 0, 50};
+    rock->Add<BoxCollider>()->size = {20, 60, 2};
+    Step(0.5);
+    EXPECT_EQ(nearPlate->paleness->alpha, 1) << "beside the rock";
+    EXPECT_NEAR(farPlate->paleness->alpha, 0.35f, 0.01f) << "behind it";
 }
 
 TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
