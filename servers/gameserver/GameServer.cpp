@@ -68,13 +68,13 @@ void GameServer::Answer(std::string_view path, std::string_view signature, std::
         if (path == "/chat/setMessage" && !sender.empty() && messages.Add(sender, 1))
             throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
         call->turn = WhoseTurn(*call, sender);
-        AskOutside(call);
+        AskOutside(call, sender);
     } catch (...) {
         Finish(*call, std::current_exception());
     }
 }
 
-void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
+void GameServer::AskOutside(const std::shared_ptr<Call>& call, std::string_view sender) {
     Asker asker = call->route ? call->route->asker : AskAboutLogin;
     std::optional<Question> question = asker ? asker(call->form, settings) : std::nullopt;
     if (!question) return CarryOut(call);
@@ -85,7 +85,7 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
         call->outside = std::move(answer);
         CarryOut(call);
     };
-    outside.Ask(std::move(*question), clock(), answered, call->player ? std::to_string(call->player) : "");
+    outside.Ask(std::move(*question), clock(), answered, {std::string(sender), call->player ? std::to_string(call->player) : ""});
 }
 
 static Json Follow(const Route& route, Request& request) {

@@ -43,7 +43,7 @@ public:
 
 private:
     struct Call;
-    void AskOutside(const std::shared_ptr<Call>& call);
+    void AskOutside(const std::shared_ptr<Call>& call, std::string_view sender);
     std::string WhoseTurn(const Call& call, std::string_view sender);
     void CarryOut(const std::shared_ptr<Call>& call);
     void Finish(Call& call, std::exception_ptr error);

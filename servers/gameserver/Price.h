@@ -7,3 +7,10 @@ struct Price {
     bool gold = false;  // otherwise silver
     Amount amount = 0;
 };
+
+// What battles bring.
+struct BattleIncome {
+    Amount silver = 0, gold = 0, experience = 0;
+    bool operator==(const BattleIncome&) const = default;
+    void operator+=(const BattleIncome& more) { silver += more.silver, gold += more.gold, experience += more.experience; }
+};

@@ -4,11 +4,11 @@
 
 // A profile in the form that the game reads. What belongs to the player is stored under the same keys.
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, area, areaName, place, gold, amount)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
-                                                kitGoldEndDay, kitGoldLastDay, wheelTurns, wheelSector, wheelRestsUntil, paidQuest,
-                                                inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
+                                                kitGoldEndDay, kitGoldLastDay, battlesToday, wheelTurns, wheelSector, wheelRestsUntil,
+                                                paidQuest, inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
                                                 storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,
                                                 adFreeUntil, answeredNotifications, offers, askedToRate, paidForRating, unreadReplies,

@@ -25,6 +25,7 @@ struct RewardState {
     int bonusFirstDay = 0, bonusLastDay = 0, bonusesTaken = 0;  // in the running cycle of daily bonuses
     int paidLevel = 1;
     int kitGold = 0, kitGoldEndDay = 0, kitGoldLastDay = 0;  // what a gold kit brings each day before its end
+    BattleIncome battlesToday;                               // what they have paid, without the share of VIP status
     int wheelTurns = 0;                                      // today
     int wheelSector = 0;                                     // drawn and not yet paid
     double wheelRestsUntil = 0;
@@ -35,11 +36,6 @@ struct RewardState {
     int lostWeek = 0;                       // one that is over, and on whose board the player still stands without need
     std::vector<WonAward> wonAwards;
     bool operator==(const RewardState&) const = default;
-};
-
-struct BattleIncome {
-    Amount silver = 0, gold = 0, experience = 0;
-    bool operator==(const BattleIncome&) const = default;
 };
 
 // The player's dealings with stores, networks, promotions, the chat and the support.

@@ -8,8 +8,13 @@ constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOther
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 constexpr int mostNumbersOfHost = 90;  // of the room's 899: nobody may use them up, as none is given twice
 
-constexpr double mostSilence = 1.5;  // seconds of a room's only player, until nobody is sent to him
+// How often one address may enter a room: a class at once, and then now and again. For each who comes a bot goes.
+constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
+constexpr double usualStay = 5;  // seconds. Who stays longer may come back, whatever others of his address do
+
+constexpr double mostSilence = 1.5;  // seconds. A room's only player is away then, and who leaves has lost his line
 constexpr double returnTime = 10;    // seconds that an empty room waits for those whom it has lost
+constexpr double longestKept = 45;   // seconds that a place waits for whom the room has lost, and no longer than he was there
 
 size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
@@ -62,6 +67,7 @@ NetValue::RawTable HostedRoom::Listed() const {
     NetValue::RawTable listed;
     for (auto& key : options.lobbyProperties)
         if (const auto found = options.properties.find(key); found != options.properties.end()) listed.insert(*found);
+    listed["host"] = NetValue(options.hostNumber).ToBytes();
     return listed;
 }
 
@@ -81,18 +87,30 @@ bool HostedRoom::IsOver(double now) const {
 }
 
 std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double now) const {
-    if (!(returns ? options.open : IsOpen()) && !known.contains(newcomer.token)) return "closed";
-    if (static_cast<int>(players.size()) >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
-    if (const auto used = numbersOf.find(newcomer.host); used != numbersOf.end() && used->second >= mostNumbersOfHost) return "full";
+    const auto member = known.find(newcomer.token);
+    if (!(returns ? options.open : IsOpen()) && member == known.end()) return "closed";
+    const bool hasPlace = member != known.end() && member->second.placeUntil > now;
+    const auto taken = std::ssize(players) + (hasPlace ? 0 : PlacesKept(now));
+    if (taken >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
+    const double mostEntries = std::min<double>(mostNumbersOfHost, entriesAtOnce + (now - opened) * entriesPerSecond);
+    const bool comesBack = hasPlace && member->second.stayed > usualStay * member->second.entries;
+    if (const auto used = numbersOf.find(newcomer.host); !comesBack && used != numbersOf.end() && used->second >= mostEntries)
+        return "full";
     const auto found = refused.find(newcomer.token);
     return found != refused.end() && found->second > now ? "put out by the master" : "";
+}
+
+int HostedRoom::PlacesKept(double now) const {
+    return static_cast<int>(std::ranges::count_if(known, [&](auto& one) { return one.second.placeUntil > now; }));
 }
 
 void HostedRoom::Enter(Session& player, bool created) {
     // 1. The others hear of it before anything that the newcomer does.
     player.room = this;
-    known.insert(player.token);
+    known[player.token].placeUntil = 0;
+    ++known[player.token].entries;
     player.number = ++lastNumber;
+    if (created) opened = player.entered;
     ++numbersOf[player.host];
     emptySince = INFINITY;
     player.properties.clear();
@@ -128,8 +146,12 @@ void HostedRoom::Enter(Session& player, bool created) {
     for (const Kept& one : kept) send(player, one.message);
 }
 
-void HostedRoom::Leave(Session& player) {
+void HostedRoom::Leave(Session& player, double now) {
     std::erase(players, &player);
+    Member& member = known[player.token];
+    member.stayed += now - player.entered;
+    const bool isOnPurpose = player.endBy == INFINITY && now - player.lastHeard < mostSilence;
+    member.placeUntil = isOnPurpose ? 0 : now + std::min(longestKept, member.stayed);
     player.room = nullptr;
     RemoveKept([&](const Kept& one) { return one.sender == player.number; });
     if (players.empty()) return;

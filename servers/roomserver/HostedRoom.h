@@ -13,6 +13,7 @@ struct HostedRoomOptions {
     std::vector<std::string> lobbyProperties;
     std::optional<std::vector<std::string>> openProperties;  // those that others than the master may write; none: all
     uint32_t host = 0;                                       // the creator's address
+    int hostNumber = 0;                                      // what the lobby tells instead
     bool isListed = true;                                    // false: in no case
 };
 
@@ -38,7 +39,7 @@ public:
     // Why it may not come in; empty: it may. Who returns to his battle also comes to a player who says nothing just now.
     std::string RefusalFor(const Session& newcomer, bool returns, double now) const;
     void Enter(Session& player, bool created);
-    void Leave(Session& player);
+    void Leave(Session& player, double now);
     void Refuse(const Session& player, double until) {
         refused[player.token] = until;
         known.erase(player.token);
@@ -66,6 +67,14 @@ private:
         size_t Size() const;
     };
 
+    // Somebody who was in it. After a drop he comes back even when it is closed, and for a while nobody else gets his place.
+    struct Member {
+        int entries = 0;
+        double stayed = 0;  // seconds
+        double placeUntil = 0;
+    };
+
+    int PlacesKept(double now) const;
     void TellOthers(const Session& sender, ByteView message);
     bool Keep(Kept kept);
     void RemoveKept(const std::function<bool(const Kept&)>& which);
@@ -78,11 +87,12 @@ private:
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;
+    double opened = 0;
     std::map<uint32_t, int> numbersOf;  // how many each address has used
     bool isAway = false;                // its only player, who can let nobody in
     double emptySince = INFINITY;
     std::list<Kept> kept;  // in the order in which it was sent
     size_t keptRead = 0;
-    std::set<std::string> known;            // sessions that were in it: after a drop they come back even when it is closed
+    std::map<std::string, Member> known;    // by session
     std::map<std::string, double> refused;  // sessions that the master put out, and until when
 };

@@ -3,11 +3,11 @@
 #include <arpa/inet.h>
 
 namespace {
-constexpr double bundleTime = 0.07;                  // states wait so long for a datagram to share
-constexpr double lookEvery = 0.2;                    // also how long the lobby's news are gathered
-constexpr double putOutTime = 45;                    // so long a player who was put out can't come back into that room
-constexpr double newcomersTime = 60, awayTime = 10;  // a master puts out who came or spoke when; nobody else
-constexpr double longestRound = 1;                   // seconds. In a longer one the server itself stood still
+constexpr double bundleTime = 0.07;                // states wait so long for a datagram to share
+constexpr double lookEvery = 0.2;                  // also how long the lobby's news are gathered
+constexpr double putOutTime = 45;                  // so long a player who was put out can't come back into that room
+constexpr double arrivalTime = 60, awayTime = 10;  // a master puts out who came and spoke longer ago; nobody else
+constexpr double longestRound = 1;                 // seconds. In a longer one the server itself stood still
 
 // What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
 // 0.4 kB reliably.
@@ -79,7 +79,7 @@ void RoomServer::Opened(int peer, uint32_t host) {
     if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
     Neighbours& others = neighbours[host];
     sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
-    ++others.count;
+    if (++others.count == 1) others.number = ++lastAddress;
     ++clientCount;
 }
 
@@ -250,6 +250,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     if (const auto gone = options.properties.extract(nameOfGone); !gone.empty())
         if (const auto name = NetValue::FromBytes(gone.mapped()); name.Is<std::string>()) options.name = name.As<std::string>();
     options.host = session.host;
+    options.hostNumber = session.neighbours->number;
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
@@ -290,14 +291,14 @@ void RoomServer::EnterRoom(Session& session, std::string name, const std::string
     lobby.Changed(*room);
 }
 
-// A master makes room: he puts out who came when it was full, or says nothing any more. Whoever is in the midst of his battle stays.
+// A master makes room: he puts out who says nothing any more. Whoever is in the midst of his battle stays, or is on his way into it.
 bool RoomServer::PutOut(Session& master, ByteReader& from) {
     HostedRoom& room = *master.room;
     Session* player = room.Find(from.UInt16());
     if (!player || player == &master) return true;  // he is gone already
-    if (!room.IsMaster(master) || (now - player->entered > newcomersTime && now - player->lastActed < awayTime)) return false;
-    room.Refuse(*player, now + putOutTime);
+    if (!room.IsMaster(master) || now - player->entered < arrivalTime || now - player->lastActed < awayTime) return false;
     LeaveRoom(*player);
+    room.Refuse(*player, now + putOutTime);
     Send(*player, Message(ToClient::PutOut).bytes);
     player->lobby->Enter(*player);
     return true;
@@ -354,7 +355,7 @@ void RoomServer::Send(Session& session, ByteView message) {
 void RoomServer::LeaveRoom(Session& session) {
     HostedRoom* room = session.room;
     if (!room) return;
-    room->Leave(session);
+    room->Leave(session, now);
     session.states.clear();
     session.lobby->Changed(*room);
     room->Look(now);
@@ -376,8 +377,8 @@ void RoomServer::Leave(Session& session) {
 void RoomServer::End(Session& session, DisconnectCause cause, const std::string& detail) {
     if (session.endBy < INFINITY) return;
     LogDrop(session, ToString(cause) + (detail.empty() ? "" : ", " + detail));
-    Leave(session);
     SayGoodbye(session, cause);
+    Leave(session);
 }
 
 void RoomServer::SayGoodbye(Session& session, DisconnectCause cause) {
@@ -422,6 +423,7 @@ void RoomServer::Look() {
         const bool isSlow = now - session->crowdedSince > timeToFollow;
         if (!isSilent && !isStranger && !isSlow && now < session->endBy) continue;
         if (session->endBy == INFINITY) LogDrop(*session, isSlow ? tooSlow : isSilent ? "silent" : "it never greeted");
+        session->endBy = now;
         const int peer = session->peer;
         network.Drop(peer);
         Closed(peer);

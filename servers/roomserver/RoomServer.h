@@ -69,5 +69,5 @@ private:
     double now = 0, nextLook = 0;
     double work = 0;         // deliveries that the message at hand has made
     bool isCrowded = false;  // it found a player for whom too much waits
-    int clientCount = 0;
+    int clientCount = 0, lastAddress = 0;
 };

@@ -20,6 +20,7 @@ struct Message {
 // All clients behind one address of the network: a school, or one hostile machine.
 struct Neighbours {
     int count = 0;
+    int number = 0;  // tells rooms of one address from others', and nothing more
     Meter work;
 };
 

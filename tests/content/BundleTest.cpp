@@ -6,19 +6,19 @@
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
 #include "engine/content/Resources.h"
+#include "tests/TemporaryFolder.h"
 
 namespace fs = std::filesystem;
 
 class Bundles : public testing::Test {
 protected:
-    fs::path folder = fs::temp_directory_path() / ("bundles-" + std::to_string(getpid()));
+    const TemporaryFolder own;
+    const fs::path& folder = own.path;
     fs::path file = folder / "vehicles";
     const std::vector<AssetToPack> assets = {{"Tank", "template", "hull"},
                                              {"English", "txt", "lblFire = Fire!"},
                                              {"Tank", "png", std::string("\0\n\xff", 3)},
                                              {"Empty", "txt", ""}};
-
-    ~Bundles() override { fs::remove_all(folder); }
 
     std::string Bytes() {
         std::ifstream in(file, std::ios::binary);

@@ -11,15 +11,14 @@
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
 #include "engine/content/SpriteTable.h"
+#include "tests/TemporaryFolder.h"
 
 namespace fs = std::filesystem;
 
 class Packer : public testing::Test {
 protected:
-    fs::path folder = fs::temp_directory_path() / ("packer-" + std::to_string(getpid()));
-
-    Packer() { fs::create_directories(folder); }
-    ~Packer() override { fs::remove_all(folder); }
+    const TemporaryFolder own;
+    const fs::path& folder = own.path;
 
     void Svg(const std::string& name, int width, int height, const std::string& attributes, const std::string& drawing) {
         WriteWholeFile(folder / name, "<svg xmlns='http://www.w3.org/2000/svg' width='" + std::to_string(width) + "' height='" +

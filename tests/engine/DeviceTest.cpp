@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/ServerSettings.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
@@ -11,10 +12,9 @@
 
 namespace {
 struct DeviceTest : testing::Test {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("device-test-" + std::to_string(getpid()));
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     Log::Record log;
-
-    ~DeviceTest() override { std::filesystem::remove_all(folder); }
 };
 }
 

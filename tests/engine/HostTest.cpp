@@ -10,6 +10,7 @@
 #include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/InterfaceCamera.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -18,10 +19,9 @@
 
 namespace {
 struct HostTest : testing::Test {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("host-test-" + std::to_string(getpid()));
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     Log::Record log;
-
-    ~HostTest() override { std::filesystem::remove_all(folder); }
 
     int Run(std::vector<std::string> arguments, std::function<void()> start) const {
         arguments.insert(arguments.begin(), {"game", "--no-window", "--size", "320x180", "--data", folder});
@@ -60,7 +60,6 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
 
 TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
     const std::string file = folder / "picture.png";
-    std::filesystem::create_directories(folder);
     int drawn = 0;
     const Tracked painter;
     Host::DrawingStage += {&painter, [&] { ++drawn; }};

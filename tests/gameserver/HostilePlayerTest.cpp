@@ -87,16 +87,31 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
 }
 
 TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
-    const Json can = {{"path", "/battle/takeItem"}, {"item", "Fuel"}, {"amount", 1}};
-    const Json gold = {{"path", "/battle/takeItem"}, {"item", "Gold"}, {"amount", 1000}};
-    Json answer;
-    for (int i = 0; i < 80; i++) {
+    const auto item = [](const char* kind, int amount) { return Json{{"path", "/battle/takeItem"}, {"item", kind}, {"amount", amount}}; };
+    const std::vector<Json> claims = {item("Fuel", 1),
+                                      item("Gold", 1000),
+                                      item("Silver", 1000000),
+                                      item("Experience", 1000000),
+                                      {{"path", "/battle/end"}, {"stats", {{"givenDamage", 1000000}}}}};
+    now = 1800000000 - 1800000000 % 86400;
+    const double midnight = now + day;
+    const Json before = game.Profile();
+    Json stats;
+    while (now + 610 < midnight) {
         const Json battle = game.StartBattle();
-        now += 900;
-        answer = game.Report(battle, {can, can, can, gold, {{"path", "/battle/end"}}});
+        now += 610;
+        stats = game.Report(battle, claims)["stats"];
+        game.Post("/ads/watching/finished", {{"screen", "afterBattle"}});  // which doubles two a day
     }
-    EXPECT_GE(answer["profileChanges"]["Gold"], 220);
-    EXPECT_LE(answer["profileChanges"]["Gold"], 420);  // midnight may have come between
+    const Json after = game.Profile();
+    EXPECT_EQ(after["Silver"].get<int>() - before["Silver"].get<int>(), 30000);
+    EXPECT_EQ(after["Experience"], 15000);
+    EXPECT_EQ(after["Gold"].get<int>() - before["Gold"].get<int>(), 200);
+    EXPECT_EQ(stats["silverBase"], 0);  // the page tells what was paid
+    EXPECT_EQ(stats["experienceVIP"], 0);
+
+    now = midnight + 10;
+    EXPECT_EQ(Fight(game, 50)["stats"]["experienceBase"], 50);
 }
 
 TEST_F(GameServerTest, ReadsNoFormOfCountlessFields) {

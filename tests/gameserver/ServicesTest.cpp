@@ -48,24 +48,36 @@ TEST_F(GameServerTest, GivesUpOnASilentHost) {
 }
 
 TEST_F(GameServerTest, LetsNobodyTakeAllPlacesAtASlowHost) {
-    std::atomic<int> refused = 0;
-    std::promise<Json> answer;
-    Outside outside(100);
     sockaddr_in silent{};
     socklen_t size = sizeof silent;
     const int listener = socket(AF_INET, SOCK_STREAM, 0);
     ASSERT_EQ(listen(listener, 1000), 0);
     getsockname(listener, reinterpret_cast<sockaddr*>(&silent), &size);
-    for (const char* whose : {"", "1", "2"})
-        for (int i = 0; i < 300; i++)
-            outside.Ask(
-                {{"http://127.0.0.1:" + std::to_string(ntohs(silent.sin_port)), formContentType, std::to_string(i)}}, now,
-                [&](const Json&) { refused++; }, whose);
-    EXPECT_GT(refused, 700);
-    outside.Ask(
-        {{verifier.Address() + "/verify/receipt", formContentType, "receipt=1%20gold"}}, now,
-        [&](const Json& json) { answer.set_value(json); }, "3");
-    EXPECT_EQ(answer.get_future().get()["order"], "1");
+
+    const struct {
+        const char* what;
+        std::string address;
+        int accounts;
+        AskedFor buyer;
+    } attacks[] = {
+        {"one account", "a", 1, {"b", "buyer"}},
+        {"many accounts of one address", "a", 25, {"b", "buyer"}},
+        {"the same, beside the buyer", "a", 25, {"a", "buyer"}},
+        {"addresses aren't known", "", 25, {"", "buyer"}},
+        {"strangers who log in", "a", 0, {"a", "buyer"}},
+    };
+    for (const auto& attack : attacks) {
+        SCOPED_TRACE(attack.what);
+        std::promise<Json> answer;
+        Outside outside(100);
+        for (int i = 0; i < 600; i++)
+            outside.Ask({{"http://127.0.0.1:" + std::to_string(ntohs(silent.sin_port)), formContentType, std::to_string(i)}}, now,
+                        [](const Json&) {}, {attack.address, attack.accounts ? std::to_string(i % attack.accounts) : ""});
+        outside.Ask(
+            {{verifier.Address() + "/verify/receipt", formContentType, "receipt=1%20gold"}}, now,
+            [&](const Json& json) { answer.set_value(json); }, attack.buyer);
+        EXPECT_EQ(answer.get_future().get()["order"], "1");
+    }
     close(listener);
 }
 

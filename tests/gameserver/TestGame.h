@@ -12,16 +12,8 @@
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Signing.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/gameserver/FakeVerifier.h"
-
-// A folder that is gone after the test.
-struct TemporaryFolder {
-    TemporaryFolder() : path(std::filesystem::temp_directory_path() / ("gameserver-test-" + RandomSecret(8))) {
-        std::filesystem::create_directory(path);
-    }
-    ~TemporaryFolder() { std::filesystem::remove_all(path); }
-    std::filesystem::path path;
-};
 
 using Fields = std::vector<std::pair<std::string, std::string>>;
 

@@ -1,3 +1,4 @@
+#include "tests/TemporaryFolder.h"
 #include "tools/musicmaker/Score.h"
 
 #include <gtest/gtest.h>
@@ -8,12 +9,10 @@
 
 namespace {
 struct ScoreTest : testing::Test {
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "scores";
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
 
-    ScoreTest() {
-        std::filesystem::create_directories(folder);
-        std::ofstream(folder / "ranges.txt") << "Flute C4 F#5\n";
-    }
+    ScoreTest() { std::ofstream(folder / "ranges.txt") << "Flute C4 F#5\n"; }
 
     Score Read(const std::string& text) const {
         std::ofstream(folder / "piece.txt") << "kind battle\ntempo 60\ninstrument lead Flute hold 1\ninstrument pad Strings\ndrums Jazz\n"

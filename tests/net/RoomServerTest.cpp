@@ -60,7 +60,7 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
          Case::All},
         {"the same with much in it", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", std::string(300, 'x')); },
          ToClient::RoomProperties, Case::Master},
-        {"another player put out", ToServer::PutOut, [&](auto& to) { to.UInt16(3); }, ToClient::PutOut, Case::Master},
+        {"another player put out", ToServer::PutOut, [&](auto& to) { to.UInt16(3); }, ToClient::PutOut, Case::Nobody},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
@@ -80,16 +80,18 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
 }
 
 // Else he could end anybody's battle at any moment.
-TEST(RoomServer, AMasterPutsOutOnlyWhoHasJustComeOrGoneSilent) {
+TEST(RoomServer, AMasterPutsOutOnlyWhoHasGoneSilent) {
     struct Case {
         const char* who;
         double lastActed, now;  // seconds since he came
         bool goes;
     };
-    for (const auto& [who, lastActed, now, goes] :
-         {Case{"a newcomer", 20, 20, true}, {"who has played for long", 300, 301, false}, {"whose game has stood still", 300, 340, true}}) {
+    for (const auto& [who, lastActed, now, goes] : {Case{"a newcomer whose battle still loads", 1, 50, false},
+                                                    {"who has played for long", 300, 301, false},
+                                                    {"whose game has stood still", 300, 340, true}}) {
         ServerWithoutNetwork net;
-        net.Join(1, net.Create(0));
+        const std::string room = net.Create(0);
+        net.Join(1, room);
         const double came = net.now;
         Request state(ToServer::States), out(ToServer::PutOut);
         State(state.to, ViewIds::OfPlayer(2, 1), came + lastActed);
@@ -103,6 +105,8 @@ TEST(RoomServer, AMasterPutsOutOnlyWhoHasJustComeOrGoneSilent) {
         }
         net.Say(0, out);
         EXPECT_EQ(net.Heard(1, ToClient::PutOut), goes) << who;
+        net.Join(1, room);
+        EXPECT_EQ(net.Heard(1, ToClient::JoinFailed), goes) << who;
     }
 }
 
@@ -114,6 +118,20 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     EXPECT_EQ(net.Create(1, {{"again", gone}}), gone);
     EXPECT_EQ(net.Heard(0, ToClient::PlayerJoined), 1);
     EXPECT_EQ(net.Create(2, {{"again", "no room's name"}}).size(), gone.size());
+}
+
+TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
+    constexpr int most = 10, newcomer = most;
+    ServerWithoutNetwork net(most + 1);
+    const std::string room = net.Create(0);
+    for (int peer = 1; peer < most; ++peer) net.Join(peer, room);
+    net.server.Tick(net.now += 2);
+    Request ping(ToServer::Ping);
+    ping.to.Double(net.now);
+    net.Say(1, ping);
+    net.server.Closed(1);
+    net.Join(newcomer, room);
+    EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), 1);
 }
 
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
@@ -207,6 +225,18 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (int i = 1; i < attacker; ++i) net.Enter(i);
          },
          [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
+        {"a room that he enters and leaves all the time, though a neighbour of his plays there",
+         [&](auto& net, auto& room) {
+             net.hosts[1] = 1;
+             net.Join(1, room);
+             net.server.Tick(net.now += 30);
+             for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
+         },
+         [&](auto& net, auto& room) {
+             net.server.Closed(1);
+             net.Join(1, room);
+             return net.Heard(honest, ToClient::PlayerJoined) < 22 && net.Heard(1, ToClient::Joined) == 2;
+         }},
         {"a room's numbers used up",
          [&](auto& net, auto& room) {
              for (int i = 0; i < 1000; ++i) net.Join(attacker, room);
@@ -214,6 +244,19 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto& room) {
              net.Join(1, room);
              return net.Heard(1, ToClient::Joined) == 1;
+         }},
+        {"the place of a player whose line is cut, taken while he is away",
+         [&](auto& net, auto& room) {
+             for (const int peer : {1, attacker, attacker + 1}) net.Join(peer, room);
+             net.server.Tick(net.now += 20);
+             for (int i = 0; i < 4; ++i) net.server.Tick(net.now += 0.5);  // in which he says nothing
+             net.server.Closed(1);
+             for (int i = 2; i < 30; ++i) net.Join(attacker + i, room);
+         },
+         [&](auto& net, auto& room) {
+             net.server.Tick(net.now += 15);
+             net.Join(1, room);
+             return net.Heard(1, ToClient::Joined) == 2;
          }},
         {"two who fill a third player's line",
          [&](auto& net, auto& room) {

@@ -8,6 +8,7 @@
 #include <fstream>
 #include <random>
 
+#include "tests/TemporaryFolder.h"
 #include "tests/net/RoomFixture.h"
 
 TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
@@ -32,7 +33,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     EnterLobby(guest);
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().size() == 1; }));
     const RoomEntry entry = guest.RoomList()[0];
-    EXPECT_EQ(NetValue(entry.properties).ToString(), "{mp: 3}");
+    EXPECT_EQ(NetValue(entry.properties).ToString(), "{host: 1, mp: 3}");
     EXPECT_EQ(entry.playerCount, 1);
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());
@@ -155,22 +156,21 @@ TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     EXPECT_EQ(lone.All(), "connecting failed: ServerUnreachable");
 }
 
-TEST(Rooms, WhoIsPutOutIsInTheLobbyAndCanNotReturn) {
+TEST(Rooms, WhoIsPutOutOrRefusedIsInTheLobby) {
     const ServerProcess server;
-    TestClient host(server.region), guest(server.region);
+    TestClient host(server.region), guest(server.region), other(server.region);
     Create(host, {.mostPlayers = 2});
     const std::string room = host.CurrentRoom()->name;
-    Join(guest, room);
+    Join(other, room);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+    for (int i = 0; i < 5; ++i) host.PutOut(2);  // he has just come: nothing
+    other.heard.clear();
+    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, true);
+    EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
+    EXPECT_EQ(other.All(), "left room; all objects go");
 
-    guest.PutOut(1);  // not the master: nothing
-    guest.heard.clear();
-    for (int i = 0; i < 5; ++i) host.PutOut(2);
-    ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.IsInLobby() && host.CurrentRoom()->players.size() == 1; })) << guest.All();
-    EXPECT_EQ(guest.All(), "left room; all objects go");
-    EXPECT_TRUE(guest.IsConnected());
-
-    for (const char* reason : {"put out by the master", "closed", "gone"}) {
+    EnterLobby(guest);
+    for (const char* reason : {"full", "closed", "gone"}) {
         guest.heard.clear();
         const int lists = guest.lists;
         ASSERT_TRUE(guest.JoinRoom(reason == std::string("gone") ? "no such room" : room));
@@ -289,9 +289,9 @@ TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
 }
 
 TEST(RoomServerProgram, NamesItsDamagedKeyAndTheReason) {
-    const auto folder = std::filesystem::temp_directory_path() / ("roomserver-test-" + std::to_string(getpid()));
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "roomserver";
-    std::filesystem::create_directory(folder);
     for (const auto& [text, reason] : {std::pair("", "it is empty"), {"12ab", "64 hexadecimal digits"}}) {
         std::ofstream(folder / "secret.key") << text;
         FILE* command = popen((program.string() + " --data " + folder.string() + " 2>&1").c_str(), "r");
@@ -301,5 +301,4 @@ TEST(RoomServerProgram, NamesItsDamagedKeyAndTheReason) {
         EXPECT_NE(said.find((folder / "secret.key").string()), std::string::npos) << said;
         EXPECT_NE(said.find(reason), std::string::npos) << said;
     }
-    std::filesystem::remove_all(folder);
 }

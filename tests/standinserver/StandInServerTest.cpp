@@ -1,4 +1,5 @@
 #include "servers/standinserver/StandInServer.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -9,9 +10,9 @@ namespace {
 using Json = StandInServer::Json;
 
 struct OutsideHosts : testing::Test {
-    const std::filesystem::path folder = testing::TempDir() + "standinserver-" + std::to_string(getpid());
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     std::optional<StandInServer> server{std::in_place, folder, "content"};
-    ~OutsideHosts() override { std::filesystem::remove_all(folder); }
 
     HttpResponse Post(const std::string& path, const std::string& form) { return server->Answer({"POST", path, {}, {}, form}); }
     Json Answer(const std::string& path, const std::string& form) { return Json::parse(Post(path, form).body); }

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/bonuses/Leavings.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -37,9 +38,15 @@ struct Announced {
     Vec3 place;
     int amount = 0;
     double appearanceTime = 0;
-    bool isGiven = false;
+    int ownerId = 0;
+    bool lacksCause = false, isGiven = false;
 };
 std::map<int, Announced> announced;  // by network id
+
+bool HasCause(Announced& bonus) {
+    if (bonus.lacksCause) bonus.lacksCause = !Leavings::Take(bonus.ownerId, bonus.name, bonus.place, bonus.amount);
+    return !bonus.lacksCause;
+}
 
 BonusType KindOf(int networkId, const Announced& bonus) {
     const auto view = NetworkView::Find(networkId);
@@ -63,6 +70,7 @@ void BonusDispatcher::WhenWoken() {
     if (Instance) DT::LogError("There are more than one BonusDispatcher on the scene");
     Instance = this;
     announced.clear();
+    Leavings::Forget();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
     Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
     Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
@@ -109,20 +117,30 @@ bool BonusDispatcher::IsAtItsPlace(const std::string& templateName, Vec3 positio
            BonusPoints::IsAt(info.pointIndex, position);
 }
 
-void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info) {
+void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info,
+                                 bool needsCause) {
     const std::string prefix = GameManager::TemplateNamePrefix() + "Bonus_";
     const bool isPossible = VehicleController::IsPossible(position) && std::isfinite(info.appearanceTime) && IsPossibleAmount(info.amount);
     if (!isPossible || !templateName.starts_with(prefix) || networkId <= 0 || ViewIds::Owner(networkId) != 0)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
     if (announced.size() >= MOST_BONUSES)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
-    announced[networkId] = {templateName.substr(prefix.size()), position, info.amount, info.appearanceTime};
+    announced[networkId] = {templateName.substr(prefix.size()), position, info.amount, info.appearanceTime, info.ownerId,
+                            needsCause && info.pointIndex == 0};
     Run(BonusSpawnRoutine(templateName, position, networkId, info));
 }
 
 Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 position, int networkId, BonusInfo info) {
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
+
+    // A master tells what his bots leave a moment before he tells that they are destroyed. Nobody is named when that doesn't come: a
+    // hostile victim can make the two see different things.
+    constexpr double patience = 2;
+    const auto isUnexplained = [networkId] { return announced.contains(networkId) && !HasCause(announced[networkId]); };
+    for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
+        if (Now::realTime > latest) co_return void(announced.erase(networkId));
+    }
 
     const auto made = original->Copy({position});
     const auto view = made->Get<NetworkView>();
@@ -173,14 +191,17 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     RemoveForAll(item);
 }
 
-// Kind, amount, taker.
+// Kind, amount, taker. Of those that lie together it is the smallest that is large enough, or a larger one would be missing later.
 bool BonusDispatcher::MayBeGiven(const EventInfo_III& gift) {
     const auto taker = BattleController::Vehicle(gift.int3);
+    Announced* given = nullptr;
     for (auto& [networkId, bonus] : announced) {
-        const bool fits = !bonus.isGiven && static_cast<int>(KindOf(networkId, bonus)) == gift.int1 && gift.int2 <= bonus.amount;
-        if (fits && CouldHaveTouched(taker, bonus.place, bonus.appearanceTime)) return bonus.isGiven = true;
+        const bool fits = !bonus.isGiven && static_cast<int>(KindOf(networkId, bonus)) == gift.int1 && gift.int2 <= bonus.amount &&
+                          CouldHaveTouched(taker, bonus.place, bonus.appearanceTime) && HasCause(bonus);
+        if (fits && (!given || bonus.amount < given->amount)) given = &bonus;
     }
-    return false;
+    if (given) given->isGiven = true;
+    return given;
 }
 
 // The master's word comes before he removes the bonus, so its effect can still be looked up.

@@ -30,7 +30,9 @@ public:
     static const std::vector<Ref<BonusItem>>& BonusItems();  // empty outside a battle
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
-    void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info);
+    // A master's word for what a destroyed vehicle has left counts when it is known to have been destroyed there.
+    void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info,
+                    bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
     static constexpr size_t MOST_BONUSES = 100;         // on this device: a master can't fill the map with them
     static bool MayBeGiven(const EventInfo_III& gift);  // each once, to whom can have touched it

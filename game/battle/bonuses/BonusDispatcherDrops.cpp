@@ -4,6 +4,7 @@
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/bonuses/Leavings.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -13,6 +14,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -64,9 +66,25 @@ void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
     if (victim && attacker) GenerateKillBonus(victim, attacker, kill.place);
 }
 
+// Its armour may be known a little later here than to the master.
+static void NoteLeavings(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker, Vec3 place) {
+    constexpr float tolerance = 4 / 3.f;
+    constexpr int rounding = 20;
+    const auto most = [&](float amount) { return static_cast<int>(tolerance * amount) + rounding; };
+    int silver = 0, experience = 0;
+    if (attacker) {
+        const int delta = victim->VehicleGroup() - attacker->VehicleGroup();
+        silver = std::max(Worth(victim, delta, BonusType::Silver, false, GameData::BonusAmountsData.maxRandomCoefficient),
+                          BonusDispatcher::MIN_SILVER_AMOUNT);
+        experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, false);
+    }
+    Leavings::Note(*victim, place, most(static_cast<float>(silver)), most(static_cast<float>(experience)));
+}
+
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
-    if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) return;
+    if (!Realtime().CurrentRoom()) return;
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
+    if (!Realtime().IsMaster()) return NoteLeavings(victim, attacker, position == Vec3{} ? PlaceOf(*victim) : position);
 
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};

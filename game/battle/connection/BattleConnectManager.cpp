@@ -5,6 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/Newcomers.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -98,6 +99,7 @@ void BattleConnectManager::RoomJoined() {
     Wounds::Forget();
     ItemUses::Forget();
     Refusals::Forget();
+    Newcomers::Forget();
     state = CatcherState::InRoom;
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NetJoinedRoom);
@@ -108,6 +110,7 @@ void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
 }
 
 void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
+    Newcomers::Entered(player.number);
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
     Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.number));
 }
@@ -235,7 +238,7 @@ void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
 Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     if (Realtime().CurrentRoom()) {
         state = CatcherState::WaitingMasterResponse;
-        const EventInfo_I me(Realtime().LocalPlayerNumber());
+        const EventInfo_I me(Realtime().LocalPlayerNumber());  // also when he has no vehicle yet
         const int next = GetNextMasterId();
         if (IsMasterClient() && next != -1)
             Dispatcher::Send(EventId::NormalDisconnectNotice, EventInfo_I(me), Dispatcher::EventTargetType::ToSpecific, next);

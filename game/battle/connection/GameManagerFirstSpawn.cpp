@@ -23,10 +23,13 @@
 
 using Disconnect::BattleConnectManager;
 
+static std::map<int, int> givenTeams;  // by player; what the master has answered
+
 // The player's vehicle comes into the battle; after a drop it does so again.
 void GameManager::OnNetJoinedRoom() {
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
+    givenTeams.clear();
     if (BattleConnectManager::Instance->FirstConnect) {
         const auto consumables = ConsumablesInventoryPanel::GetBattleInventoryDic();
         BattleController::battleInventory = {consumables.begin(), consumables.end()};
@@ -59,7 +62,7 @@ Routine GameManager::OwnFirstSpawn() {
             }
         }
         if (matchedTeam < 0) {
-            if (const Room* room = Realtime().CurrentRoom()) Matchmaking::MatchMaker::refusingRooms.insert(room->name);
+            if (const Room* room = Realtime().CurrentRoom()) Matchmaking::MatchMaker::AvoidTrap(room->name);
             DisconnectFor(matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
             connection->ForcedDisconnect();
             co_return;
@@ -141,7 +144,9 @@ void GameManager::OnFirstRequestToMaster(EventId, EventInfo* info) {
     auto* request = info->As<EventInfo_U>();
     if (!request || !BattleConnectManager::IsMasterClient()) return;
     const TankData data = (*request)[0].As<TankData>();
-    const int team = Matchmaking::MatchMaker::GetTeamForNewPlayer(data);
+    const auto given = givenTeams.find(data.playerId);  // who asks again would drive out one bot after another
+    const int team = given == givenTeams.end() ? Matchmaking::MatchMaker::GetTeamForNewPlayer(data) : given->second;
+    if (team >= 0) givenTeams[data.playerId] = team;
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(team), Dispatcher::EventTargetType::ToSpecific, data.playerId);
 }
 

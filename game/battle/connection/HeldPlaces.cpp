@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/Newcomers.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -37,12 +38,15 @@ std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
     return places;
 }
 
-// Another player is gone. Who left on purpose, or was put out, doesn't come back.
+// Another player is gone. Who left on purpose, or was put out, doesn't come back. A place is kept for no longer than he had it, or those
+// who come and go would soon have them all.
 void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
     if (normalDisconnect.erase(data.playerId) || kicked.erase(data.profileId)) return;
     BusyList list = RoomProperties::Here().BusyList();
-    list.push_back({data.profileId, static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout, data.teamId});
+    const double kept = std::min<double>(GameData::reconnectTimeout, Newcomers::SecondsSince(data.playerId));
+    list.push_back({data.profileId, static_cast<float>(Realtime().Time() + kept), data.teamId});
+    if (std::ssize(list) > GameData::maxPlayers) list.erase(std::ranges::min_element(list, {}, &PlayerDisconnectInfo::ReconnectTill));
     SetBusyList(std::move(list));
 }
 

@@ -100,9 +100,23 @@ bool RoomIsOpenForMe(const RoomEntry& room) {
     });
 }
 
+std::map<int, int> trapsOfHost;  // how often rooms of an address have caught the player
+
+int HostOf(const RoomEntry& room) {
+    const auto found = room.properties.find("host");  // the room server's number for the address from which it was made
+    const int* host = found == room.properties.end() ? nullptr : found->second.Get<int>();
+    return host ? *host : 0;
+}
+
+bool Refuses(const RoomEntry& room) {
+    constexpr int usual = 1;
+    const auto traps = trapsOfHost.find(HostOf(room));
+    return MatchMaker::refusingRooms.contains(room.name) || (traps != trapsOfHost.end() && traps->second > usual);
+}
+
 bool Suits(const RoomEntry& room, MapId map) {
-    return Of(room).Map() == static_cast<int>(map) && !MatchMaker::refusingRooms.contains(room.name) &&
-           Of(room).Mode() == GameData::Mode() && MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
+    return Of(room).Map() == static_cast<int>(map) && !Refuses(room) && Of(room).Mode() == GameData::Mode() &&
+           MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
 }
 
 // The lower, the better. In a team battle the player's team should be the smaller one.
@@ -124,6 +138,13 @@ const RoomEntry* GetBestRoomFromMatched(const std::vector<const RoomEntry*>& roo
 }
 }
 
+void MatchMaker::AvoidTrap(const std::string& name) {
+    refusingRooms.insert(name);
+    const auto& rooms = Realtime().RoomList();
+    if (const auto room = std::ranges::find(rooms, name, &RoomEntry::name); room != rooms.end() && HostOf(*room) != 0)
+        ++trapsOfHost[HostOf(*room)];
+}
+
 int MatchMaker::GetPlaceReserve(const RoomEntry& room) {
     return Of(room).ReservedPlaces();
 }
@@ -139,8 +160,8 @@ int MatchMaker::TrimmedVehicleCountInRoom(const RoomEntry& room) {
 std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& name) {
     for (const RoomEntry& room : Realtime().RoomList()) {
         if (room.name != name) continue;
-        const bool suits = room.open && !refusingRooms.contains(name) && Of(room).Mode() == GameData::Mode() &&
-                           TotalPlacesBusyInRoom(room) < GameData::maxPlayers;
+        const bool suits =
+            room.open && !Refuses(room) && Of(room).Mode() == GameData::Mode() && TotalPlacesBusyInRoom(room) < GameData::maxPlayers;
         return suits ? std::optional(name) : std::nullopt;
     }
     return {};

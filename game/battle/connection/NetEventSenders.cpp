@@ -163,9 +163,16 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
             return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
         case EventId::ItemTaken:
             return BonusDispatcher::MayBeGiven(*info.As<EventInfo_III>());
+        case EventId::TankKilled: {
+            auto& kill = *info.As<EventInfo_III>();
+            kill.int2 = Wounds::KillerOf(kill.int1, kill.int2);
+            return true;
+        }
         case EventId::HelicopterKilled: {  // where its bonus will lie
-            const auto victim = BattleController::Vehicle(info.As<EventInfo_IIV>()->int1);
-            return !victim || IsWithinReach(*victim, info.As<EventInfo_IIV>()->vector);
+            auto& kill = *info.As<EventInfo_IIV>();
+            kill.int2 = Wounds::KillerOf(kill.int1, kill.int2);
+            const auto victim = BattleController::Vehicle(kill.int1);
+            return !victim || IsWithinReach(*victim, kill.vector);
         }
         case EventId::GoldRushPlayerStakes:
             return CanHaveStaked(sender, info.As<EventInfo_I>()->int1);

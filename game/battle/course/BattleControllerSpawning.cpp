@@ -2,6 +2,7 @@
 #include "engine/sprites/Sprites.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/Newcomers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -22,7 +23,8 @@
 using Disconnect::BattleConnectManager;
 
 namespace {
-constexpr int ofRoom = 0;  // the sender of events that the room keeps
+constexpr int ofRoom = 0;  // the sender of events that the room has kept
+int speaker = ofRoom;      // of the event at hand
 
 bool MaySpeakForRoom(int sender) {
     return sender == ofRoom || sender == Realtime().MasterNumber();
@@ -56,6 +58,7 @@ bool IsRoomForBot() {
 }
 
 void BattleController::EventRaised(uint8_t code, const NetValue& content, int sender) {
+    speaker = sender;
     switch (static_cast<BattleEvent>(code)) {
         case BattleEvent::BotSpawn:
             if (!MaySpeakForRoom(sender)) return Refusals::Log(sender, "Player {0} sent a bot, and isn't the master", sender);
@@ -159,7 +162,9 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     const auto& info = data.at(3).As<BonusInfo>();
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
+    constexpr double arrival = 3;  // seconds in which a newcomer may miss who is destroyed
+    const bool isSeen = speaker != ofRoom && Newcomers::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
-                                              info);
+                                              info, isSeen && !Realtime().IsMaster());
 }

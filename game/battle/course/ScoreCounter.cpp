@@ -1,6 +1,7 @@
 #include "game/battle/course/ScoreCounter.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/net/RoomProtocol.h"
 #include "engine/objects/Now.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
@@ -17,6 +18,7 @@ struct Points {
     int64_t all = 0;      // that he has told in all battles of his in this room
     int64_t known = 0;    // what has been seen of him
     int64_t counted = 0;  // for his team
+    bool wasHere = true;  // before this game came, or while it was away
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
@@ -45,12 +47,15 @@ bool IsHis(const PlayerStat& row) {
 
 Points& PointsOf(const PlayerStat& row) {
     if (!profiles.contains(row.playerId)) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
-    return points[profiles[row.playerId]];
+    const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
+    const bool isBot = row.playerId > RoomLimits::lastPlayerNumber;
+    if (isNew) his->second.wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
+    return his->second;
 }
 
 void Count(PlayerStat& row) {
     Points& his = PointsOf(row);
-    const int64_t most = his.known + static_cast<int64_t>(unseenMinutes * mostPerMinute);
+    const int64_t most = his.known + (his.wasHere ? static_cast<int64_t>(unseenMinutes * mostPerMinute) : 0);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     const int64_t counted = std::min(his.all, most);
     if (!BattleController::MyVehicle() || counted <= his.counted) return;

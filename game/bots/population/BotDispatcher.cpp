@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -49,7 +50,36 @@ bool BotDispatcher::IsInCharge() const {
     return Alive() && Realtime().CurrentRoom() && Disconnect::BattleConnectManager::IsMasterClient();
 }
 
+namespace {
+// It is left as after a drop, with his score and his time.
+Task<> LookForAnotherBattle() {
+    co_await NextFrame;
+    const Room* room = Realtime().CurrentRoom();
+    if (!room) co_return;
+    DT::LogWarning("The master lets no bots fight here, so another battle is looked for");
+    Matchmaking::MatchMaker::AvoidTrap(room->name);
+    Realtime().Disconnect();
+}
+
+// A master who owes the battle its bots has made it only to catch others in it, or hangs.
+Routine WatchMaster() {
+    constexpr double patience = 20;
+    for (double wellAt = Now::time;;) {
+        co_await Seconds(1);
+        const auto& connection = Disconnect::BattleConnectManager::Instance;
+        if (!Realtime().CurrentRoom() || !connection || !connection->InBattle()) co_return;
+        const auto bots = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return BotDispatcher::IsBotId(one.first); });
+        const auto players = std::ssize(Realtime().CurrentRoom()->players);
+        const bool isWell =
+            Realtime().IsMaster() || 2 * bots >= GameData::minBotCount || players + GameData::minBotCount > GameData::maxPlayers;
+        if (isWell) wellAt = Now::time;
+        if (Now::time > wellAt + patience) co_return void(LookForAnotherBattle());
+    }
+}
+}
+
 void BotDispatcher::OnMainTankAppeared() {
+    if (GameData::isBotsEnabled && !Realtime().OfflineMode()) Run(WatchMaster());
     if (!IsInCharge()) return;
     StartEpicenters();
     if (Localizer::Loaded()) AfterLocalizationLoaded();

@@ -4,6 +4,7 @@
 
 #include "engine/navigation/NavigationSurface.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/Newcomers.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -19,9 +20,12 @@ int FreePlaces() {
     return GameData::maxPlayers - static_cast<int>(BattleController::allVehicles.size()) - RoomProperties::Here().ReservedPlaces();
 }
 
+// Who enters the room and doesn't come into the battle would keep the bots away for ever.
 bool IsSomebodyJoining() {
-    return std::ranges::any_of(Realtime().CurrentRoom()->players,
-                               [](const auto& player) { return !BattleController::Vehicle(player.first); });
+    constexpr double longestLoading = 30;
+    return std::ranges::any_of(Realtime().CurrentRoom()->players, [](const auto& player) {
+        return !BattleController::Vehicle(player.first) && Newcomers::SecondsSince(player.first) < longestLoading;
+    });
 }
 
 int EngageDelay() {

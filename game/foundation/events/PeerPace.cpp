@@ -4,6 +4,7 @@
 #include <map>
 #include <tuple>
 
+#include "engine/net/RoomProtocol.h"
 #include "engine/objects/Now.h"
 
 namespace {
@@ -11,6 +12,21 @@ std::map<std::tuple<int, PeerPace::Matter, int>, Allowance> said;
 
 // A lost connection is noticed after some seconds. Nobody makes a habit of it, though.
 constexpr double usualGap = 0.4, longestSilence = 4, mostSilence = 10, silenceASecond = 0.1;
+
+// When nobody is heard it is this game's own line that is silent, and nobody else's time.
+struct Gap {
+    double from = 0, until = 0;
+    double Within(double since) const { return std::max(0.0, until - std::max(from, since)); }
+} ownGap;
+int lastHeard = 0;  // which player
+double anybodyHeardAt = 0, anotherHeardAt = -INFINITY;
+
+// One player's silence is his own.
+bool AreSeveralHeard() {
+    constexpr double lately = 1;
+    return anybodyHeardAt - anotherHeardAt < lately;
+}
+
 struct Line {
     double heardAt = 0;
     double left = mostSilence;  // seconds of silence that still count
@@ -18,7 +34,11 @@ struct Line {
 
     double SilentNow() const {
         const double since = Now::realTime - heardAt;
-        return since < usualGap ? 0 : std::min({since, longestSilence, left + since * silenceASecond});
+        return since < usualGap ? 0 : std::min({since, longestSilence, Own() + left + since * silenceASecond});
+    }
+    double Own() const {
+        const Gap now{anybodyHeardAt, Now::realTime};
+        return ownGap.Within(heardAt) + (AreSeveralHeard() && now.until - now.from > usualGap ? now.Within(heardAt) : 0);
     }
 };
 std::map<int, Line> lines;
@@ -34,10 +54,16 @@ void PeerPace::Refill(int player, std::initializer_list<Matter> matters, double 
 }
 
 void PeerPace::Heard(int player) {
-    constexpr double repeated = 3;  // until then comes what the silence has held up
+    constexpr double repeated = 6;  // until then comes what the silence has held up
     Line& line = lines.try_emplace(player, Line{.heardAt = Now::realTime}).first->second;
-    const double silent = line.SilentNow(), since = Now::realTime - std::exchange(line.heardAt, Now::realTime);
-    line.left = std::min(mostSilence, line.left + since * silenceASecond - silent);
+    if (player <= RoomLimits::lastPlayerNumber) {  // the master speaks for all bots
+        if (AreSeveralHeard() && Now::realTime - anybodyHeardAt > usualGap) ownGap = {anybodyHeardAt, Now::realTime};
+        if (std::exchange(lastHeard, player) != player) anotherHeardAt = anybodyHeardAt;
+        anybodyHeardAt = Now::realTime;
+    }
+    const double silent = line.SilentNow(), own = std::min(silent, line.Own());
+    const double since = Now::realTime - std::exchange(line.heardAt, Now::realTime);
+    line.left = std::min(mostSilence, line.left + since * silenceASecond - (silent - own));
     if (silent == 0) return;
     line.silence = Now::realTime < line.countsUntil ? std::max(line.silence, silent) : silent;
     line.countsUntil = Now::realTime + repeated;
@@ -51,6 +77,10 @@ double PeerPace::Silence(int player) {
 }
 
 void PeerPace::Forget() {
+    ownGap = {};
+    lastHeard = 0;
+    anybodyHeardAt = 0;
+    anotherHeardAt = -INFINITY;
     lines.clear();
     said.clear();
 }

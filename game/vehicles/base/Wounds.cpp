@@ -6,6 +6,7 @@
 #include <map>
 
 #include "engine/objects/Now.h"
+#include "game/battle/connection/Newcomers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -34,6 +35,7 @@ struct Body {
 
     bool isWhole = false;  // this life was seen from its beginning
     double witnessed = 0;  // damage that others can have done to him in it
+    std::map<int, double> hitBy;
     int drops = 0;
 };
 std::map<int, Body> bodies;  // by player
@@ -41,8 +43,9 @@ double watchingSince = 0;
 
 Body& Of(VehicleController& vehicle) {
     constexpr double arrival = 30;  // seconds in which those who were here before become known
-    return bodies.try_emplace(vehicle.data->playerId, Body{.told = vehicle.Armor(), .isWhole = Now::realTime > watchingSince + arrival})
-        .first->second;
+    const int player = vehicle.data->playerId;
+    const bool isWhole = Now::realTime > watchingSince + arrival || std::isfinite(Newcomers::SecondsSince(player));
+    return bodies.try_emplace(player, Body{.told = vehicle.Armor(), .isWhole = isWhole}).first->second;
 }
 
 // The oldest first. What they don't use up was done to him by others.
@@ -68,6 +71,7 @@ void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunS
     if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
     Body& his = Of(victim);
     const float ratio = Boosts::LeastDamageRatio(victim);
+    his.hitBy[attackerId] += damage;
     his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
     his.attackerId = attackerId;
     his.shellType = shellType;
@@ -137,8 +141,18 @@ void Wounds::Witness(const EventInfo_U& hit) {
     const int damage = hit[1].As<int>();
     if (!victim || !attacker || damage <= 0 || victim->IsMine()) return;
     const int hits = Hits::LeastShots(*attacker, static_cast<GunShellInfo::ShellType>(hit[3].As<int>()), damage);
-    if (attacker->IsMine() || Hits::IsWithinMeans(EventInfo_U({hit[0], hit[1], hit[2], hit[3], hits, Vec3{}}), PeerPace::SeenHit))
-        Of(*victim).witnessed += damage;
+    if (!attacker->IsMine() && !Hits::IsWithinMeans(EventInfo_U({hit[0], hit[1], hit[2], hit[3], hits, Vec3{}}), PeerPace::SeenHit)) return;
+    Of(*victim).witnessed += damage;
+    if (!attacker->IsMine()) Of(*victim).hitBy[attacker->data->playerId] += damage;
+}
+
+// He could else give his friends what others have done.
+int Wounds::KillerOf(int victimId, int named) {
+    const auto found = bodies.find(victimId);
+    if (found == bodies.end() || !found->second.isWhole || named == victimId) return named;
+    const auto& hitBy = found->second.hitBy;
+    return hitBy.empty() || hitBy.contains(named) ? named
+                                                  : std::ranges::max_element(hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
 bool Wounds::IsEarned(VehicleController& victim) {

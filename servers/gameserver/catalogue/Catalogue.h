@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "servers/gameserver/Json.h"
+#include "servers/gameserver/Price.h"
 #include "servers/gameserver/catalogue/Community.h"
 #include "servers/gameserver/catalogue/Prizes.h"
 #include "servers/gameserver/catalogue/Promotions.h"
@@ -95,7 +96,7 @@ struct Earnings {
     double experienceForDamage = 0, silverForDamage = 0;  // for each point
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
-    int goldPerDay = 0;
+    BattleIncome mostADay;             // without the share of VIP status
     double longestBattle = 0;          // minutes
     double firstBattleExperience = 1;  // times as much, with each vehicle once a day
 };

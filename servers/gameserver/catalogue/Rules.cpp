@@ -58,7 +58,8 @@ static Earnings ReadEarnings(const Section& section) {
     earnings.silverPerMinute = section.Number("silverPerMinute", 0, 1e6);
     earnings.experiencePerMinute = section.Number("experiencePerMinute", 0, 1e6);
     earnings.goldPerMinute = section.Number("goldPerMinute", 0, 1e6);
-    earnings.goldPerDay = section.Int("goldPerDay", 0, 1000000, 200);
+    earnings.mostADay = {section.Int("silverPerDay", 0, 100000000, 500000), section.Int("goldPerDay", 0, 1000000, 200),
+                         section.Int("experiencePerDay", 0, 100000000, 200000)};
     earnings.longestBattle = section.Number("longestBattle", 1, 600);
     earnings.firstBattleExperience = section.Number("firstBattleExperience", 1, 10, 1);
     section.NothingElse();

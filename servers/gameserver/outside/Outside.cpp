@@ -2,7 +2,7 @@
 
 #include "engine/net/Digest.h"
 
-void Outside::Ask(Question question, double now, std::function<void(Json)> done, const std::string& whose) {
+void Outside::Ask(Question question, double now, std::function<void(Json)> done, AskedFor whose) {
     std::string digest = Digest({question.post.url, " ", question.post.body}).substr(0, 32);
     std::unique_lock lock(mutex);
     auto known = kept.find(digest);
@@ -15,7 +15,7 @@ void Outside::Ask(Question question, double now, std::function<void(Json)> done,
         if (seconds > 0 && answer.contains(key)) Keep(digest, {answer, now + seconds}, now);
         done(std::move(answer));
     };
-    web.Post(std::move(question.post), take, whose);
+    web.Post(std::move(question.post), take, std::move(whose));
 }
 
 void Outside::Keep(const std::string& digest, Kept answer, double now) {

@@ -17,7 +17,7 @@ public:
     explicit Outside(double secondsToAnswer) : web(secondsToAnswer) {}
 
     // `done` gets a JSON object; an empty one when the host refuses, is silent or talks nonsense. `whose` as for the WebClient.
-    void Ask(Question question, double now, std::function<void(Json answer)> done, const std::string& whose = "");
+    void Ask(Question question, double now, std::function<void(Json answer)> done, AskedFor whose = {});
 
 private:
     struct Kept {

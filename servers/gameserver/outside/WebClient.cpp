@@ -2,17 +2,19 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <cassert>
+#include <map>
+#include <ranges>
 #include <utility>
 
-constexpr int mostAtOnce = 200;  // each takes one of the open files that the HTTP server leaves over
-constexpr int mostOfPlayer = 8, mostOfStrangers = mostAtOnce / 2;
+constexpr size_t mostAtOnce = 200;  // each takes one of the open files that the HTTP server leaves over
 constexpr size_t longestAnswer = 65536;
 
 struct WebClient::Transfer {
     WebPost post;
     Done done;
-    std::string whose;
+    AskedFor whose;
     std::string answer;
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, curl_slist_free_all};
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle{curl_easy_init(), curl_easy_cleanup};
@@ -32,21 +34,13 @@ WebClient::~WebClient() {
     }
     curl_multi_wakeup(transfers);
     thread.join();
-    for (auto& [handle, transfer] : underWay) curl_multi_remove_handle(transfers, handle);
+    for (auto& transfer : underWay) curl_multi_remove_handle(transfers, transfer->handle.get());
     curl_multi_cleanup(transfers);
 }
 
-void WebClient::Post(WebPost post, Done done, const std::string& whose) {
-    std::unique_lock lock(mutex);
-    const auto his = unfinishedOf.find(whose);
-    const bool hasEnough = his != unfinishedOf.end() && his->second >= (whose.empty() ? mostOfStrangers : mostOfPlayer);
-    if (unfinished >= mostAtOnce || hasEnough) {
-        lock.unlock();
-        return done({});
-    }
-    unfinished++;
-    unfinishedOf[whose]++;
-    arrived.push_back(std::make_unique<Transfer>(std::move(post), std::move(done), whose));
+void WebClient::Post(WebPost post, Done done, AskedFor whose) {
+    std::lock_guard lock(mutex);
+    arrived.push_back(std::make_unique<Transfer>(std::move(post), std::move(done), std::move(whose)));
     curl_multi_wakeup(transfers);
 }
 
@@ -57,12 +51,33 @@ void WebClient::Run() {
         auto fresh = std::exchange(arrived, {});
         lock.unlock();
 
-        for (auto& transfer : fresh) Start(std::move(transfer));
+        for (auto& transfer : fresh) FindPlaceFor(transfer->whose) ? Start(std::move(transfer)) : transfer->done({});
         int running = 0;
         curl_multi_perform(transfers, &running);
         FinishEnded();
         curl_multi_poll(transfers, nullptr, 0, 60000, nullptr);
     }
+}
+
+// When all places are taken, the address that has most gives its newest to one that has clearly fewer; so do the players of an address.
+bool WebClient::FindPlaceFor(const AskedFor& asker) {
+    if (underWay.size() < mostAtOnce) return true;
+    std::map<std::string, int> ofAddress;
+    std::map<std::pair<std::string, std::string>, int> ofPlayer;
+    for (auto& transfer : underWay) {
+        ofAddress[transfer->whose.address]++;
+        ofPlayer[{transfer->whose.address, transfer->whose.player}]++;
+    }
+    const auto lead = [&](const auto& transfer) {
+        const auto& [address, player] = transfer->whose;
+        const int his = ofPlayer[{address, player}];
+        const bool isNeighbour = address == asker.address;
+        return std::pair(isNeighbour ? his - ofPlayer[{address, asker.player}] : ofAddress[address] - ofAddress[asker.address], his);
+    };
+    const auto richest = std::ranges::max_element(underWay | std::views::reverse, {}, lead);
+    if (lead(*richest).first < 2) return false;
+    Finish(std::prev(richest.base()), false);
+    return true;
 }
 
 static size_t Collect(char* data, size_t, size_t size, void* collected) {
@@ -86,21 +101,21 @@ void WebClient::Start(std::unique_ptr<Transfer> transfer) {
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, Collect);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer);
     curl_multi_add_handle(transfers, handle);
-    underWay[handle] = std::move(transfer);
+    underWay.push_back(std::move(transfer));
 }
 
 void WebClient::FinishEnded() {
     int left = 0;
     while (CURLMsg* ended = curl_multi_info_read(transfers, &left)) {
-        auto transfer = std::move(underWay.extract(ended->easy_handle).mapped());
         long status = 0;
-        if (ended->data.result == CURLE_OK) curl_easy_getinfo(transfer->handle.get(), CURLINFO_RESPONSE_CODE, &status);
-        curl_multi_remove_handle(transfers, transfer->handle.get());
-        {
-            std::lock_guard lock(mutex);
-            unfinished--;
-            if (--unfinishedOf[transfer->whose] == 0) unfinishedOf.erase(transfer->whose);
-        }
-        transfer->done(status == 200 ? std::optional(std::move(transfer->answer)) : std::nullopt);
+        if (ended->data.result == CURLE_OK) curl_easy_getinfo(ended->easy_handle, CURLINFO_RESPONSE_CODE, &status);
+        Finish(std::ranges::find(underWay, ended->easy_handle, [](auto& transfer) { return transfer->handle.get(); }), status == 200);
     }
+}
+
+void WebClient::Finish(Transfers::iterator which, bool isGood) {
+    const auto transfer = std::move(*which);
+    underWay.erase(which);
+    curl_multi_remove_handle(transfers, transfer->handle.get());
+    transfer->done(isGood ? std::optional(std::move(transfer->answer)) : std::nullopt);
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <map>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -12,6 +11,11 @@ struct WebPost {
     std::string url, contentType, body;
 };
 
+// For whom something is asked; either may be unknown.
+struct AskedFor {
+    std::string address, player;
+};
+
 // Posts to other hosts, many at a time on one thread: a host that takes its time holds up nobody but those who wait for it.
 class WebClient {
 public:
@@ -21,24 +25,24 @@ public:
     explicit WebClient(double secondsToAnswer);
     ~WebClient();  // those who still wait are never called
 
-    // `done` is called on the client's thread; at once when too many wait already. `whose` names for whom it is, so that nobody takes the
-    // others' places; those who have no name yet share half of them.
-    void Post(WebPost post, Done done, const std::string& whose);
+    // `done` is called on the client's thread. Only so many wait at a time; nobody takes the others' places.
+    void Post(WebPost post, Done done, AskedFor whose);
 
 private:
     struct Transfer;
+    using Transfers = std::vector<std::unique_ptr<Transfer>>;
     void Run();
+    bool FindPlaceFor(const AskedFor& asker);
     void Start(std::unique_ptr<Transfer> transfer);
     void FinishEnded();
+    void Finish(Transfers::iterator which, bool isGood);
 
     double secondsToAnswer;
-    void* transfers;                                      // the library's set of them
-    std::map<void*, std::unique_ptr<Transfer>> underWay;  // the thread's own
+    void* transfers;     // the library's set of them
+    Transfers underWay;  // the thread's own, the newest last
 
     std::mutex mutex;  // guards what follows
-    std::vector<std::unique_ptr<Transfer>> arrived;
-    int unfinished = 0;
-    std::map<std::string, int> unfinishedOf;
+    Transfers arrived;
     bool stopping = false;
     std::thread thread;
 };

@@ -6,7 +6,6 @@
 
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
-#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Handlers.h"
@@ -141,8 +140,6 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     income.experience = limited(experience, rules.experiencePerMinute);
     income.gold = limited(GoldFoundIn(battle), rules.goldPerMinute);
     income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
-    income.vipSilver = std::llround(double(income.silver) * rules.vipSilver);
-    income.vipExperience = std::llround(double(income.experience) * rules.vipExperience);
     return income;
 }
 
@@ -185,15 +182,11 @@ static void LogEarlyEnd(const Request& request, const Battle& battle, const std:
                      request.now);
 }
 
-// A game that never plays could claim its minutes' gold day and night. Who plays all day finds far less than this.
-static Amount WithinGoldOfToday(Request& request, Amount gold) {
-    if (!gold) return 0;
-    const Amount mostADay = request.catalogue.rules.earnings.goldPerDay;
-    const int player = request.profile.id, today = DayOf(request.now);
-    const Amount before = request.database.Run("SELECT sum(gold) FROM battleGold WHERE player = ? AND day = ?", player, today).Number(0);
-    const Amount paid = std::clamp(mostADay - before, Amount(0), gold);
-    request.database.Run("INSERT OR REPLACE INTO battleGold (player, day, gold) VALUES (?, ?, ?)", player, today, before + paid);
-    return paid;
+// A game that never plays could claim its minutes' pay day and night.
+static BattleIncome WithinToday(const Request& request, const BattleIncome& income) {
+    const BattleIncome &most = request.catalogue.rules.earnings.mostADay, &before = request.profile.rewards.battlesToday;
+    const auto limited = [&](Amount BattleIncome::* kind) { return std::clamp(most.*kind - before.*kind, Amount(0), income.*kind); };
+    return {limited(&BattleIncome::silver), limited(&BattleIncome::gold), limited(&BattleIncome::experience)};
 }
 
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
@@ -207,26 +200,31 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
     Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, rules);
     profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
-    income.gold = WithinGoldOfToday(request, income.gold);
 
-    // 2. The player gets it, less the gold that was spent before it was there.
+    // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
+    const bool mayTeachMore = std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
+    if (mayTeachMore) income.experience = Amount(double(income.experience) * rules.firstBattleExperience);
+    const BattleIncome today = WithinToday(request, {income.award + income.silver, income.gold, income.experience});
+    profile.rewards.battlesToday += today;
+    income.award = std::min(income.award, today.silver);
+    income.silver = today.silver - income.award;
+    income.gold = today.gold;
+    income.experience = today.experience;
+    income.vipSilver = std::llround(double(income.silver) * rules.vipSilver);
+    income.vipExperience = std::llround(double(income.experience) * rules.vipExperience);
+    const bool isFirst = mayTeachMore && income.experience > 0;
+    if (isFirst) profile.rewards.firstBattles[battle.vehicle] = profile.rewards.day;
+
+    // 3. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);
     BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
     profile.Receive({false, paid.silver});
     profile.Receive({true, paid.gold});
     profile.gold = std::max(Amount(0), profile.gold - battle.owedGold);
     EarnExperience(request, paid.experience);
-    profile.services.incomeToDouble = vip ? BattleIncome() : paid;
+    profile.services.incomeToDouble = vip || WithinToday(request, paid) != paid ? BattleIncome() : paid;
     profile.fuel = std::min(profile.fuel + double(income.fuel), double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
-
-    // 3. The day's first battle with a vehicle may teach more than the others.
-    const bool isFirst = paid.experience > 0 && std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
-    if (isFirst) {
-        EarnExperience(request, int(double(paid.experience) * (rules.firstBattleExperience - 1)));
-        for (auto* experience : {&income.experience, &income.vipExperience}) *experience = int(*experience * rules.firstBattleExperience);
-        profile.rewards.firstBattles[battle.vehicle] = profile.rewards.day;
-    }
 
     // 4. The answer, which is kept in case it gets lost.
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},

@@ -16,8 +16,9 @@ static bool IsAfterBattle(const Form& form) {
 }
 
 static void DoubleLastBattle(Request& request) {
-    BattleIncome income = std::exchange(request.profile.services.incomeToDouble, {});
+    const BattleIncome income = std::exchange(request.profile.services.incomeToDouble, {});
     if (income == BattleIncome{}) throw Refusal(ErrorCode::BadRequest, "no battle is left to double");
+    request.profile.rewards.battlesToday += income;
     request.profile.Receive({false, income.silver});
     request.profile.Receive({true, income.gold});
     EarnExperience(request, income.experience);

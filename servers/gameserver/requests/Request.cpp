@@ -21,6 +21,7 @@ static void BeginDay(Request& request) {
     int today = DayOf(request.now);
     rewards.daysInARow = today == rewards.day + 1 ? rewards.daysInARow + 1 : 1;
     rewards.day = today;
+    rewards.battlesToday = {};
     rewards.wheelTurns = 0;
     services.videosToday = 0;
     if (!services.firstVisit) services.firstVisit = request.now;

@@ -104,13 +104,8 @@ static void AddMailedLinks(Database& database) {
     )");
 }
 
-static void AddGoldOfBattles(Database& database) {
-    database.RunScript("CREATE TABLE battleGold (player INTEGER PRIMARY KEY, day INTEGER NOT NULL, gold INTEGER NOT NULL)");
-}
-
 bool UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices,    AddCommunity,    AddCountries,
-                                               AddLimits,  AddMailedLinks, AddGoldOfBattles};
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries, AddLimits, AddMailedLinks};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");

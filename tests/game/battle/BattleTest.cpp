@@ -570,6 +570,24 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              await([] { return Realtime().RoomProperty("bs").IsNone() && !Realtime().RoomProperty("cntr").IsNone(); });
              EXPECT_EQ(Realtime().RoomProperty("rp").As<int>(), 0) << "for those who look for a room";
          }},
+        {"places kept for a dozen of his friends, who only come and go",
+         [&] {
+             for (int i = 0; i < 12; ++i) {
+                 TestClient guest(rooms.region);
+                 guest.applicationId = "Drovane";
+                 guest.Connect(GameManager::NetRoomVersion());
+                 ASSERT_TRUE(InBattle([&] { return guest.IsInLobby(); }, {&peer, &guest}));
+                 guest.JoinRoom(Realtime().CurrentRoom()->name);
+                 ASSERT_TRUE(InBattle([&] { return guest.CurrentRoom(); }, {&peer, &guest}));
+                 TankData data = his;
+                 const int number = data.playerId = guest.LocalPlayerNumber();
+                 data.profileId = 500 + i;
+                 guest.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+                            {GameManager::vehicleTemplateName, spawnPoint, Quat{}, guest.AllocateViewId(), data, 0, 1});
+                 ASSERT_TRUE(InBattle([&] { return bool(BattleController::Vehicle(number)); }, {&peer, &guest}));
+             }
+             await([] { return Realtime().RoomProperty("rp").As<int>() == 0; });
+         }},
         {"so many forgeries that the master's corrections would have him dropped",
          [&] {
              struct : RealtimeListener {
@@ -618,8 +636,8 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
 
 // Another has made a room, and the player looks for a battle.
 struct RoomOfAnother : BattleWithServers {
-    void Begin(GameData::GameMode mode, bool open) {
-        GameData::isBotsEnabled = false;
+    void Begin(GameData::GameMode mode, bool open, bool withBots = false) {
+        GameData::isBotsEnabled = withBots;
         GameData::gameModes = {mode};
         GameData::Mode(mode);
         other.applicationId = "Drovane";
@@ -630,6 +648,7 @@ struct RoomOfAnother : BattleWithServers {
         options.properties = {{"mp", 2},
                               {"lv", Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP},
                               {"gm", static_cast<int>(mode)},
+                              {"ct", created},
                               {"cntr", std::vector<Matchmaking::RoomCountryInfo>(2)}};
         options.lobbyProperties = {"mp", "lv", "gm", "cntr"};
         other.CreateRoom(options);
@@ -651,6 +670,7 @@ struct RoomOfAnother : BattleWithServers {
 
     TestClient other{rooms.region};
     std::string room;
+    double created = 1e9;  // counts as now
 };
 
 TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamCatchesNobodyTwice) {
@@ -672,6 +692,14 @@ TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
     EXPECT_LT(std::ssize(left), GameData::maxPlayers);
     EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
     EXPECT_LT(Realtime().RoomProperty("bc").As<int>(), 1000);
+}
+
+TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true, true));
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
+    ASSERT_EQ(Realtime().CurrentRoom()->name, room);
+    ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
+    EXPECT_TRUE(InBattle([&] { return BattleController::allVehicles.size() > 1; }, {&other}));
 }
 
 // What he has made of the battle ends with him, and meanwhile he troubles nobody.
@@ -729,6 +757,96 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
+}
+
+// The master, and one who has come after the player. Each would be believed what concerns him alone.
+TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
+    constexpr int master = 1, friends = 3;
+    created = 0.1;
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto me = BattleController::MyVehicle();
+    const int mine = me->data->playerId;
+    std::this_thread::sleep_for(std::chrono::seconds(4));  // in which he might have won something, had he been there
+
+    TestClient companion{rooms.region};
+    companion.applicationId = "Drovane";
+    companion.Connect(GameManager::NetRoomVersion());
+    const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&other, &companion})); };
+    await([&] { return companion.IsInLobby(); });
+    companion.JoinRoom(room);
+    await([&] { return companion.CurrentRoom(); });
+    const Vec3 place = std::ranges::max(SpawnPoints::instance->Points[0], {}, [&](auto& point) {
+                           return Distance(point->Position(), me->object.Position());
+                       })->Position();
+    const auto comes = [&](TestClient& client, int player) {
+        TankData his = *me->data;
+        his.playerId = his.profileId = player;
+        const ViewId view = client.AllocateViewId();
+        client.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+                    {GameManager::vehicleTemplateName, place, Quat{}, view, his, 0, 1});
+        await([&] {
+            client.SendState(view, {NetValue(NetValue::Array{place, Quat{}, Vec3{}, true, 0.f})});
+            return BattleController::Vehicle(player) && BattleController::Vehicle(player)->IsAvailable();
+        });
+    };
+    comes(other, master);
+    comes(companion, friends);
+    const auto his = BattleController::Vehicle(friends);
+    int marks = 0;
+    const auto deliver = [&] {
+        for (TestClient* client : {&other, &companion}) {
+            client->SetPlayerProperties({{"mark", ++marks}});
+            await([&, number = client->LocalPlayerNumber()] {
+                const NetValue::Table& told = Realtime().CurrentRoom()->players.at(number).properties;
+                return told.contains("mark") && told.at("mark").As<int>() == marks;
+            });
+        }
+    };
+    const auto send = [&]<class Info>(TestClient& from, EventId id, Info info) {
+        from.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
+    };
+    const auto drop = [&](const std::string& kind, int amount, Vec3 at) {
+        const ViewId view = other.AllocateSceneViewId();
+        const NetValue::Array data{kind, at, false, BonusInfo{.amount = amount, .ownerId = mine}};
+        other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
+                         NetValue::Table{{"bonusPhotonId", view}, {"data", data}});
+        deliver();
+        return view;
+    };
+
+    // 1. Points from before he was there.
+    companion.SetPlayerProperties({{"sc", 500}});
+    deliver();
+    EXPECT_EQ(his->statistics->score, 0);
+
+    // 2. A gold rush's pot that nobody has left, laid under the player: he would be moved, and his battle never end.
+    drop("Bonus_GoldRush", 1, me->object.Position());
+    EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
+
+    // 3. What the player leaves when he is destroyed, laid under the friend, and worth more than he was.
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(mine, friends, 0));
+    const int earned = his->statistics->score;
+    EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, true));
+    for (const ViewId bonus : {drop("Bonus_Experience", 50, place), drop("Bonus_Experience", 1'000'000, me->object.Position())}) {
+        ASSERT_TRUE(InBattle([late = Now::realTime + 0.5] { return Now::realTime > late; }, {&other, &companion}));
+        send(companion, EventId::TryingTakeItem, EventInfo_II(bonus, friends));
+    }
+    deliver();
+    EXPECT_EQ(his->statistics->score, earned);
+    drop("Bonus_Experience", 50, me->object.Position());
+    await([&] { return !BonusDispatcher::BonusItems().empty(); });
+
+    // 4. The player's kill, for which the victim names his friend.
+    const int kills = me->statistics->kills;
+    for (int i = 0; i < 6; ++i) {
+        Hits::SendDamage(his, 80, mine, GunShellInfo::ShellType::Usual);
+        send(companion, EventId::TankDamageApplied, EventInfo_U({friends, 80, mine, 0, Vec3{}}));
+    }
+    send(companion, EventId::TankKilled, EventInfo_III(friends, master, 0));
+    deliver();
+    EXPECT_EQ(me->statistics->kills, kills + 1);
+    EXPECT_EQ(BattleController::Vehicle(master)->statistics->score, 0);
 }
 
 // Without bots two who come at the same time would drive about alone. He waits, but not for ever.

@@ -21,19 +21,20 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/startup/WaitingIndicatorBase.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/game/hangar/WholeGame.h"
 #include "tests/game/shop/ReadyStore.h"
 
 namespace {
 // A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs of level 9.
 struct Shops : WholeGame, Tracked {
-    std::filesystem::path content = testing::TempDir() + "shops-" + std::to_string(getpid());
+    const TemporaryFolder own;
+    const std::filesystem::path& content = own.path;
     std::optional<GameServerProgram> server;
     std::vector<int> bought;
     int modulesReceived = 0;
 
     void SetUp() override {
-        std::filesystem::create_directories(content);
         std::filesystem::copy(PACKED_CONTENT "/catalogues", content / "catalogues");
         Edit("rules", [](Json& rules) { rules["newPlayer"].update({{"silver", 5000}, {"gold", 20}}); });
         Edit("vehicles", [](Json& file) {

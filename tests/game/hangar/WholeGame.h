@@ -10,6 +10,7 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/game/link/GameServerProgram.h"
 #include "tests/game/link/TestServer.h"
 
@@ -26,12 +27,12 @@ struct WholeGame : testing::Test {
     ~WholeGame() override { Frame::DestroyEverything(); }
 
     static void UseRegions(const std::vector<std::string>& regions, const std::string& address, const std::string& key) {
-        const std::string file = testing::TempDir() + "regions-" + std::to_string(getpid()) + ".json";
+        const TemporaryFolder own;
+        const auto file = own.path / "settings.json";
         Json settings{{"signingKey", key}, {"regions", Json::array()}};
         for (const std::string& region : regions) settings["regions"].push_back({{"region", region}, {"gameServer", address}});
         std::ofstream(file) << settings;
         ASSERT_TRUE(ServerSettings::Load(file));
-        std::filesystem::remove(file);
     }
     // Starts the game against this server. False when the hangar doesn't open.
     static bool EnterHangar(const GameServerProgram& server) {

@@ -12,6 +12,7 @@
 #include "game/hangar/looks/SpecialObject.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/texts/Localizer.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
 using ContentBundles::ContentBundleManager;
@@ -20,7 +21,8 @@ using Lang = Localizer::LocalizationLanguage;
 namespace {
 // A small game's content, packed into a folder of its own.
 struct Content : TestServer {
-    std::filesystem::path folder = testing::TempDir() + "content-" + std::to_string(getpid());
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
 
     Content() {
         const auto pack = [&](const std::string& name, std::vector<AssetToPack> assets) {
@@ -49,7 +51,6 @@ struct Content : TestServer {
         pack("Linux", {{"manifest", "json", manifest.Json()}});
         ContentBundleManager::SetSourceContentBundleDirectory(folder);
     }
-    ~Content() override { std::filesystem::remove_all(folder); }
 
     template <class T>
     T Wait(Task<T> task) {

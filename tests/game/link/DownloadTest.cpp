@@ -8,6 +8,7 @@
 #include "game/link/bundles/ContentBundleCacher.h"
 #include "game/link/bundles/ContentBundleDownloader.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
 using namespace ContentBundles;
@@ -16,7 +17,8 @@ namespace fs = std::filesystem;
 namespace {
 // A host of bundles, each with one text.
 struct BundleHost : testing::Test {
-    const fs::path folder = testing::TempDir() + "downloads-" + std::to_string(getpid());
+    const TemporaryFolder own;
+    const fs::path& folder = own.path;
     Log::Record log;
 
     BundleHost() {
@@ -31,7 +33,6 @@ struct BundleHost : testing::Test {
         Frame::DestroyEverything();
         http.stop();
         thread.join();
-        fs::remove_all(folder);
     }
 
     std::string Packed(std::vector<AssetToPack> assets, ContentHash* hash = nullptr) const {

@@ -3,20 +3,19 @@
 #include <fstream>
 
 #include "game/foundation/options/Json.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/gameserver/Program.h"
 
 // The game server itself, with a new folder.
 struct GameServerProgram {
-    std::filesystem::path folder = testing::TempDir() + "gameserver-" + std::to_string(getpid());
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     Program program;
 
     // None: the game's own catalogues.
     explicit GameServerProgram(const char* content = nullptr, int tutorialsDone = 6)
         : program(folder, CopyOf(content ? content : PACKED_CONTENT, tutorialsDone).c_str()) {}
-    ~GameServerProgram() {
-        program.End(SIGTERM);
-        std::filesystem::remove_all(folder);
-    }
+    ~GameServerProgram() { program.End(SIGTERM); }
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(program.port); }
     std::string SigningKey() const {
         std::ifstream file(folder / "settings.json");
@@ -26,7 +25,6 @@ struct GameServerProgram {
 private:
     // Unless a test is about it, no page stands between a new player and his main menu.
     std::filesystem::path CopyOf(const std::filesystem::path& packed, int tutorialsDone) const {
-        std::filesystem::remove_all(folder);  // a killed test of the same number may have left it
         const auto content = folder / "content";
         std::filesystem::create_directories(content);
         for (const char* part : {"catalogues", "texts"})

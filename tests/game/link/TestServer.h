@@ -16,6 +16,7 @@
 #include "engine/web/WebForm.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "tests/TemporaryFolder.h"
 
 // Steps frames until it is so; false after ten seconds.
 template <class Condition>
@@ -30,11 +31,11 @@ bool Await(const Condition& isSo) {
 }
 
 inline void UseServer(const std::string& address, const std::string& signingKey) {
-    const std::string file = testing::TempDir() + "link-settings-" + std::to_string(getpid()) + ".json";
+    const TemporaryFolder own;
+    const auto file = own.path / "settings.json";
     std::ofstream(file) << R"({"signingKey": ")" << signingKey << R"(", "regions": [{"region": "Europe", "gameServer": ")" << address
                         << R"("}, {"region": "Nowhere", "gameServer": "http://x"}]})";
     ASSERT_TRUE(ServerSettings::Load(file));
-    std::remove(file.c_str());
     Http::Manager::Region(WorldRegion::Europe);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/options/GameData.h"
 #include "game/services/push/PushwooshRequestManager.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
 namespace {
@@ -35,11 +36,11 @@ struct Push : testing::Test {
 }
 
 TEST_F(Push, CreatesAndDeletesAMessageWithoutLoggingItsToken) {
-    const std::string file = testing::TempDir() + "push-" + std::to_string(getpid()) + ".json";
+    const TemporaryFolder own;
+    const auto file = own.path / "settings.json";
     std::ofstream(file) << Json{
         {"signingKey", "k"}, {"regions", {{{"region", "Europe"}, {"gameServer", address}}}}, {"services", {{"push", address}}}};
     ASSERT_TRUE(ServerSettings::Load(file));
-    std::filesystem::remove(file);
     GameData::pushwooshAppCode = "APP";
     GameData::pushwooshApiToken = "t0ken";
     const auto manager = SceneObject::Create("Push")->Add<PushwooshRequestManager>();

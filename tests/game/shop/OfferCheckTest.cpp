@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
+#include "tests/TemporaryFolder.h"
 
 TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
@@ -19,8 +20,8 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     for (const std::string bundle : {"common/localization", "drovane/vehicles", "drovane/vehicleshangar", "drovane/battle_scifiarena"})
         Assets::Open(bundle, ContentBundle::Open(PACKED_CONTENT "/Linux/" + bundle));
 
-    const auto folder = std::filesystem::path(testing::TempDir()) / ("offers-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
     const auto write = [&](const std::string& name, const std::string& entries) {
         std::ofstream(folder / (name + ".json")) << "{ \"" << name << "\": [" << entries << "] } // as people write it";
     };
@@ -30,7 +31,6 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
 
     const Log::Record log;
     CheckOffers(folder);
-    std::filesystem::remove_all(folder);
     std::set<std::string> lines;
     for (const auto& line : log.Lines())  // the edition's other vehicles are missing too
         if (!line.text.starts_with("vehicles.json has no vehicle") || line.text.find(" 12,") != std::string::npos) lines.insert(line.text);

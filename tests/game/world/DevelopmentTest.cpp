@@ -16,13 +16,15 @@
 #include "game/world/development/FPSCalculator.h"
 #include "game/world/development/MechController.h"
 #include "game/world/development/setCrashBuild.h"
+#include "tests/TemporaryFolder.h"
 
 #include "tests/game/battle/BattleFrames.h"
 
 namespace {
 struct Development : testing::Test {
     Log::Record log;
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("development-test-" + std::to_string(getpid()));
+    const TemporaryFolder own;
+    const std::filesystem::path& folder = own.path;
 
     Development() {
         Resources::Open(PACKED_CONTENT "/resources");
@@ -31,7 +33,6 @@ struct Development : testing::Test {
     ~Development() override {
         for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
         Frame::DestroyEverything();
-        std::filesystem::remove_all(folder);
     }
 
     static void Build(const std::string& text) {
