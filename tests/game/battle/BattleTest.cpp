@@ -471,19 +471,6 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              peer.SetPlayerProperties({{"at", 200}});
              hit(EventId::TankTakesDamage, {victim, 200, hostile, 0, 1, Vec3{}});
          }},
-        {"shots out of the ground, into which nobody can shoot",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const Vec3 below = me->object.Position() - Vec3::Up * 25;
-             drive(below);
-             for (int shots = 0; shots < 30; ++shots) {
-                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
-                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
-             }
-             deliver();
-             loses(14);  // a few come through, as they do after a lost connection
-             drive(spawnPoint);
-         }},
         {"hundreds of lines in the log",
          [&] {
              const Log::Record log;
@@ -626,6 +613,18 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              peer.SetPlayerProperties({{"sc", 500}});
              deliver();
              EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
+         }},
+        {"shots out of the ground, into which nobody can shoot",
+         [&] {
+             const Vec3 below = me->object.Position() - Vec3::Up * 25;
+             drive(below);
+             for (int shots = 0; shots < 30; ++shots) {
+                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
+                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
+             }
+             deliver();
+             loses(14);  // a few come through, as they do after a lost connection
+             drive(me->object.Position() + Vec3::Up * 10);
          }},
     };
     for (const auto& [what, attack] : attacks) {
