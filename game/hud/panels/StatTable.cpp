@@ -27,6 +27,7 @@
 #include "game/services/analytics/BattleAnalytics.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -102,7 +103,7 @@ void StatTable::ShowOutcome() {
         const auto offender = BattleController::Vehicle(BattleController::LastOffender());
         if (offender && offender != BattleController::MyVehicle())
             outcome = Localizer::GetText("lblDestroyedBy", {offender->data->playerName});
-    } else if (state == TableState::BattleEnd && ProfileInfo::IsBattleTutorial()) {
+    } else if (state == TableState::BattleEnd && BattleTutorial::Instance) {
         outcome = Localizer::GetText("lblTrainingDone");
         colour = good;
     } else if (state == TableState::BattleEnd && IsEnoughPlayers && BattleController::BattleAccomplished()) {
