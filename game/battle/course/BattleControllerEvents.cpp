@@ -51,7 +51,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
-    if (Wounds::IsEarned(*victim) || attacker->IsMine()) ScoreCounter::Witness(attacker, experience);
+    if (Wounds::IsEarned(*victim, *attacker) || attacker->IsMine()) ScoreCounter::Witness(attacker, experience);
     if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     ScoreCounter::KillInto(attacker, 1);

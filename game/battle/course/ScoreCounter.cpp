@@ -14,7 +14,8 @@ SCENE_CLASS(ScoreCounter, Component)
 
 namespace {
 struct Points {
-    int told = 0;         // by the vehicle's owner, last
+    int told = 0;  // by the vehicle's owner, last
+    int toldKills = 0;
     int64_t all = 0;      // that he has told in all battles of his in this room
     int64_t known = 0;    // what has been seen of him
     int64_t counted = 0;  // for his team
@@ -57,6 +58,8 @@ void Count(PlayerStat& row) {
     Points& his = PointsOf(row);
     const int64_t most = his.known + (his.wasHere ? static_cast<int64_t>(unseenMinutes * mostPerMinute) : 0);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
+    if (const auto vehicle = BattleController::Vehicle(row.playerId); vehicle && !vehicle->IsMine())
+        row.kills = row.score > 0 ? his.toldKills : 0;
     const int64_t counted = std::min(his.all, most);
     if (!BattleController::MyVehicle() || counted <= his.counted) return;
     ScoreCounter::RecalcTeamScore(row.teamId, ScoreCounter::Bounded(static_cast<int>(counted - std::exchange(his.counted, counted))));
@@ -118,6 +121,11 @@ void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int told) {
     const int before = std::exchange(his.told, Bounded(told));
     his.all += his.told >= before ? his.told - before : his.told;
     if (vehicle->IsMine()) his.known = std::max(his.known, his.all);
+    Count(*vehicle->statistics);
+}
+
+void ScoreCounter::TakeKills(const Ref<VehicleController>& vehicle, int told) {
+    PointsOf(*vehicle->statistics).toldKills = vehicle->statistics->kills = Bounded(told);
     Count(*vehicle->statistics);
 }
 

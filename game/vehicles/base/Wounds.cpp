@@ -19,6 +19,7 @@
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
+#include "game/vehicles/weapons/Weapon.h"
 
 namespace {
 struct Hit {
@@ -135,6 +136,18 @@ void Wounds::LifeBegins(VehicleController& vehicle) {
 
 // ---- Others' kills
 
+namespace {
+// At the most that its gun does.
+bool CanHaveDone(VehicleController& attacker, double damage) {
+    constexpr double tolerance = 4 / 3.0, longestFight = 20;  // seconds
+    constexpr int inFights = 200;                             // above all kinds of shells
+    const auto firepower = attacker.RecentFirepower();
+    const int most = std::max(1, Hits::MostDamage(attacker, std::max(firepower.attack, firepower.rocketAttack)));
+    const double perSecond = tolerance * firepower.rof / Weapon::FIRE_RATE_SECONDS;
+    return PeerPace::Allows(attacker.data->playerId, PeerPace::SeenHit, inFights, {longestFight * perSecond, perSecond}, damage / most);
+}
+}
+
 // He tells what he has lost, and the other must be able to do it. A master's bots fall to him as fast as to anybody else.
 void Wounds::Witness(const EventInfo_U& hit) {
     const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
@@ -143,6 +156,7 @@ void Wounds::Witness(const EventInfo_U& hit) {
     const int hits = Hits::LeastShots(*attacker, static_cast<GunShellInfo::ShellType>(hit[3].As<int>()), damage);
     if (!attacker->IsMine() && !Hits::IsWithinMeans(EventInfo_U({hit[0], hit[1], hit[2], hit[3], hits, Vec3{}}), PeerPace::SeenHit)) return;
     Of(*victim).witnessed += damage;
+    if (!attacker->IsMine()) CanHaveDone(*attacker, damage);
     if (!attacker->IsMine()) Of(*victim).hitBy[attacker->data->playerId] += damage;
 }
 
@@ -155,11 +169,13 @@ int Wounds::KillerOf(int victimId, int named) {
                                                   : std::ranges::max_element(hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
-bool Wounds::IsEarned(VehicleController& victim) {
+// A player may hide his wounds, so that whoever destroys him gets nothing. A master's bots would only fall over for him.
+bool Wounds::IsEarned(VehicleController& victim, VehicleController& attacker) {
     constexpr double leastShare = 0.5;
     Body& his = Of(victim);
     const double witnessed = std::exchange(his.witnessed, 0);
-    const bool isEarned = victim.IsMine() || !std::exchange(his.isWhole, true) || witnessed >= leastShare * victim.MaxArmor();
+    const bool isEarned = victim.IsMine() || !std::exchange(his.isWhole, true) || witnessed >= leastShare * victim.MaxArmor() ||
+                          (!victim.IsBot() && CanHaveDone(attacker, victim.MaxArmor() - witnessed));
     if (isEarned) ++his.drops;
     return isEarned;
 }

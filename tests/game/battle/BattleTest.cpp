@@ -760,7 +760,7 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    Wounds::IsEarned(*made());
+    Wounds::IsEarned(*made(), *me);
     other.SetPlayerProperties({{"sc", 500}});
     send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
     ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
@@ -1037,6 +1037,14 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
+TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
+    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
+    ASSERT_FALSE(BattleController::PlayerInBattle());
+    Realtime().Disconnect();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+}
+
 // Who has lost his network is likely to turn to his phone's settings.
 TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
     Pass(1);  // it waits for its first attempt
@@ -1127,6 +1135,19 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     EXPECT_EQ(teamsScoreAfter(after, 0, 50), 50);
     EXPECT_EQ(teamsScoreAfter(after, 0, INT_MAX), 50);
     EXPECT_EQ(after.vehicle->statistics->score, 50);
+
+    // Who hides his wounds keeps no points from those who have destroyed him, as far as they can have done it.
+    const Guest victim(3, {0, 70, 0}), idle(4, {0, 80, 0});
+    victim.vehicle->data->teamId = 1 - after.vehicle->data->teamId;
+    int paid = 0;
+    for (int life = 0; life < 20; ++life) {
+        Wounds::LifeBegins(*victim.vehicle);
+        paid += Wounds::IsEarned(*victim.vehicle, *idle.vehicle);
+    }
+    EXPECT_GE(paid, 1);
+    EXPECT_LE(paid, 3);
+    BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{"kl", 9}});
+    EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";
 }
 
 TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
