@@ -70,7 +70,7 @@ struct BattleWithServers : TestServer, BattleScene {
         Realtime().regions = {rooms.region};
         GameData::reconnectTimeout = 3600;  // the frames' time runs far ahead of the network's
     }
-    ~BattleWithServers() override { Realtime().Disconnect(); }
+    void TearDown() override { Realtime().Disconnect(); }  // while those who hear of it are there
 
     // The player makes the room, and the other joins it.
     void BeginWith(TestClient& other) {
