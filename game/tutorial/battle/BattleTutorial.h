@@ -140,6 +140,7 @@ private:
     void StopBlinkingRoutines();
 
     void HangArrowBelow(const Ref<SceneObject>& camera);
+    bool CanAimAt(const Ref<SceneObject>& target) const;
     void PointAtTarget();
     void HideArrow();
     void MarkGoal(Vec3 goal);
