@@ -24,6 +24,7 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/Boosts.h"
+#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -97,6 +98,7 @@ void BattleConnectManager::RoomJoined() {
     Reach::Forget();
     Boosts::Forget();
     Wounds::Forget();
+    LineOfFire::Forget();
     ItemUses::Forget();
     Refusals::Forget();
     Newcomers::Forget();
@@ -158,17 +160,20 @@ void BattleConnectManager::Disconnected() {
     const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
     if (comesBack && reconnecting.Running()) return;  // it dropped again on the way: the routine goes on within its time
     const auto vehicle = BattleController::MyVehicle();
-    if (!comesBack || state != CatcherState::InBattle || !vehicle) return EndWithTrouble();
+    const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what was kept at the last drop still holds
+    if (!comesBack || (!isBarelyBack && (state != CatcherState::InBattle || !vehicle))) return EndWithTrouble();
 
-    // 1. Keep what the player is and where.
-    MyLastPose = vehicle->object.World();
-    MyLastTankData = vehicle->data;
-    MyLastPlayerStat = vehicle->statistics;
-    RespawnAfterReconnect = !vehicle->IsAvailable();
-    if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
-    others = RoomProperties::Here().BusyList();
-    for (const auto& [number, data] : BattleController::vehicleData)
-        if (data != MyLastTankData && !BotDispatcher::IsBotId(number)) others.push_back({data->profileId, 0, data->teamId});
+    // 1. Keep what the player is and where, and who is with him.
+    if (vehicle) {
+        MyLastPose = vehicle->object.World();
+        MyLastTankData = vehicle->data;
+        MyLastPlayerStat = vehicle->statistics;
+        RespawnAfterReconnect = !vehicle->IsAvailable();
+        if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
+        others = RoomProperties::Here().BusyList();
+        for (const auto& [number, data] : BattleController::vehicleData)
+            if (data != MyLastTankData && !BotDispatcher::IsBotId(number)) others.push_back({data->profileId, 0, data->teamId});
+    }
 
     // 2. Everybody forgets this room; the way back rebuilds the battle.
     CancelCalls();

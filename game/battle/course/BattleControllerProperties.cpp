@@ -87,7 +87,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     } else if (key == "sc") {
         ScoreCounter::TakeScore(vehicle, value.As<int>());
     } else if (key == "kl") {
-        row->kills = ScoreCounter::Bounded(value.As<int>());
+        ScoreCounter::TakeKills(vehicle, value.As<int>());
     } else if (key == "dt") {
         row->deaths = ScoreCounter::Bounded(value.As<int>());
     } else if (key == "st") {  // "name, True" when the player hides his flag

@@ -20,6 +20,7 @@ public:
 
     // A vehicle has the points that its owner tells, as far as this game knows what they are for.
     static void TakeScore(const Ref<VehicleController>& vehicle, int told);
+    static void TakeKills(const Ref<VehicleController>& vehicle, int told);  // none without any points: they decide between equals
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much before everybody's eyes
 
     static void RecalcTeamScore(int teamId, int scoreDelta);

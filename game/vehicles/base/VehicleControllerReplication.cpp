@@ -166,7 +166,7 @@ void VehicleController::CheckAllBotStats() {
     };
     ScoreCounter::TakeScore(this, number(KeyForScore));
     statistics->deaths = number(KeyForDeaths);
-    statistics->kills = number(KeyForKills);
+    ScoreCounter::TakeKills(this, number(KeyForKills));
 }
 
 void VehicleController::TryGetBotParams() {

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "engine/objects/Now.h"
+#include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/Newcomers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -18,6 +19,7 @@
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
+#include "game/vehicles/weapons/Weapon.h"
 
 namespace {
 struct Hit {
@@ -44,7 +46,8 @@ double watchingSince = 0;
 Body& Of(VehicleController& vehicle) {
     constexpr double arrival = 30;  // seconds in which those who were here before become known
     const int player = vehicle.data->playerId;
-    const bool isWhole = Now::realTime > watchingSince + arrival || std::isfinite(Newcomers::SecondsSince(player));
+    const bool isNew = Now::realTime > watchingSince + arrival || std::isfinite(Newcomers::SecondsSince(player));
+    const bool isWhole = isNew && vehicle.Armor() >= vehicle.MaxArmor();  // else he has come back with the wounds that he had
     return bodies.try_emplace(player, Body{.told = vehicle.Armor(), .isWhole = isWhole}).first->second;
 }
 
@@ -61,23 +64,7 @@ void Answer(Body& his, double lost) {
         if (oldest.damage <= 0) his.unanswered.pop_front();
     }
 }
-}
 
-// A third to spare: he may know of a shield that isn't heard of here yet.
-void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
-    constexpr double certain = 0.75;
-    if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
-    const auto attacker = BattleController::Vehicle(attackerId);
-    if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
-    Body& his = Of(victim);
-    const float ratio = Boosts::LeastDamageRatio(victim);
-    his.hitBy[attackerId] += damage;
-    his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
-    his.attackerId = attackerId;
-    his.shellType = shellType;
-}
-
-namespace {
 // News of a shield may have come after the hit. And who is mended at the same time has as much armour as before.
 void Deny(VehicleController& vehicle, Body& his, const Hit& hit) {
     const float ratio = Boosts::LeastDamageRatio(vehicle);
@@ -86,6 +73,21 @@ void Deny(VehicleController& vehicle, Body& his, const Hit& hit) {
     his.mendable -= mended;
     his.denied += lost - mended;
 }
+}
+
+// A third to spare: he may know of a shield that isn't heard of here yet.
+void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
+    constexpr double certain = 0.75;
+    if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
+    const auto attacker = BattleController::Vehicle(attackerId);
+    if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
+    if (MayBeClanmate(&victim)) return;
+    Body& his = Of(victim);
+    const float ratio = Boosts::LeastDamageRatio(victim);
+    his.hitBy[attackerId] += damage;
+    his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
+    his.attackerId = attackerId;
+    his.shellType = shellType;
 }
 
 void Wounds::MayMend(VehicleController& vehicle, float armor) {
@@ -135,6 +137,18 @@ void Wounds::LifeBegins(VehicleController& vehicle) {
 
 // ---- Others' kills
 
+namespace {
+// At the most that its gun does.
+bool CanHaveDone(VehicleController& attacker, double damage) {
+    constexpr double tolerance = 4 / 3.0, longestFight = 20;  // seconds
+    constexpr int inFights = 200;                             // above all kinds of shells
+    const auto firepower = attacker.RecentFirepower();
+    const int most = std::max(1, Hits::MostDamage(attacker, std::max(firepower.attack, firepower.rocketAttack)));
+    const double perSecond = tolerance * firepower.rof / Weapon::FIRE_RATE_SECONDS;
+    return PeerPace::Allows(attacker.data->playerId, PeerPace::SeenHit, inFights, {longestFight * perSecond, perSecond}, damage / most);
+}
+}
+
 // He tells what he has lost, and the other must be able to do it. A master's bots fall to him as fast as to anybody else.
 void Wounds::Witness(const EventInfo_U& hit) {
     const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
@@ -143,6 +157,7 @@ void Wounds::Witness(const EventInfo_U& hit) {
     const int hits = Hits::LeastShots(*attacker, static_cast<GunShellInfo::ShellType>(hit[3].As<int>()), damage);
     if (!attacker->IsMine() && !Hits::IsWithinMeans(EventInfo_U({hit[0], hit[1], hit[2], hit[3], hits, Vec3{}}), PeerPace::SeenHit)) return;
     Of(*victim).witnessed += damage;
+    if (!attacker->IsMine()) CanHaveDone(*attacker, damage);
     if (!attacker->IsMine()) Of(*victim).hitBy[attacker->data->playerId] += damage;
 }
 
@@ -155,11 +170,13 @@ int Wounds::KillerOf(int victimId, int named) {
                                                   : std::ranges::max_element(hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
-bool Wounds::IsEarned(VehicleController& victim) {
+// A player may hide his wounds, so that whoever destroys him gets nothing. A master's bots would only fall over for him.
+bool Wounds::IsEarned(VehicleController& victim, VehicleController& attacker) {
     constexpr double leastShare = 0.5;
     Body& his = Of(victim);
     const double witnessed = std::exchange(his.witnessed, 0);
-    const bool isEarned = victim.IsMine() || !std::exchange(his.isWhole, true) || witnessed >= leastShare * victim.MaxArmor();
+    const bool isEarned = victim.IsMine() || !std::exchange(his.isWhole, true) || witnessed >= leastShare * victim.MaxArmor() ||
+                          (!victim.IsBot() && CanHaveDone(attacker, victim.MaxArmor() - witnessed));
     if (isEarned) ++his.drops;
     return isEarned;
 }

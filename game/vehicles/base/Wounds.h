@@ -17,7 +17,7 @@ void LifeBegins(VehicleController& vehicle);
 // ---- Whether another has earned his destruction. Nobody gets points for those who only fall over
 void Witness(const EventInfo_U& hit);   // victim, damage, attacker, kind of projectile, where
 int KillerOf(int victimId, int named);  // whom he names, if that one has hit him; or else who has hit him most
-bool IsEarned(VehicleController& victim);
+bool IsEarned(VehicleController& victim, VehicleController& attacker);
 bool HasDropped(int victimId);  // each earned destruction leaves one bonus
 
 void Forget();  // in another room the numbers belong to others

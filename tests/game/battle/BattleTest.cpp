@@ -640,6 +640,18 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              deliver();
              EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
          }},
+        {"shots out of the ground, into which nobody can shoot",
+         [&] {
+             const Vec3 below = me->object.Position() - Vec3::Up * 25;
+             drive(below);
+             for (int shots = 0; shots < 30; ++shots) {
+                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
+                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
+             }
+             deliver();
+             loses(14);  // a few come through, as they do after a lost connection
+             drive(me->object.Position() + Vec3::Up * 10);
+         }},
     };
     for (const auto& [what, attack] : attacks) {
         SCOPED_TRACE(what);
@@ -773,7 +785,7 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    Wounds::IsEarned(*made());
+    Wounds::IsEarned(*made(), *me);
     other.SetPlayerProperties({{"sc", 500}});
     send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
     ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
@@ -900,9 +912,8 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     Tanks::Models::Clan wolves;
     wolves.name = "Wolves";
     ProfileInfo::Clan(wolves);
-    const auto answer = [&](bool isInRoom) {
-        const Json player{{"clan", {{"name", "Wolves"}}}, {"isInRoom", isInRoom}};
-        answers["/player/info"] = {Json{{"status", 1}, {"player", player}}.dump()};
+    const auto answer = [&](bool isClanmate) {
+        answers["/player/info"] = {Json{{"status", 1}, {"player", {{"isClanmate", isClanmate}}}}.dump()};
     };
     answer(false);
     TestClient peer(rooms.region);
@@ -920,11 +931,18 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
 
-    answer(true);
+    // 2. An answer that got lost says nothing. His device has its own, perhaps, and lets nothing hurt him: that is no cheat.
+    answers["/player/info"] = {"", 502};
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
+    for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, 1, GunShellInfo::ShellType::Usual);
+    const size_t asked = Bodies().size();
+    ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
+    answer(true);
     EXPECT_TRUE(InBattle([&] { return vehicle->IsMainsFriend(); }, {&peer}));
+    EXPECT_FALSE(MayBeClanmate(vehicle));
+    EXPECT_EQ(BattleController::MyVehicle()->statistics->kills, 0);
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
@@ -1044,6 +1062,14 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
+TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
+    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
+    ASSERT_FALSE(BattleController::PlayerInBattle());
+    Realtime().Disconnect();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+}
+
 // Who has lost his network is likely to turn to his phone's settings.
 TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
     Pass(1);  // it waits for its first attempt
@@ -1134,6 +1160,19 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     EXPECT_EQ(teamsScoreAfter(after, 0, 50), 50);
     EXPECT_EQ(teamsScoreAfter(after, 0, INT_MAX), 50);
     EXPECT_EQ(after.vehicle->statistics->score, 50);
+
+    // Who hides his wounds keeps no points from those who have destroyed him, as far as they can have done it.
+    const Guest victim(3, {0, 70, 0}), idle(4, {0, 80, 0});
+    victim.vehicle->data->teamId = 1 - after.vehicle->data->teamId;
+    int paid = 0;
+    for (int life = 0; life < 20; ++life) {
+        Wounds::LifeBegins(*victim.vehicle);
+        paid += Wounds::IsEarned(*victim.vehicle, *idle.vehicle);
+    }
+    EXPECT_GE(paid, 1);
+    EXPECT_LE(paid, 3);
+    BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{"kl", 9}});
+    EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";
 }
 
 TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
