@@ -212,7 +212,16 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(member.Profile()["weeklyAwards"]["clans"][0]["place"], 1);
     EXPECT_FALSE(commander.Profile()["weeklyAwards"].contains("clans"));
 
-    // 5. Removing and leaving.
+    // 5. In a battle both hear the same of each other.
+    for (TestGame* one : {&member, &commander, &rival})
+        one->Post("/battle/start", {{"json", R"({"mapId": 2, "fuel": 2, "room": {"name": "Room 7"}})"}});
+    const auto isClanmate = [](TestGame& asks, const TestGame& other) {
+        return bool(asks.Post("/player/info", {{"playerId", std::to_string(other.id)}, {"room", "Room 7"}})["player"]["isClanmate"]);
+    };
+    EXPECT_TRUE(isClanmate(member, commander) && isClanmate(commander, member));
+    EXPECT_FALSE(isClanmate(member, rival) || isClanmate(rival, member) || isClanmate(member, late));
+
+    // 6. Removing and leaving.
     auto remove = [&](TestGame& by, TestGame& player) {
         return Submit(by, "myClan", {{"action", "remove"}, {"id", std::to_string(player.id)}});
     };
@@ -225,7 +234,7 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), 0);
     EXPECT_EQ(Found(late, "Волки <b>/?"), 0);
 
-    // 6. The game learns of it with its next save, and with the one after that when the answer was lost.
+    // 7. The game learns of it with its next save, and with the one after that when the answer was lost.
     const long long known = late.Save({}, 1, 0)["profile"]["timestamp"];
     EXPECT_EQ(Submit(late, "myClan", {{"action", "leave"}}), 0);
     for (int later : {10, 20}) EXPECT_TRUE(late.Save({{"Invert", true}}, known + later, known).contains("profile")) << later;

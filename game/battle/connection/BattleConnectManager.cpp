@@ -24,6 +24,7 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/Boosts.h"
+#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -97,6 +98,7 @@ void BattleConnectManager::RoomJoined() {
     Reach::Forget();
     Boosts::Forget();
     Wounds::Forget();
+    LineOfFire::Forget();
     ItemUses::Forget();
     Refusals::Forget();
     Newcomers::Forget();

@@ -1,5 +1,8 @@
 #include "game/battle/connection/Clanmate.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/net/RealtimeClient.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/markers/TankIndicators.h"
@@ -9,23 +12,42 @@
 #include "game/social/clans/Clan.h"
 #include "game/vehicles/base/VehicleController.h"
 
+namespace {
+std::vector<Ref<VehicleController>> undecided;
+
+// What goes wrong on the way says nothing: then he would be an enemy on this device, and its player a friend on his.
+Task<bool> IsMember(Ref<VehicleController> vehicle, std::string room) {
+    constexpr double longestPause = 30;  // seconds
+    for (double pause = 2; vehicle; pause = std::min(2 * pause, longestPause)) {
+        const auto request = Http::Manager::CreateRequest("/player/info");
+        request->Form.Add("playerId", std::to_string(vehicle->data->profileId));
+        request->Form.Add("room", room);
+        const auto answer = co_await Http::Manager::Send(request);
+        if (!answer->HaveErrors) co_return answer->Prefs.ValueBool("player/isClanmate");
+        if (answer->ServerError == Http::Error::InternalInvalidParameters) break;  // there is no such player
+        co_await Seconds(pause);
+    }
+    co_return false;
+}
+}
+
 Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     const auto& own = ProfileInfo::Clan();
     const Room* room = Realtime().CurrentRoom();
     if (!own || !room || vehicle->IsMine() || vehicle->data->clanName != own->name || !GameData::IsMode(GameData::GameMode::Deathmatch))
         co_return;
     const std::string clan = std::exchange(vehicle->data->clanName, "");
-
-    const auto request = Http::Manager::CreateRequest("/player/info");
-    request->Form.Add("playerId", std::to_string(vehicle->data->profileId));
-    request->Form.Add("room", room->name);
-    const auto answer = co_await Http::Manager::Send(request);
-    const bool isOne =
-        !answer->HaveErrors && answer->Prefs.ValueString("player/clan/name") == clan && answer->Prefs.ValueBool("player/isInRoom");
+    undecided.push_back(vehicle);
+    const bool isOne = co_await IsMember(vehicle, room->name);
+    std::erase_if(undecided, [&](const auto& one) { return !one || one == vehicle; });
     if (!isOne || !vehicle) co_return;
 
     vehicle->data->clanName = clan;
     vehicle->SetMembership();
     vehicle->IsInParallelWorld(!vehicle->IsAvailable());
     if (vehicle->indicator) vehicle->indicator = TankIndicators::AddIndicator(vehicle);
+}
+
+bool MayBeClanmate(const Ref<VehicleController>& vehicle) {
+    return std::ranges::count(undecided, vehicle);
 }

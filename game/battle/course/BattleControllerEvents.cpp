@@ -80,7 +80,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
         lastOffender = kill->attackerId;
         CountDeath(victim, attacker);
         if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->attackerId);
-    } else if (attacker && attacker == myVehicle && !ProfileInfo::IsBattleTutorial()) {
+    } else if (attacker && attacker == myVehicle) {
         CountHelicopterKill(victim);
     }
 }
@@ -93,7 +93,7 @@ void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim)
     ScoreCounter::ScoreInto(myVehicle, experience);
     ScoreCounter::KillInto(myVehicle, 1);
     Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(experience));
-    CelebrateKill(victim);
+    if (!ProfileInfo::IsBattleTutorial()) CelebrateKill(victim);
 }
 
 // ---- Back to life

@@ -21,7 +21,7 @@ public:
 
     void WhenWoken() override;
     void EachFrame() override;
-    void WhenDisabled() override { isCentered = false; }
+    void WhenDisabled() override { isLaidOut = isCentered = false; }
 
 private:
     void LayOut();

@@ -77,7 +77,7 @@ void BattleCamera::KeepViewClear() {
     own = {};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
-    constexpr float inside = 2, outside = 5, palest = 0.45f;  // metres from its middle
+    constexpr float inside = 1.5f, outside = 3.2f, palest = 0.45f;  // metres from its middle
     const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);

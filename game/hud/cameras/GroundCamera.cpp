@@ -52,13 +52,12 @@ Vec3 GroundCamera::CamDeltaPos() {
     return near + (far - near) * share;
 }
 
-// How far in this direction nothing hides the vehicle.
-float GroundCamera::FreeDistance(Vec3 way) const {
-    const Vec3 gun = vehicleInView->ShotPoint()->Position();
+// How far on this way it can stand without looking through something.
+float GroundCamera::FreeDistance(Vec3 from, Vec3 way) const {
     const float whole = way.Length();
     float free = whole + correctCamDistance;
     // All on the way: a wall may stand behind a tree, which doesn't count.
-    for (const auto& hit : Physics::CapsuleSweep(gun, gun, sphereCastRadius, way, free, cameraCollisionMask, Physics::Triggers::Ignored))
+    for (const auto& hit : Physics::CapsuleSweep(from, from, sphereCastRadius, way, free, cameraCollisionMask, Physics::Triggers::Ignored))
         if (hit.collider->object.tag != "IgnoreCameraCollision") free = std::min(free, hit.distance);
     return std::max(free - correctCamDistance, 0.f);
 }
@@ -66,18 +65,28 @@ float GroundCamera::FreeDistance(Vec3 way) const {
 // It never looks through a wall. In front of one that the turret may turn to it comes nearer in good time.
 bool GroundCamera::ProbeView() {
     const Vec3 gun = vehicleInView->ShotPoint()->Position(), way = camPos - gun;
-    const float free = FreeDistance(way);
+    const float free = FreeDistance(gun, way);
     float wanted = free;
     for (float side : {-14.f, -7.f, 7.f, 14.f}) {
-        const float there = FreeDistance(Quat::AngleAxis(side, Vec3::Up) * way);
+        const float there = FreeDistance(gun, Quat::AngleAxis(side, Vec3::Up) * way);
         wanted = std::min(wanted, Lerp(there, free, std::abs(side) / 20));
     }
     viewDistance = std::min(MoveTowards(viewDistance, wanted, camTowardsSpeed * Now::frameTime), free);
+    RiseOverRoof();
     return viewDistance < way.Length() - 0.001f;
 }
 
+// With its back to a wall the vehicle would be around the camera: it rises and looks over the roof, as far as there is room above.
+void GroundCamera::RiseOverRoof() {
+    constexpr float nearest = 3.4f;  // to the gun, metres
+    const float wanted = std::sqrt(std::max(nearest * nearest - viewDistance * viewDistance, 0.f)), highest = std::max(wanted, rise);
+    if (highest == 0) return;
+    const float room = FreeDistance(PlaceBeforeObstacles() - Vec3::Up * rise, Vec3::Up * highest);
+    rise = std::min(MoveTowards(rise, wanted, camTowardsSpeed / 2 * Now::frameTime), room);
+}
+
 Vec3 GroundCamera::PlaceBeforeObstacles() const {
-    return MoveTowards(vehicleInView->ShotPoint()->Position(), camPos, viewDistance);
+    return MoveTowards(vehicleInView->ShotPoint()->Position(), camPos, viewDistance) + Vec3::Up * rise;
 }
 
 void GroundCamera::NormalMove() {
@@ -105,6 +114,7 @@ void GroundCamera::SwitchToKiller() {
 void GroundCamera::BeginView() {
     cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
     viewDistance = INFINITY;
+    rise = 0;
     camTransform->Position(vehicleInView->ForCam()->Position());
     SetCamDeltaPosition(camTransform->Position());
     CamRegularMotion();

@@ -19,8 +19,12 @@ static Key MainKey(const std::string& action) {
     return Key::None;
 }
 
+std::string KeyHint::Caption(Key key) {
+    return key == Key::Return ? "Enter" : KeyName(key);
+}
+
 void KeyHint::BeforeFirstFrame() {
     const Key key = BattleGUI::IsTargetPlatformForShowingJoysticks() ? Key::None : MainKey(action);
     if (key == Key::None) return object.Active(false);
-    object.Get<TextMesh>()->text = KeyName(key);
+    object.Get<TextMesh>()->text = Caption(key);
 }

@@ -2,12 +2,15 @@
 
 #include <string>
 
+#include "engine/input/Key.h"
 #include "engine/objects/Component.h"
 
 // Its object's text is the key of an action, beside the picture of what that does. Who plays with his thumbs sees a button there.
 class KeyHint : public Component {
 public:
     std::string action;  // "Fire Primary"
+
+    static std::string Caption(Key key);  // as it stands on the key
 
     void BeforeFirstFrame() override;
 };

@@ -3,6 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Layers.h"
+#include "engine/physics/Physics.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -149,6 +151,16 @@ void TankIndicator::Place() {
     wrapperTankIndicator->Position(*seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000));
     wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
     nameOnScreen = nameArea.Moved(playerName->object.World());
+    if (Now::time >= nextLook) LookForCover(place);
+}
+
+// Names shine through rock. Pale ones tell that there is no shot, and often no way, to where they stand.
+void TankIndicator::LookForCover(Vec3 place) {
+    constexpr double period = 0.25;
+    static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
+    nextLook = Now::time + period;
+    const Vec3 eye = Camera::Main()->object.Position(), way = place - eye;
+    isBehindCover = !Vehicle->IsMainsFriend() && Physics::Ray(eye, way.Normalised(), way.Length(), scenery, Physics::Triggers::Ignored);
 }
 
 void TankIndicator::Height(int order) {
@@ -157,8 +169,9 @@ void TankIndicator::Height(int order) {
 }
 
 void TankIndicator::GiveWay(bool isCovered) {
-    constexpr float perSecond = 5;
-    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, isCovered ? 0 : 1, perSecond * Now::frameTime);
+    constexpr float perSecond = 5, behindCover = 0.35f;
+    const float aim = isCovered ? 0 : isBehindCover ? behindCover : 1;
+    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, aim, perSecond * Now::frameTime);
 }
 
 // --- the damage that the player has done

@@ -81,6 +81,7 @@ private:
     void ShowSide();
     void ShowFlagAndAvatar();
     void Place();
+    void LookForCover(Vec3 place);
     bool ArePopupSettingsValid() const;
     Routine PopUp();
     void HidePopup();
@@ -91,6 +92,8 @@ private:
     Box nameArea, nameOnScreen;  // the first in the label's frame
     float depth = 0;
     int height = 0;
+    bool isBehindCover = false;
+    double nextLook = 0;
     std::optional<BattleChatPanelItemData> chatMessageData;
     std::optional<UsedConsumableData> usedConsumableData;
 

@@ -5,6 +5,7 @@
 #include "game/gui/pages/IActivated.h"
 #include "game/gui/pages/ParamDict.h"
 #include "game/gui/tweens/Tweens.h"
+#include "game/hud/controls/KeyHint.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
 #include "game/link/texts/Localizer.h"
 
@@ -52,7 +53,7 @@ void KeyRemapItem::UpdateElements() {
 std::string KeyRemapItem::KeyText(ButtonType type) const {
     if (IsRemapInProcess && type == remapBtnType) return "_";
     const ActionElementMap* bound = data.GetButtonActionElementMap(type);
-    return bound && bound->key != Key::None ? KeyName(bound->key) : Localizer::GetText("lblEmpty");
+    return bound && bound->key != Key::None ? KeyHint::Caption(bound->key) : Localizer::GetText("lblEmpty");
 }
 
 void KeyRemapItem::WaitForKey(const Ref<ClickableItem>& button, ButtonType type) {

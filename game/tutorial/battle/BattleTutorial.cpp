@@ -229,7 +229,8 @@ void BattleTutorial::StopBlinkingRoutines() {
 // ---- The arrow
 
 Vec3 BattleTutorial::ArrowPosition() {
-    if (GameData::IsGame(Game::Yselle | Game::Nortage | Game::Halvren | Game::Kestrane)) return {0, 3, 9};
+    if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
+    if (GameData::IsGame(Game::Yselle | Game::Nortage)) return {0, 3, 9};
     if (GameData::IsGame(Game::Pemzik)) return {0, 2.75f, 9};
     if (GameData::IsGame(Game::Orvalis | Game::Morkane)) return {0, 2.85f, 10};
     return {0, 3.5f, 9};
@@ -256,11 +257,20 @@ Ref<SceneObject> BattleTutorial::ArrowTarget() const {
     return enemyFindingRoutine.Running() ? closestEnemy : nullptr;
 }
 
+// An enemy right ahead is for the sight, and the arrow would lie over it: his own mark is enough.
+bool BattleTutorial::CanAimAt(const Ref<SceneObject>& target) const {
+    if (target != closestEnemy || nextCorner) return false;
+    constexpr float margin = 0.12f;
+    const Vec3 seen = arrow->Parent()->Get<Camera>()->WorldToViewport(target->Position());
+    return seen.z > 0 && std::min(seen.x, 1 - seen.x) > margin && std::min(seen.y, 1 - seen.y) > margin;
+}
+
 void BattleTutorial::PointAtTarget() {
     const auto target = ArrowTarget();
-    arrow->Active(bool(target));
+    const bool pointing = target && !CanAimAt(target);
+    arrow->Active(pointing);
     goalMark->Active(bool(target));
-    if (lblDistance) lblDistance->object.Active(bool(target) && !isOutOfView);
+    if (lblDistance) lblDistance->object.Active(pointing && !isOutOfView);
     if (!target) return;
     TurnArrow(nextCorner.value_or(target->Position()));
     MarkGoal(target->Position());

@@ -120,6 +120,7 @@ protected:
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
     void ShowProgress(float share);
 
+    virtual std::vector<Ref<SceneObject>> BonusesToPickUp();  // the arrow shows the nearest of them
     Routine TeachMoving(VoiceEventKey voice);
     static Routine CreateBots(int count);
     Routine BeginKillEnemiesLesson();
@@ -139,6 +140,7 @@ private:
     void StopBlinkingRoutines();
 
     void HangArrowBelow(const Ref<SceneObject>& camera);
+    bool CanAimAt(const Ref<SceneObject>& target) const;
     void PointAtTarget();
     void HideArrow();
     void MarkGoal(Vec3 goal);

@@ -12,6 +12,9 @@ public:
     Routine CheckIfMissileIsLaunched(bool byTouch);  // with all that it takes
     Routine KillEnemiesLesson() override;
 
+protected:
+    std::vector<Ref<SceneObject>> BonusesToPickUp() override;
+
 private:
     void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the rig it would be small, and cover what he aims at
     static Ref<FlightController> GetFirstBot();
@@ -19,4 +22,6 @@ private:
     static Routine PutPlayerAtStart();
     static void PutBotAhead(const Ref<FlightController>& bot);
     static void SwitchSteering(bool on, bool byTouch);
+
+    Ref<SceneObject> offeredBonus;
 };

@@ -158,12 +158,15 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
 }
 
 Routine BattleTutorial::GetClosestBonus() {
-    for (;; co_await Seconds(1)) {
-        std::vector<Ref<SceneObject>> bonuses;
-        for (const auto& item : BonusDispatcher::BonusItems())
-            if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
-        if (const auto nearest = Nearest(bonuses)) closestBonus = nearest->Get<BonusItem>();
-    }
+    for (;; co_await Seconds(1))
+        if (const auto nearest = Nearest(BonusesToPickUp())) closestBonus = nearest->Get<BonusItem>();
+}
+
+std::vector<Ref<SceneObject>> BattleTutorial::BonusesToPickUp() {
+    std::vector<Ref<SceneObject>> bonuses;
+    for (const auto& item : BonusDispatcher::BonusItems())
+        if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
+    return bonuses;
 }
 
 void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {

@@ -1,11 +1,16 @@
 #include "game/tutorial/battle/ConsumableHint.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
+#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/options/GameData.h"
 #include "game/hud/controls/BattleConsumableButton.h"
 #include "game/hud/controls/Input.h"
 #include "game/link/texts/Localizer.h"
@@ -82,8 +87,14 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::
     constexpr Vec3 above{0, 170, 0}, endOfText{64, 204, 0};  // the screen ends beside the last button
     pointer->target = &button->object;
     pointer->object.Position(button->object.Position() + above);
-    lblHint->object.Position(button->object.Position() + endOfText);
     const auto key = button->object.Child("lblKey")->Get<TextMesh>();  // empty where it is touched
     const std::string text = Localizer::GetText(textKey);
     lblHint->text = key->text->empty() ? text : *key->text + ": " + text;
+
+    // The first button of a row at the left has no room for it on its left.
+    constexpr float margin = 16;
+    const Vec3 end = button->object.Position() + endOfText;
+    const auto screen = GameData::CurSceneGuiCamera();
+    const float left = screen ? screen->ViewportToWorld({}).x + margin : -INFINITY;
+    lblHint->object.Position({std::max(end.x, left + lblHint->Area().width), end.y, end.z});
 }

@@ -17,6 +17,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
+#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
@@ -35,6 +36,7 @@ void VehicleController::EachFrame() {
     }
     if (!isAvailable) return;
 
+    LineOfFire::Note(*this);
     for (auto& [type, weapon] : weapons) weapon.UpdateReloadingProgress();
     if (IsMain()) ObeyPlayer();
 }

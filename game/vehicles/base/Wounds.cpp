@@ -6,6 +6,7 @@
 #include <map>
 
 #include "engine/objects/Now.h"
+#include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/Newcomers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -62,23 +63,7 @@ void Answer(Body& his, double lost) {
         if (oldest.damage <= 0) his.unanswered.pop_front();
     }
 }
-}
 
-// A third to spare: he may know of a shield that isn't heard of here yet.
-void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
-    constexpr double certain = 0.75;
-    if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
-    const auto attacker = BattleController::Vehicle(attackerId);
-    if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
-    Body& his = Of(victim);
-    const float ratio = Boosts::LeastDamageRatio(victim);
-    his.hitBy[attackerId] += damage;
-    his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
-    his.attackerId = attackerId;
-    his.shellType = shellType;
-}
-
-namespace {
 // News of a shield may have come after the hit. And who is mended at the same time has as much armour as before.
 void Deny(VehicleController& vehicle, Body& his, const Hit& hit) {
     const float ratio = Boosts::LeastDamageRatio(vehicle);
@@ -87,6 +72,21 @@ void Deny(VehicleController& vehicle, Body& his, const Hit& hit) {
     his.mendable -= mended;
     his.denied += lost - mended;
 }
+}
+
+// A third to spare: he may know of a shield that isn't heard of here yet.
+void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
+    constexpr double certain = 0.75;
+    if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
+    const auto attacker = BattleController::Vehicle(attackerId);
+    if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
+    if (MayBeClanmate(&victim)) return;
+    Body& his = Of(victim);
+    const float ratio = Boosts::LeastDamageRatio(victim);
+    his.hitBy[attackerId] += damage;
+    his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
+    his.attackerId = attackerId;
+    his.shellType = shellType;
 }
 
 void Wounds::MayMend(VehicleController& vehicle, float armor) {

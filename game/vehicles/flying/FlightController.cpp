@@ -155,8 +155,10 @@ bool FlightController::IsHeadingAway() {
     return Dot(object.Rotation().Forward(), worldMapCenterDirection) < 0;
 }
 
+// Who learns to fly looks at his instructor, not at the map's edge: he is turned back before he sees it.
 bool FlightController::IsLeavingMap() {
-    return IsHeadingAway() && IsOutside(Map::OutOfMapCol(), object.Position());
+    return IsHeadingAway() &&
+           IsOutside(ProfileInfo::IsBattleTutorial() ? Map::OutOfMapWarningCol() : Map::OutOfMapCol(), object.Position());
 }
 
 Routine FlightController::CheckOutOfMap() {
@@ -166,12 +168,12 @@ Routine FlightController::CheckOutOfMap() {
         // 1. Beyond the outer bounds it is turned back. Turns add up while the pilot fights them.
         if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
 
-        // 2. Beyond the inner ones the pilot is warned.
+        // 2. Beyond the inner ones the pilot is warned, but not in his training.
         const auto notifier = Notifier::Instance;
         if (!IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
             if (notifier) notifier->StopOutOfMapNotify();
             outOfMapRotated = false;
-        } else if (notifier && !outOfMapRotated && !IsFireLesson()) {
+        } else if (notifier && !outOfMapRotated && !ProfileInfo::IsBattleTutorial()) {
             notifier->ShowOutOfMapNotify();
         }
     }

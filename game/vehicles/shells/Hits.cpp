@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
@@ -10,6 +11,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
 #include "game/foundation/options/GameData.h"
+#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -51,6 +53,29 @@ bool Hits::IsPlausible(const EventInfo_U& hit) {
 
 // ---- What another player's vehicle can do
 
+namespace {
+// Guided missiles fly for some seconds, in which both go their own ways.
+constexpr float guidedFlight = 10;
+
+bool IsInRange(VehicleController& attacker, VehicleController& victim, GunShellInfo::ShellType shellType) {
+    const bool isGun = shellType == GunShellInfo::ShellType::Usual;
+    const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
+    const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName));
+    const float apart = ReachOf(attacker) + ReachOf(victim) + (isGun ? 0 : guidedFlight * (attacker.MaxSpeed() + victim.MaxSpeed()));
+    return Distance(PlaceOf(attacker), PlaceOf(victim)) <= range + apart;
+}
+
+bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, GunShellInfo::ShellType shellType) {
+    constexpr double lately = 3;
+    const double late = shellType == GunShellInfo::ShellType::Usual ? lately : guidedFlight;
+    return LineOfFire::WasOpen(attacker, victim, Now::realTime - late - PeerPace::Silence(attacker.data->playerId));
+}
+
+int AttackWith(GunShellInfo::ShellType shellType, const VehicleController::Firepower& firepower) {
+    return shellType == GunShellInfo::ShellType::Usual ? firepower.attack : std::max(firepower.attack, firepower.rocketAttack);
+}
+}
+
 int Hits::MostDamage(VehicleController& attacker, int attack) {
     using Rules = GameManagerConstants;
     const bool isBeginner = attacker.data->newbie && attacker.id == Rules::NEWBIE_VEHICLE_ID;
@@ -60,8 +85,9 @@ int Hits::MostDamage(VehicleController& attacker, int attack) {
 }
 
 // His shots come late: by a repetition at any time, and all together when his line was silent. Out of play he only hits with what still
-// flies, so nobody feigns his death to shoot from there.
-bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter) {
+// flies, so nobody feigns his death to shoot from there; nor does he hit more from where nobody can hit him.
+bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter,
+                        VehicleController* victim) {
     constexpr double repetition = 1.5, tolerance = 4 / 3.0, longestFlight = 3, shareOfFlights = 0.1, shareOfSilence = 0.25;
     constexpr int heldUp = 100;  // above all kinds of shells
     float perMinute = attacker.RecentFirepower().rof;
@@ -76,8 +102,9 @@ bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType she
     const bool wasHeldUp =
         silence > 0 && PeerPace::Allows(player, matter, heldUp + which, {1 + silence * perSecond, shareOfSilence * perSecond}, shots);
     return (wasHeldUp || PeerPace::Allows(player, matter, which, {1 + repetition * perSecond, perSecond}, shots)) &&
-           (attacker.IsAvailable() || PeerPace::Allows(player, PeerPace::LateHit, which,
-                                                       {1 + (late + longestFlight) * perSecond, shareOfFlights * perSecond}, shots));
+           ((attacker.IsAvailable() && (!victim || HadLineOfFire(attacker, *victim, shellType))) ||
+            PeerPace::Allows(player, PeerPace::LateHit, which, {1 + (late + longestFlight) * perSecond, shareOfFlights * perSecond},
+                             shots));
 }
 
 // What its last life has fired may still fly. Nobody falls for it again and again, though.
@@ -93,24 +120,6 @@ bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
     const auto shellType = static_cast<GunShellInfo::ShellType>(launch.int2);
     if (!owner || !owner->IsInitialized()) return true;  // it is still being made here, and shows no launch
     return owner->weapons.contains(shellType) && CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
-}
-
-namespace {
-// Guided missiles fly for some seconds, in which both go their own ways.
-bool IsInRange(VehicleController& attacker, VehicleController& victim, GunShellInfo::ShellType shellType) {
-    constexpr float guidedFlight = 10;  // seconds
-    const bool isGun = shellType == GunShellInfo::ShellType::Usual;
-    const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
-    const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName));
-    const float apart = ReachOf(attacker) + ReachOf(victim) + (isGun ? 0 : guidedFlight * (attacker.MaxSpeed() + victim.MaxSpeed()));
-    return Distance(PlaceOf(attacker), PlaceOf(victim)) <= range + apart;
-}
-}
-
-namespace {
-int AttackWith(GunShellInfo::ShellType shellType, const VehicleController::Firepower& firepower) {
-    return shellType == GunShellInfo::ShellType::Usual ? firepower.attack : std::max(firepower.attack, firepower.rocketAttack);
-}
 }
 
 int Hits::LeastShots(VehicleController& attacker, GunShellInfo::ShellType shellType, int damage) {
@@ -134,5 +143,5 @@ bool Hits::IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter) {
     if (ItemUses::IsItems(shellType)) return ItemUses::MayHit(*attacker, *victim, shellType, damage, hits);
 
     return damage <= int64_t{hits} * MostDamage(*attacker, AttackWith(shellType, attacker->RecentFirepower())) &&
-           CanHaveFired(*attacker, shellType, hits, matter);
+           CanHaveFired(*attacker, shellType, hits, matter, &*victim);
 }

@@ -25,7 +25,8 @@ bool IsPlausible(const EventInfo_U& hit);
 // Whether that player's vehicle can have hit so hard, so often and so far. What passes is counted.
 bool IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter = PeerPace::Hit);
 int LeastShots(VehicleController& attacker, GunShellInfo::ShellType shellType, int damage);  // that do so much
-bool CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter = PeerPace::Hit);
+bool CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter = PeerPace::Hit,
+                  VehicleController* victim = nullptr);
 void Reloaded(VehicleController& attacker);               // all guns at once, as with each new life
 bool CanHaveLaunched(const EventInfo_IIIV& launch);       // whose missile or flare, and its kind: it warns and blinds whom it flies at
 int MostDamage(VehicleController& attacker, int attack);  // of one shot, on whomever

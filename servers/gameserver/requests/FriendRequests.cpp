@@ -4,6 +4,7 @@
 #include "servers/gameserver/Battle.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/community/Cards.h"
+#include "servers/gameserver/community/Clan.h"
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
@@ -66,8 +67,11 @@ Json TellPlayer(Request& request) {
     player["isFriend"] = bool(request.database.Run("SELECT 1 FROM friends WHERE player = ? AND friend = ?", request.profile.id, id));
     if (request.form.Has("room")) {  // to those who meet him there, and want to know whether it is he
         const std::string& room = request.form.Text("room", 100);
-        player["isInRoom"] = std::ranges::any_of(Battle::Unended(request.database, id),
+        const bool isThere = std::ranges::any_of(Battle::Unended(request.database, id),
                                                  [&](const Battle& battle) { return !room.empty() && battle.room == room; });
+        const int clan = Clan::Of(request.database, id);
+        player["isInRoom"] = isThere;
+        player["isClanmate"] = isThere && clan && clan == Clan::Of(request.database, request.profile.id);  // for both of them, or neither
     }
     player["tanks"] = Json::array();
     for (auto& [vehicle, owned] : profile.vehicles) player["tanks"].push_back(vehicle);

@@ -471,6 +471,19 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              peer.SetPlayerProperties({{"at", 200}});
              hit(EventId::TankTakesDamage, {victim, 200, hostile, 0, 1, Vec3{}});
          }},
+        {"shots out of the ground, into which nobody can shoot",
+         [&] {
+             const auto vehicle = BattleController::Vehicle(hostile);
+             const Vec3 below = me->object.Position() - Vec3::Up * 25;
+             drive(below);
+             for (int shots = 0; shots < 30; ++shots) {
+                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
+                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
+             }
+             deliver();
+             loses(14);  // a few come through, as they do after a lost connection
+             drive(spawnPoint);
+         }},
         {"hundreds of lines in the log",
          [&] {
              const Log::Record log;
@@ -874,9 +887,8 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     Tanks::Models::Clan wolves;
     wolves.name = "Wolves";
     ProfileInfo::Clan(wolves);
-    const auto answer = [&](bool isInRoom) {
-        const Json player{{"clan", {{"name", "Wolves"}}}, {"isInRoom", isInRoom}};
-        answers["/player/info"] = {Json{{"status", 1}, {"player", player}}.dump()};
+    const auto answer = [&](bool isClanmate) {
+        answers["/player/info"] = {Json{{"status", 1}, {"player", {{"isClanmate", isClanmate}}}}.dump()};
     };
     answer(false);
     TestClient peer(rooms.region);
@@ -894,11 +906,18 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
 
-    answer(true);
+    // 2. An answer that got lost says nothing. His device has its own, perhaps, and lets nothing hurt him: that is no cheat.
+    answers["/player/info"] = {"", 502};
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
+    for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, 1, GunShellInfo::ShellType::Usual);
+    const size_t asked = Bodies().size();
+    ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
+    answer(true);
     EXPECT_TRUE(InBattle([&] { return vehicle->IsMainsFriend(); }, {&peer}));
+    EXPECT_FALSE(MayBeClanmate(vehicle));
+    EXPECT_EQ(BattleController::MyVehicle()->statistics->kills, 0);
 }
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.

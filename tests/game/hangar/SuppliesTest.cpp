@@ -189,7 +189,13 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
     EXPECT_EQ(ProfileInfo::lastMapId, static_cast<int>(MapId::random_map));
 
-    // 3. Nobody idles among the maps, and leaving them stops that clock.
+    // 3. Who comes back to it needs one tap again.
+    GUIPager::Back();
+    PassSeconds(3);
+    Tap("random_map");
+    EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
+
+    // 4. Nobody idles among the maps, and leaving them stops that clock.
     PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT);
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
     GUIPager::Back();

@@ -247,7 +247,7 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
     }
 }
 
-// Wherever the turret points: not behind a wall, not under the ground, and never in a leap.
+// Wherever the turret points: not behind a wall, not under the ground, not in the vehicle, and never in a leap.
 TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
     const auto box = [](const char* layer, Vec3 at, Vec3 size) {
         auto made = SceneObject::Create("Box");
@@ -255,7 +255,7 @@ TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
         made->pose.position = at;
         made->Add<BoxCollider>()->size = size;
     };
-    box("Default", {0, 5, -7}, {12, 10, 2});
+    box("Default", {0, 5, -4.5f}, {12, 10, 2});
     box("Default", {7, 5, 6}, {3, 10, 3});
     box("Terrain", {-8, 1, 0}, {6, 12, 30});
 
@@ -267,6 +267,7 @@ TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
         Step();
         const Vec3 eye = GroundCamera::GroundCamInstance->object.Position();
         EXPECT_FALSE(Physics::Line(gun, eye, Layers::Mask({"Default", "Terrain"}))) << "at " << degrees;
+        if (degrees > 60) EXPECT_GT(Distance(gun, eye), 3) << "in the vehicle, at " << degrees;
         if (degrees > 60) longest = std::max(longest, Distance(eye, last));
         last = eye;
     }
@@ -398,7 +399,7 @@ TEST_F(BattleScreen, ArrowsPointToTheAttackers) {
     EXPECT_FALSE(arrows[1]->sprIndicator->object.Shown());
 }
 
-TEST_F(BattleScreen, ANameplatePalesWhileANearerOneCoversIt) {
+TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     const auto near = MakeVehicle(2), far = MakeVehicle(3);
     near->object.pose.position = {0, 0, 60};
     far->object.pose.position = {0, 0, 62};
@@ -411,6 +412,13 @@ TEST_F(BattleScreen, ANameplatePalesWhileANearerOneCoversIt) {
     near->object.pose.position.x = 30;
     Step(0.5);
     EXPECT_EQ(farPlate->paleness->alpha, 1);
+
+    const auto rock = SceneObject::Create("Rock");
+    rock->pose.position = {0, 0, 50};
+    rock->Add<BoxCollider>()->size = {20, 60, 2};
+    Step(0.5);
+    EXPECT_EQ(nearPlate->paleness->alpha, 1) << "beside the rock";
+    EXPECT_NEAR(farPlate->paleness->alpha, 0.35f, 0.01f) << "behind it";
 }
 
 TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {

@@ -1,4 +1,5 @@
 #include "game/foundation/events/EventInfo_IE.h"
+#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
@@ -185,6 +186,40 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_EQ(prey->Armor(), 700);
     EXPECT_EQ(Realtime().RoomProperty(prey->KeyForHealth).As<int>(), 700) << "for those who join later";
     EXPECT_EQ(hunter->Target(), prey);
+}
+
+// What others say that they hit counts where a shot can have come from: never out of the ground, nor out of what the hunter sits in.
+TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
+    const auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {0, 0.1f, 25}, 90);
+    const auto isOpen = [&](double since) { return LineOfFire::WasOpen(*hunter, *prey, since); };
+    const struct {
+        const char* what;
+        Vec3 hunter, wall, size;
+        bool isOpen;
+    } cases[] = {
+        {"nothing between them", {0, 0.1f, -25}, {50, 2, 0}, {1, 4, 1}, true},
+        {"a house", {0, 0.1f, -25}, {0, 4, 0}, {20, 8, 6}, false},
+        {"a house behind which the prey's tail shows", {0, 0.1f, -25}, {11.5f, 4, 15}, {20, 8, 6}, true},
+        {"the ground", {0, -25, -25}, {50, 2, 0}, {1, 4, 1}, false},
+        {"a rock round the hunter", {0, 0.1f, -25}, {0, 4, -25}, {12, 12, 12}, false},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        hunter->object.Position(one.hunter);
+        const auto wall = Box("Default", one.wall, one.size);
+        LineOfFire::Forget();
+        EXPECT_EQ(isOpen(0), one.isOpen);
+        wall->Destroy();
+        Run(0.1);
+    }
+
+    // His shot may arrive when he is behind the next corner.
+    Box("Default", {60, 4, 0}, {20, 8, 6});
+    hunter->object.Position({0, 0.1f, -25});
+    Run(1);
+    hunter->object.Position({100, 0.1f, -20});
+    EXPECT_FALSE(isOpen(Now::realTime));
+    EXPECT_TRUE(isOpen(Now::realTime - 3));
 }
 
 // None hits itself, each has a weak spot at its rear, and each leaves a wreck.
