@@ -266,6 +266,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     session.entered = now;
     room.Enter(session, true);
     lobby.Changed(room);
+    lobby.TellChanges(now);  // at once: who is about to make another one just like it shall come here
 }
 
 void RoomServer::JoinRoom(Session& session, ByteReader& from) {

@@ -160,17 +160,20 @@ void BattleConnectManager::Disconnected() {
     const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
     if (comesBack && reconnecting.Running()) return;  // it dropped again on the way: the routine goes on within its time
     const auto vehicle = BattleController::MyVehicle();
-    if (!comesBack || state != CatcherState::InBattle || !vehicle) return EndWithTrouble();
+    const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what was kept at the last drop still holds
+    if (!comesBack || (!isBarelyBack && (state != CatcherState::InBattle || !vehicle))) return EndWithTrouble();
 
-    // 1. Keep what the player is and where.
-    MyLastPose = vehicle->object.World();
-    MyLastTankData = vehicle->data;
-    MyLastPlayerStat = vehicle->statistics;
-    RespawnAfterReconnect = !vehicle->IsAvailable();
-    if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
-    others = RoomProperties::Here().BusyList();
-    for (const auto& [number, data] : BattleController::vehicleData)
-        if (data != MyLastTankData && !BotDispatcher::IsBotId(number)) others.push_back({data->profileId, 0, data->teamId});
+    // 1. Keep what the player is and where, and who is with him.
+    if (vehicle) {
+        MyLastPose = vehicle->object.World();
+        MyLastTankData = vehicle->data;
+        MyLastPlayerStat = vehicle->statistics;
+        RespawnAfterReconnect = !vehicle->IsAvailable();
+        if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
+        others = RoomProperties::Here().BusyList();
+        for (const auto& [number, data] : BattleController::vehicleData)
+            if (data != MyLastTankData && !BotDispatcher::IsBotId(number)) others.push_back({data->profileId, 0, data->teamId});
+    }
 
     // 2. Everybody forgets this room; the way back rebuilds the battle.
     CancelCalls();

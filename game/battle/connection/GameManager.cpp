@@ -182,7 +182,7 @@ void GameManager::JoinNewRoom() {
 // one that the game server hasn't let open yet waits for it.
 bool GameManager::MayMakeRoom() {
     constexpr double patience = 3;
-    constexpr float spread = 0.5f;
+    constexpr float spread = 2;  // many times what the news of a room take
     if (GameData::isBotsEnabled) return true;
     if (!choosesUntil) choosesUntil = Now::time + MiscTools::RandomBetween(0.f, spread);
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);

@@ -75,7 +75,7 @@ void BattleController::WhenWoken() {
         Dispatcher::Subscribe(id, handler, order);
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
-    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0; }});      // these numbers may be others' there
+    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0, roomCreationTime = 0; }});  // others' in another room
     listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, 4);  // reports the place, which is known by then
     listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
     listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, 2);

@@ -19,7 +19,7 @@ struct Points {
     int64_t all = 0;      // that he has told in all battles of his in this room
     int64_t known = 0;    // what has been seen of him
     int64_t counted = 0;  // for his team
-    bool wasHere = true;  // before this game came, or while it was away
+    double unseen = 0;    // minutes in which he may have been here and this game wasn't
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
@@ -28,8 +28,8 @@ std::map<int, int> profiles;  // by player: under which his points are kept
 
 // What others did while this game wasn't there it can only guess: so much at most.
 constexpr double mostPerMinute = 600;
-double unseenMinutes = 0;
-std::optional<double> lastSeen;  // on the game's own clock: another server's begins anew
+double minutesBefore = 0, minutesAway = 0;  // it came, and after drops
+std::optional<double> lastSeen;             // on the game's own clock: another server's begins anew
 
 int friendTeam = 0;  // for which FriendTeamScore has been counted
 
@@ -49,14 +49,14 @@ bool IsHis(const PlayerStat& row) {
 Points& PointsOf(const PlayerStat& row) {
     if (!profiles.contains(row.playerId)) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
     const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
-    const bool isBot = row.playerId > RoomLimits::lastPlayerNumber;
-    if (isNew) his->second.wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
+    const bool isBot = row.playerId > RoomLimits::lastPlayerNumber, wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
+    if (isNew) his->second.unseen = lastSeen ? minutesAway : wasHere ? minutesBefore : 0;
     return his->second;
 }
 
 void Count(PlayerStat& row) {
     Points& his = PointsOf(row);
-    const int64_t most = his.known + (his.wasHere ? static_cast<int64_t>(unseenMinutes * mostPerMinute) : 0);
+    const int64_t most = his.known + static_cast<int64_t>(his.unseen * mostPerMinute);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     if (const auto vehicle = BattleController::Vehicle(row.playerId); vehicle && !vehicle->IsMine())
         row.kills = row.score > 0 ? his.toldKills : 0;
@@ -70,7 +70,7 @@ void ScoreCounter::WhenWoken() {
     FriendTeamScore = EnemyTeamScore = 0;
     points.clear();
     profiles.clear();
-    unseenMinutes = 0;
+    minutesBefore = minutesAway = 0;
     lastSeen.reset();
     friendTeam = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
@@ -82,7 +82,9 @@ void ScoreCounter::OnJoined() {
     profiles.clear();                                       // the numbers may be another room's
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
     const double unseen = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
-    unseenMinutes += std::clamp(unseen / 60, 0.0, longest);
+    const double minutes = std::clamp(unseen / 60, 0.0, longest);
+    (lastSeen ? minutesAway : minutesBefore) += minutes;
+    for (auto& [profile, his] : points) his.unseen += minutes;
 }
 
 // He has heard nothing since the silence began by which the drop was noticed.

@@ -10,7 +10,8 @@ SCENE_CLASS(BotSettings, Component, clearWaypointSqrDistance, stopSqrDistanceToO
             moveBackSpeeds, pathUpdateDelays, revengeDelays, revengeTimes, findingPosDelaysTarget, findingPosDelaysFighter,
             findingPosDelaysAgressor, findingPosDelaysTutorial, findingTargetDelaysTarget, findingTargetDelaysFighter,
             findingTargetDelaysAgressor, seekingBonusDelays, stuckVelocitySqrMagnitude, stuckMinSqrDistanceToOtherVehicle,
-            bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay)
+            bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay,
+            friendColours, enemyColours)
 
 // The template itself serves; no copy of it stands in the scene.
 Task<> BotSettings::AssetLoading() {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/drawing/PackedColour.h"
 #include "engine/objects/Component.h"
 #include "game/bots/brain/DelayRange.h"
 
@@ -30,6 +33,10 @@ public:
     float oneShotTargetCheckDistance = 20;  // squared metres to an enemy who is nearly finished
     float broForgivenessTimeout = 40;       // so long a countryman who attacked is an enemy
     float setTargetPreferenceDelay = 15;    // between two draws of whether to hunt only people
+
+    // What bots wear in a team battle: the three colours of a camouflage.
+    std::vector<Colour> friendColours{FromHex(0x4A8A3C), FromHex(0x7AAE52), FromHex(0x2F5F33)};
+    std::vector<Colour> enemyColours{FromHex(0xA8322A), FromHex(0xC8502E), FromHex(0x6E1F24)};
 
     static inline Ref<BotSettings> Instance;
     static Task<> AssetLoading();

@@ -1,5 +1,7 @@
 #include "game/hud/modules/LonePlayerSign.h"
 
+#include <utility>
+
 #include "engine/data/SceneClass.h"
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/course/BattleController.h"
@@ -19,7 +21,9 @@ void LonePlayerSign::WhenWoken() {
 
 void LonePlayerSign::Show() {
     if (GameData::isBotsEnabled || Realtime().OfflineMode() || !BattleController::MyVehicle()) return;
-    isAlone = BattleController::allVehicles.size() < 2;
+    const bool wasAlone = std::exchange(isAlone, BattleController::allVehicles.size() < 2);
+    if (isAlone && !wasAlone) aloneFrom = BattleController::TimeInBattleNet();
+    if (wasAlone && !isAlone) BattleController::Instance->ProlongGameForFree(BattleController::TimeInBattleNet() - aloneFrom);
     BattleGUI::SetStatusText(isAlone ? Localizer::GetText("lblWaitingForOpponent") : "");
 }
 

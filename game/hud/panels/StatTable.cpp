@@ -27,11 +27,13 @@
 #include "game/services/analytics/BattleAnalytics.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
             rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lblOutcome,
-            curtain, lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
+            wonSound, curtain, lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
             objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack,
             btnBuyBonusReload, lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
             OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
@@ -101,11 +103,15 @@ void StatTable::ShowOutcome() {
         const auto offender = BattleController::Vehicle(BattleController::LastOffender());
         if (offender && offender != BattleController::MyVehicle())
             outcome = Localizer::GetText("lblDestroyedBy", {offender->data->playerName});
+    } else if (state == TableState::BattleEnd && BattleTutorial::Instance) {
+        outcome = Localizer::GetText("lblTrainingDone");
+        colour = good;
     } else if (state == TableState::BattleEnd && IsEnoughPlayers && BattleController::BattleAccomplished()) {
         const bool won = GameData::IsTeamMode() ? ScoreCounter::FriendTeamScore > ScoreCounter::EnemyTeamScore : MyVehicleRank == 1;
         outcome = GameData::IsTeamMode() ? Localizer::GetText(won ? "lblTeamWin" : "lblTeamLoose")
                                          : Localizer::GetText("lblAwardAfterBattle", {std::to_string(MyVehicleRank)});
         colour = won ? good : GameData::IsTeamMode() ? bad : fair;
+        if (won) AudioDispatcher::PlayClip(wonSound);
     }
     if (lblHeader) lblHeader->object.Active(outcome.empty());
     lblOutcome->text = outcome;

@@ -10,6 +10,7 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/panels/BonusBuyingInfo.h"
 
+class AudioClip;
 class Counter;
 class GroupAlpha;
 class StatTableRow;
@@ -46,6 +47,7 @@ public:
     Ref<SceneObject> leftColumn, rightColumn;  // where those are, and how small
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
     Ref<TextMesh> lblOutcome;                      // in large letters: who destroyed the player, or how he came out; may be missing
+    Shared<AudioClip> wonSound;                    // when the battle ends and the player or his team has won it
     std::vector<Ref<GroupAlpha>> curtain;          // comes up slowly after a death, so that the player sees what has happened
     Ref<SceneObject> lblBattleOver, lblEndedIdle;  // the second replaces the first for an idle player; may be missing
     Ref<Counter> counter, exitCounter;             // to the respawn, to the hangar

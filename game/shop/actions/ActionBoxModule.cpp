@@ -62,8 +62,10 @@ void ActionBoxModule::UpdateActionBox() {
     ActionBoxBase& box = *found->second;
 
     if (AsksForMoney(curType)) ShowPrices(box);
-    if (curType == Inaccessible)
+    if (curType == Inaccessible) {
         inaccessibleBox->SetLevel(Localizer::GetText("lblInaccessible", {std::to_string(curData->AvailabilityLevel())}));
+        inaccessibleBox->SetPrice(curData->DiscountedPrice());
+    }
     ShowRent(box);
     box.SetActiveVipIcon(curData->IsForVip());
 }

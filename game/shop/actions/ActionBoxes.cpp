@@ -12,7 +12,7 @@
 #include "game/gui/labels/ProgressBar.h"
 
 SCENE_CLASS(ActionBoxBase, Component)
-SCENE_CLASS(HangarInaccessibleBox, ActionBoxBase, lblLevel)
+SCENE_CLASS(HangarInaccessibleBox, ActionBoxBase, lblLevel, priceRenderer)
 SCENE_CLASS(HangarBuyingBox, ActionBoxBase, btnBuy, priceRenderer, vipIcon)
 SCENE_CLASS(HangarSaleBuyingBox, HangarBuyingBox, oldPriceRenderer)
 SCENE_CLASS(HangarRentBox, HangarBuyingBox, bg, lblStatsText, baseBgHeight, sprVipVerticalOffsetFromTopOfBg)
@@ -58,6 +58,12 @@ void ActionBoxBase::LocalPosVipIcon(Vec3 position) {
 
 void HangarInaccessibleBox::SetLevel(const std::string& text) {
     if (lblLevel) lblLevel->text = text;
+}
+
+void HangarInaccessibleBox::SetPrice(const std::optional<ProfileInfo::Price>& price) {
+    if (!priceRenderer) return;
+    priceRenderer->object.Active(price.has_value());
+    if (price) priceRenderer->Price(*price);
 }
 
 void HangarBuyingBox::SetPrice(const ProfileInfo::Price& price) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/math/Vec.h"
@@ -37,8 +38,10 @@ private:
 class HangarInaccessibleBox : public ActionBoxBase {
 public:
     Ref<TextMesh> lblLevel;
+    Ref<PriceRenderer> priceRenderer;  // for what he can save up; may be missing
 
     void SetLevel(const std::string& text);
+    void SetPrice(const std::optional<ProfileInfo::Price>& price);
 };
 
 class HangarBuyingBox : public ActionBoxBase {

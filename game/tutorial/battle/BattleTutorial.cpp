@@ -228,6 +228,8 @@ void BattleTutorial::StopBlinkingRoutines() {
 
 // ---- The arrow
 
+constexpr float shareOfArrowsTurn = 0.1f;  // in a frame
+
 Vec3 BattleTutorial::ArrowPosition() {
     if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
     if (GameData::IsGame(Game::Yselle | Game::Nortage)) return {0, 3, 9};
@@ -241,6 +243,7 @@ void BattleTutorial::SetUpArrow() {
 }
 
 void BattleTutorial::HangArrowBelowFlightCamera() {
+    pointsInPicture = true;
     HangArrowBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object);
 }
 
@@ -277,9 +280,10 @@ void BattleTutorial::PointAtTarget() {
     if (lblDistance) lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
 }
 
-// With its tip down and its face to the viewer.
+// With its tip down and its face to the viewer, and above an enemy's name.
 void BattleTutorial::MarkGoal(Vec3 goal) {
-    constexpr float sizePerMetre = 0.025f, smallest = 0.7f, hover = 3.5f, nudge = 0.6f, nudgesPerSecond = 1.2f;
+    constexpr float sizePerMetre = 0.025f, smallest = 0.7f, nudge = 0.6f, nudgesPerSecond = 1.2f;
+    const float hover = ArrowTarget() == closestEnemy ? 6.2f : 3.5f;
     const Vec3 camera = arrow->Parent()->Position(), way = ProjectOnPlane(camera - goal, Vec3::Up).Normalised();
     const float size = std::max(smallest, Distance(goal, camera) * sizePerMetre);
     const float nudged = std::abs(std::sin(static_cast<float>(Now::time) * nudgesPerSecond * std::numbers::pi_v<float>));
@@ -297,9 +301,19 @@ void BattleTutorial::HideArrow() {
 // Its direction is the vehicle's, as what lies beside that may be below the camera. It points into the picture, where only its end
 // would be seen: so its face leans towards the viewer like a compass in the hand.
 void BattleTutorial::TurnArrow(Vec3 goal) {
-    constexpr float shareOfAStep = 0.1f;
-    arrow->Rotation(
-        Lerp(arrow->Rotation(), Quat::Look((goal - BattleController::MyVehicle()->object.Position()).Normalised()), shareOfAStep));
+    const Vec3 way = (goal - BattleController::MyVehicle()->object.Position()).Normalised();
+    if (pointsInPicture) return TurnArrowInPicture(way);
+    arrow->Rotation(Lerp(arrow->Rotation(), Quat::Look(way), shareOfArrowsTurn));
     const Quat camera = arrow->Parent()->Rotation();
     arrowFace->Rotation(Quat::AngleAxis(-arrowLean, camera.Right()) * Quat::Look(arrow->Rotation().Forward(), camera.Up()));
+}
+
+// For whom up and down are ways like left and right it points where to steer. Of a goal ahead the mark is enough.
+void BattleTutorial::TurnArrowInPicture(Vec3 way) {
+    constexpr float ahead = 20;  // degrees
+    const Vec3 seen = arrow->Parent()->World().DirectionInside(way);
+    arrowFace->Active(Angle(seen, Vec3::Forward) > ahead);
+    if (std::hypot(seen.x, seen.y) > 0.01f)
+        arrow->pose.rotation =
+            Lerp(arrow->pose.rotation, Quat::Look(Vec3{seen.x, seen.y, 0}.Normalised(), -Vec3::Forward), shareOfArrowsTurn);
 }

@@ -145,6 +145,7 @@ private:
     void HideArrow();
     void MarkGoal(Vec3 goal);
     void TurnArrow(Vec3 goal);
+    void TurnArrowInPicture(Vec3 way);
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();
     Ref<SceneObject> Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the arrow then shows
@@ -163,5 +164,6 @@ private:
     double shownAt = 0;              // the message
     std::optional<Vec3> nextCorner;  // on the way to the target; none where it leads straight there
     int metresToTarget = 0;
-    bool isOutOfView = false;  // panel and skip button, while a window is open
+    bool pointsInPicture = false;  // the arrow
+    bool isOutOfView = false;      // panel and skip button, while a window is open
 };

@@ -24,6 +24,7 @@
 #include "game/hud/markers/TankIndicators.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/Presence.h"
+#include "game/vehicles/base/TeamPaint.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
@@ -248,7 +249,9 @@ void VehicleController::OnMainTankAppeared() {
 
 void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info) {
     const auto vehicle = AboutPlayer::Of(info);
-    if (!bodykitController || !vehicle || vehicle->playerId != data->playerId) return;
+    if (!vehicle || vehicle->playerId != data->playerId) return;
+    PaintInTeamColours(*this);
+    if (!bodykitController) return;
     bodykitController->RefreshDefaultMaterials();
     if (HasSticker()) bodykitController->DrawDecal(data->decalId);
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);

@@ -46,7 +46,8 @@ double watchingSince = 0;
 Body& Of(VehicleController& vehicle) {
     constexpr double arrival = 30;  // seconds in which those who were here before become known
     const int player = vehicle.data->playerId;
-    const bool isWhole = Now::realTime > watchingSince + arrival || std::isfinite(Newcomers::SecondsSince(player));
+    const bool isNew = Now::realTime > watchingSince + arrival || std::isfinite(Newcomers::SecondsSince(player));
+    const bool isWhole = isNew && vehicle.Armor() >= vehicle.MaxArmor();  // else he has come back with the wounds that he had
     return bodies.try_emplace(player, Body{.told = vehicle.Armor(), .isWhole = isWhole}).first->second;
 }
 

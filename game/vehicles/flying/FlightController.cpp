@@ -5,6 +5,8 @@
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleGUI.h"
@@ -141,8 +143,10 @@ void FlightController::Deflect(Vec3 normal, float degrees) {
 
 // ---- The map's edge
 
+// A spaceship has no target there. Who only reads would fly on and on.
 bool FlightController::IsFireLesson() {
-    return ProfileInfo::IsBattleTutorial() && BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
+    return !GameData::IsGame(Game::Orvalis) && ProfileInfo::IsBattleTutorial() &&
+           BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
 }
 
 // A map without such bounds has no outside.

@@ -20,6 +20,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/Format.h"
+#include "game/hud/modules/LonePlayerSign.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -70,7 +71,7 @@ struct BattleWithServers : TestServer, BattleScene {
         Realtime().regions = {rooms.region};
         GameData::reconnectTimeout = 3600;  // the frames' time runs far ahead of the network's
     }
-    ~BattleWithServers() override { Realtime().Disconnect(); }
+    void TearDown() override { Realtime().Disconnect(); }  // while those who hear of it are there
 
     // The player makes the room, and the other joins it.
     void BeginWith(TestClient& other) {
@@ -229,6 +230,31 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     BattleController::EndBattle(BattleController::EndBattleCause::Manually);
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1; }, {&other}));
     EXPECT_TRUE(BattleController::IsBattleFinished());
+}
+
+// Where no bots fill up.
+TEST_F(BattleWithServers, WhoHasWaitedAloneGetsHisTimeBackWhenSomebodyComes) {
+    constexpr int newcomer = 2;
+    GameData::isBotsEnabled = false;
+    const auto sign = SceneObject::Create("Sign")->Add<LonePlayerSign>();
+    sign->object.KeepAcrossScenes();
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    const auto await = [&](auto isSo) {
+        ASSERT_TRUE(InBattle(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(2));
+                return isSo();
+            },
+            {&other}));
+    };
+    await([] { return BattleController::TimeInBattleNet() > 2; });
+    TankData his = *BattleController::MyVehicle()->data;
+    his.playerId = newcomer;
+    his.profileId = 8;
+    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    await([] { return BattleController::Vehicle(newcomer) && BattleController::TimeInBattleNet() < 1; });
 }
 
 // Another player sends what no honest game would. The battle goes on as if he hadn't.
@@ -472,19 +498,6 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              peer.SetPlayerProperties({{"at", 200}});
              hit(EventId::TankTakesDamage, {victim, 200, hostile, 0, 1, Vec3{}});
          }},
-        {"shots out of the ground, into which nobody can shoot",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const Vec3 below = me->object.Position() - Vec3::Up * 25;
-             drive(below);
-             for (int shots = 0; shots < 30; ++shots) {
-                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
-                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
-             }
-             deliver();
-             loses(14);  // a few come through, as they do after a lost connection
-             drive(spawnPoint);
-         }},
         {"hundreds of lines in the log",
          [&] {
              const Log::Record log;
@@ -627,6 +640,18 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              peer.SetPlayerProperties({{"sc", 500}});
              deliver();
              EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
+         }},
+        {"shots out of the ground, into which nobody can shoot",
+         [&] {
+             const Vec3 below = me->object.Position() - Vec3::Up * 25;
+             drive(below);
+             for (int shots = 0; shots < 30; ++shots) {
+                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
+                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
+             }
+             deliver();
+             loses(14);  // a few come through, as they do after a lost connection
+             drive(me->object.Position() + Vec3::Up * 10);
          }},
     };
     for (const auto& [what, attack] : attacks) {
@@ -1035,6 +1060,14 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
     };
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {&*box, closeRoom}, 0);
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+}
+
+TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
+    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
+    ASSERT_FALSE(BattleController::PlayerInBattle());
+    Realtime().Disconnect();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
