@@ -456,6 +456,10 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              deliver();
              EXPECT_EQ(me->statistics->kills, kills + 1) << "he fell again before he was seen";
              peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
+             peer.Call(vehicle->NetView->Id(), "Shoot", {victim, Vec3{}, 50});
+             deliver();
+             EXPECT_LT(me->Armor(), 480) << "he shot before he was seen";
+             loses(50);
              await([&] { return isAt(spawnPoint), vehicle->IsAvailable(); });
          }},
         {"a vehicle that nothing hurts, and that mends without a kit",
