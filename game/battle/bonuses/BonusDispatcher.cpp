@@ -40,6 +40,7 @@ struct Announced {
     double appearanceTime = 0;
     int ownerId = 0;
     bool lacksCause = false, isGiven = false;
+    std::vector<int> earlyTakers{};  // before it was built here
 };
 std::map<int, Announced> announced;  // by network id
 
@@ -143,11 +144,15 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     }
 
     const auto made = original->Copy({position});
+    const auto item = made->Get<BonusItem>();
+    item->info = info;
+    for (int taker : std::exchange(announced[networkId].earlyTakers, {}))
+        if (const auto vehicle = BattleController::Vehicle(taker)) WitnessTaking(item, vehicle);
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
     if (NetworkView::Find(networkId) != view) co_return void(announced.erase(networkId));  // it was taken while it loaded
-    made->Get<BonusItem>()->OnNetInstantiate();
+    item->OnNetInstantiate();
 }
 
 // It is counted here and not when its object goes: a master who closes the program leaves his bonuses to the next one.
@@ -166,7 +171,13 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     const auto view = NetworkView::Find(networkId);
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
     const auto getter = BattleController::Vehicle(getterId);
-    if (!item) return;
+    if (!item) {  // what a line has held up comes at once: its appearance and its end
+        const auto bonus = announced.find(networkId);
+        if (bonus == announced.end() || !CouldHaveTouched(getter, bonus->second.place, bonus->second.appearanceTime)) return;
+        auto& takers = bonus->second.earlyTakers;
+        if (!std::ranges::count(takers, getterId)) takers.push_back(getterId);
+        return;
+    }
     const bool isAtIt = CouldHaveTouched(getter, item->object.Position(), item->info.appearanceTime);
     if (isAtIt) WitnessTaking(item, getter);
     if (item->IsTaken()) return;

@@ -31,7 +31,10 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     if (!victim) return;
 
     // A death counts once, for all who listen. That the victim is out of play tells nothing: his states can overtake this event.
-    if (!victim->NoteKill()) return info->CancelForNextPriority();
+    if (!victim->NoteKill()) {
+        if (attacker && Wounds::NamesAnother(kill->victimId, kill->attackerId)) CountKill(victim, attacker);
+        return info->CancelForNextPriority();
+    }
     victim->Explode();
     if (GameData::IsGame(Game::Morkane)) {  // helicopters were counted when they began to fall
         if (victim == myVehicle) OnDeathAnimationDone();

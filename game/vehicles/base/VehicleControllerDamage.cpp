@@ -115,6 +115,7 @@ void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
 }
 
 void VehicleController::Explode() {
+    if (!isAvailable && !IsMine()) LockAvailability();  // it has come back and fallen again before it was seen
     if (!isAvailable) return;
     if (Camera::Main()) {
         PlayExplosionEffect();
@@ -191,6 +192,7 @@ void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restore
     const bool isNewLife = !isAvailable || IsCrashing();
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
     if (!isNewLife || IsMine()) return;
+    isKillNoted = false;  // its first state may come later than its next death
     Wounds::LifeBegins(*this);
     Boosts::CameBack(*this);
     Hits::Reloaded(*this);

@@ -1,6 +1,7 @@
 // What the owner tells of the vehicle, and how the others show it: its movement ten times a second in the stream of its
 // view, its values as properties of the player, a bot's as properties of the room.
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/math/Maths.h"
@@ -107,7 +108,7 @@ void VehicleController::ShowState(const State& state) {
 
 // States from before its death may still arrive, so for a while they can't bring it back.
 void VehicleController::LockAvailability() {
-    availabilityLockedUntil = Now::realTime + deathLock;
+    availabilityLockedUntil = std::max(availabilityLockedUntil, Now::realTime + deathLock);
 }
 
 bool VehicleController::IsLockedAvailability() const {

@@ -33,6 +33,7 @@ struct Body {
     double mendable = 0;
     double lookedAt = 0;
     int attackerId = 0;  // whose hit was the last
+    int judgedFor = 0;   // who has destroyed him, though here alone
     GunShellInfo::ShellType shellType{};
 
     bool isWhole = false;  // this life was seen from its beginning
@@ -126,6 +127,7 @@ void Wounds::Look(VehicleController& vehicle) {
     his.unanswered.clear();
     his.denied = 0;
     his.witnessed = vehicle.MaxArmor();
+    his.judgedFor = attacker;
     if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(player, attacker, PlaceOf(vehicle)));
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(player, attacker, static_cast<int>(his.shellType)));
 }
@@ -168,6 +170,12 @@ int Wounds::KillerOf(int victimId, int named) {
     const auto& hitBy = found->second.hitBy;
     return hitBy.empty() || hitBy.contains(named) ? named
                                                   : std::ranges::max_element(hitBy, {}, [](auto& one) { return one.second; })->first;
+}
+
+bool Wounds::NamesAnother(int victimId, int attackerId) {
+    const auto his = bodies.find(victimId);
+    const int judgedFor = his == bodies.end() ? 0 : std::exchange(his->second.judgedFor, 0);
+    return judgedFor != 0 && judgedFor != attackerId;
 }
 
 // A player may hide his wounds, so that whoever destroys him gets nothing. A master's bots would only fall over for him.

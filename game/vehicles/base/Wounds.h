@@ -15,8 +15,9 @@ void Look(VehicleController& vehicle);                  // destroys him here whe
 void LifeBegins(VehicleController& vehicle);
 
 // ---- Whether another has earned his destruction. Nobody gets points for those who only fall over
-void Witness(const EventInfo_U& hit);   // victim, damage, attacker, kind of projectile, where
-int KillerOf(int victimId, int named);  // whom he names, if that one has hit him; or else who has hit him most
+void Witness(const EventInfo_U& hit);             // victim, damage, attacker, kind of projectile, where
+int KillerOf(int victimId, int named);            // whom he names, if that one has hit him; or else who has hit him most
+bool NamesAnother(int victimId, int attackerId);  // of whom Look has destroyed: everybody else counts this one's kill
 bool IsEarned(VehicleController& victim, VehicleController& attacker);
 bool HasDropped(int victimId);  // each earned destruction leaves one bonus
 

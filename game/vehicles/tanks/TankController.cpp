@@ -19,6 +19,7 @@
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Hits.h"
@@ -265,7 +266,7 @@ bool TankController::IsWithinMeans(const Ref<VehicleController>& victim, int dam
 void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo call) {
     if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position))
         return Refusals::Log(call.sender, "A shot was refused; player {0} sent it", call.sender);
-    if (!IsAvailable()) return;
+    if (IsMine() ? !IsAvailable() : !Presence::MayStillHit(*this)) return;  // who has just come back may shoot before he is seen
     const auto victim = BattleController::Vehicle(victimId);
     if (!IsMine() && !IsWithinMeans(victim, damage))
         return Refusals::Log(call.sender, "A shot of player {0} was refused: his tank can't fire it", call.sender);

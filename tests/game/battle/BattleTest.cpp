@@ -451,7 +451,16 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              for (int i = 0; i < 50; ++i) hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
              deliver();
              loses(6);
+             const int kills = me->statistics->kills;
              peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
+             send(EventId::TankKilled, EventInfo_III(hostile, victim, 0));
+             deliver();
+             EXPECT_EQ(me->statistics->kills, kills + 1) << "he fell again before he was seen";
+             peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
+             peer.Call(vehicle->NetView->Id(), "Shoot", {victim, Vec3{}, 50});
+             deliver();
+             EXPECT_LT(me->Armor(), 480) << "he shot before he was seen";
+             loses(50);
              await([&] { return isAt(spawnPoint), vehicle->IsAvailable(); });
          }},
         {"a vehicle that nothing hurts, and that mends without a kit",

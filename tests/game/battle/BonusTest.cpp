@@ -105,6 +105,17 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
+// A line that was held up tells both at once.
+TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuilt) {
+    const Guest guest(2, me->object.Position() + Vec3::Up * 40);
+    const int bonus = Realtime().AllocateSceneViewId(), taker = guest.vehicle->data->playerId;
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guest.vehicle->object.Position(), bonus, false, {});
+    Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(bonus, taker));
+    const auto item = Newest();
+    ASSERT_TRUE(item);
+    EXPECT_EQ(item->seenTakers, std::vector{taker});
+}
+
 // A hostile master sends what he likes, and is heard by way of the network.
 TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     const auto give = [&](BonusType type, int amount) {
