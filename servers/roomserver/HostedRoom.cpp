@@ -292,7 +292,9 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
         const bool meant = receivers == Receivers::All || (receivers == Receivers::Others && player != &sender) ||
                            (receivers == Receivers::Master && IsMaster(*player)) ||
                            (receivers == Receivers::Listed && std::ranges::count(listed, player->number));
-        if (meant) send(*player, event.bytes);
+        if (!meant) continue;
+        send(*player, event.bytes);
+        if (receivers == Receivers::Master || receivers == Receivers::Listed) player->MayAnswer(event.bytes.size());
     }
     return true;
 }

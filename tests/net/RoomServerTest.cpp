@@ -324,6 +324,23 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (const Bytes& message : net.sent[1]) heard += message.size();
              return heard < 600'000;  // else it is 1.4 MB in 30 seconds
          }},
+        {"small hits without end, each of which he answers, while somebody takes nothing of it",
+         [&](auto& net, auto& room) {
+             for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
+             net.waiting[attacker + 2] = 100'000;
+             const auto tell = [&](int peer, Receivers to, size_t size) {
+                 Request event(ToServer::Raise);
+                 event.to.Byte(1), event.to.Byte(static_cast<uint8_t>(to)), event.to.Byte(0), event.to.Byte(0);
+                 NetValue(std::string(size, 'x')).Write(event.to);
+                 net.Say(peer, event);
+             };
+             for (int hits = 0; hits < 1000; ++hits, net.server.Tick(net.now += 0.05)) {
+                 tell(attacker + hits % 2, Receivers::Master, 100);
+                 tell(attacker + 2, Receivers::Master, 1);
+                 tell(honest, Receivers::Others, 150);
+             }
+         },
+         [&](auto& net, auto&) { return net.Heard(honest, ToClient::Raised) > 900; }},
         {"many who keep the server busy, each within his own limits",
          [&](auto& net, auto&) {
              std::string room;
