@@ -32,9 +32,9 @@ TEST(Store, KeepsWhatSucceededAndNothingElse) {
 TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
     TemporaryFolder folder;
     std::string done;
+    std::promise<void> begun, all;
     {
         Store store(folder.path / "players.db");
-        std::promise<void> begun, all;
         store.Change([&](Database&) { begun.set_value(), all.get_future().wait(); }, [](auto) {});
         begun.get_future().wait();
         const auto change = [&](const char* whose) { store.Change([](Database&) {}, [&done, whose](auto) { done += whose; }, whose); };

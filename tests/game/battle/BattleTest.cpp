@@ -20,6 +20,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/Format.h"
+#include "game/hud/modules/LonePlayerSign.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -70,7 +71,7 @@ struct BattleWithServers : TestServer, BattleScene {
         Realtime().regions = {rooms.region};
         GameData::reconnectTimeout = 3600;  // the frames' time runs far ahead of the network's
     }
-    ~BattleWithServers() override { Realtime().Disconnect(); }
+    void TearDown() override { Realtime().Disconnect(); }  // while those who hear of it are there
 
     // The player makes the room, and the other joins it.
     void BeginWith(TestClient& other) {
@@ -229,6 +230,31 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     BattleController::EndBattle(BattleController::EndBattleCause::Manually);
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1; }, {&other}));
     EXPECT_TRUE(BattleController::IsBattleFinished());
+}
+
+// Where no bots fill up.
+TEST_F(BattleWithServers, WhoHasWaitedAloneGetsHisTimeBackWhenSomebodyComes) {
+    constexpr int newcomer = 2;
+    GameData::isBotsEnabled = false;
+    const auto sign = SceneObject::Create("Sign")->Add<LonePlayerSign>();
+    sign->object.KeepAcrossScenes();
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    const auto await = [&](auto isSo) {
+        ASSERT_TRUE(InBattle(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(2));
+                return isSo();
+            },
+            {&other}));
+    };
+    await([] { return BattleController::TimeInBattleNet() > 2; });
+    TankData his = *BattleController::MyVehicle()->data;
+    his.playerId = newcomer;
+    his.profileId = 8;
+    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    await([] { return BattleController::Vehicle(newcomer) && BattleController::TimeInBattleNet() < 1; });
 }
 
 // Another player sends what no honest game would. The battle goes on as if he hadn't.
