@@ -1,12 +1,12 @@
 #include "servers/roomserver/HostedRoom.h"
 
+#include "engine/net/Digest.h"
 #include "engine/net/ViewId.h"
 
 namespace {
 // So much may a room's players make the server remember.
 constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOthers = 256, mostPlayerProperties = 2 * 1024;
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
-constexpr int mostNumbersOfHost = 90;  // of the room's 899: nobody may use them up, as none is given twice
 
 // How often one address may enter a room: a class at once, and then now and again. For each who comes a bot goes.
 constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
@@ -51,6 +51,10 @@ size_t HostedRoom::Kept::Size() const {
 
 HostedRoom::HostedRoom(HostedRoomOptions options, Outlet send) : options(std::move(options)), send(std::move(send)) {}
 
+std::string HostedRoom::NameFor(const std::string& key) {
+    return Digest({"room ", key}).substr(0, 16);
+}
+
 Session* HostedRoom::Find(int number) const {
     const auto found = std::ranges::find(players, number, &Session::number);
     return found == players.end() ? nullptr : *found;
@@ -81,6 +85,15 @@ bool HostedRoom::Look(double now) {
     return isAway != wasAway;
 }
 
+bool HostedRoom::MayBeTold(double now) {
+    constexpr double atOnce = 20, perSecond = 0.5;
+    Meter next = told;
+    next.Add(1, perSecond, now);
+    if (next.excess > atOnce) return false;
+    told = next;
+    return true;
+}
+
 // Who was alone doesn't come back.
 bool HostedRoom::IsOver(double now) const {
     return players.empty() && (known.size() < 2 || now - emptySince > returnTime);
@@ -92,7 +105,8 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
     const bool hasPlace = member != known.end() && member->second.placeUntil > now;
     const auto taken = std::ssize(players) + (hasPlace ? 0 : PlacesKept(now));
     if (taken >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
-    const double mostEntries = std::min<double>(mostNumbersOfHost, entriesAtOnce + (now - opened) * entriesPerSecond);
+    const double mostEntries =
+        std::min<double>(RoomLimits::lastPlayerNumber - lastNumber, entriesAtOnce + (now - opened) * entriesPerSecond);
     const bool comesBack = hasPlace && member->second.stayed > usualStay * member->second.entries;
     if (const auto used = numbersOf.find(newcomer.host); !comesBack && used != numbersOf.end() && used->second >= mostEntries)
         return "full";
@@ -129,7 +143,9 @@ void HostedRoom::Enter(Session& player, bool created) {
     welcome.to.Bool(options.open);
     welcome.to.Bool(options.visible);
     welcome.to.Byte(static_cast<uint8_t>(options.mostPlayers));
-    NetValue::WriteRawTable(welcome.to, options.properties);
+    NetValue::RawTable properties = options.properties;
+    properties[keyProperty] = NetValue(options.key).ToBytes();
+    NetValue::WriteRawTable(welcome.to, properties);
     welcome.to.Byte(static_cast<uint8_t>(players.size()));
     for (const Session* one : players) {
         welcome.to.UInt16(static_cast<uint16_t>(one->number));
@@ -276,7 +292,9 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
         const bool meant = receivers == Receivers::All || (receivers == Receivers::Others && player != &sender) ||
                            (receivers == Receivers::Master && IsMaster(*player)) ||
                            (receivers == Receivers::Listed && std::ranges::count(listed, player->number));
-        if (meant) send(*player, event.bytes);
+        if (!meant) continue;
+        send(*player, event.bytes);
+        if (receivers == Receivers::Master || receivers == Receivers::Listed) player->MayAnswer(event.bytes.size());
     }
     return true;
 }

@@ -7,6 +7,7 @@
 
 struct HostedRoomOptions {
     std::string name;
+    std::string key;  // only its players know it. They meet again by it when the room has gone, maybe with an earlier run of this server
     bool open = true, visible = true;
     int mostPlayers = 0;
     NetValue::RawTable properties;
@@ -22,6 +23,11 @@ class HostedRoom {
 public:
     using Outlet = std::function<void(Session&, ByteView message)>;
 
+    // The property by which players learn the key, and name it when they make a room: whoever is first makes theirs anew, the others
+    // enter it. Its name is in the lobby's list, so a stranger who knew only that could else be there before them.
+    static constexpr const char* keyProperty = "again";
+    static std::string NameFor(const std::string& key);
+
     HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }
@@ -35,6 +41,7 @@ public:
     bool IsTooLarge() const;        // what it shares, or what of that is listed
     bool Look(double now);          // true: the lobby should hear of it
     bool IsOver(double now) const;  // nobody is there any more, nor comes back
+    bool MayBeTold(double now);     // to the lobby: its entry has changed. False: later, as it changes all the time
 
     // Why it may not come in; empty: it may. Who returns to his battle also comes to a player who says nothing just now.
     std::string RefusalFor(const Session& newcomer, bool returns, double now) const;
@@ -91,6 +98,7 @@ private:
     std::map<uint32_t, int> numbersOf;  // how many each address has used
     bool isAway = false;                // its only player, who can let nobody in
     double emptySince = INFINITY;
+    Meter told;
     std::list<Kept> kept;  // in the order in which it was sent
     size_t keptRead = 0;
     std::map<std::string, Member> known;    // by session

@@ -2,24 +2,19 @@
 
 #include <openssl/rand.h>
 
+#include "engine/net/Digest.h"
+
 namespace {
 constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part goes when this one has nearly arrived
 constexpr size_t mostWaiting = 4 * 1024;  // bytes
 constexpr size_t mostGoneRooms = 1000;    // of which is told, for visitors who hear slowly
 constexpr int mostListedOfHost = 64;      // rooms: whoever looks for a battle must not find the traps of one machine alone
 
-// Never the same again, in any run of any server: clients remember rooms by name over a lost connection.
-std::string NewName() {
-    uint8_t random[8];
+// Never the same again, in any run of any server: clients remember rooms over a lost connection.
+std::string NewKey() {
+    uint8_t random[16];
     RAND_bytes(random, sizeof random);
-    std::string name;
-    for (uint8_t byte : random)
-        for (int digit : {byte >> 4, byte & 15}) name += "0123456789abcdef"[digit];
-    return name;
-}
-
-bool IsName(std::string_view text) {
-    return text.size() == 16 && text.find_first_not_of("0123456789abcdef") == text.npos;
+    return ToHex(random);
 }
 }
 
@@ -32,7 +27,8 @@ void Lobby::Enter(Session& visitor) {
 }
 
 HostedRoom& Lobby::Open(HostedRoomOptions options) {
-    if (!IsName(options.name)) options.name = NewName();
+    if (options.key.empty()) options.key = NewKey();
+    options.name = HostedRoom::NameFor(options.key);
     options.isListed = std::ranges::count_if(rooms, [&](auto& entry) { return entry.second->Host() == options.host; }) < mostListedOfHost;
     auto& room = rooms[options.name];
     room = std::make_unique<HostedRoom>(std::move(options), send);
@@ -65,6 +61,10 @@ void Lobby::Gather() {
         News now = NewsOf(room);
         const auto last = newest.find(room);
         if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
+        if (now.isThere && !Find(room)->MayBeTold(time)) {
+            changed.insert(room);
+            continue;
+        }
         if (last != newest.end()) news.erase(last->second);
         newest[room] = ++lastNews;
         if (!now.isThere) gone.push_back({lastNews, room});
@@ -83,6 +83,7 @@ void Lobby::Gather() {
 void Lobby::TellChanges(double now) {
     // 1. The more listen, the longer the news are gathered: a crowd must not cost the battles their time.
     constexpr double perVisitor = 0.0005;
+    time = now;
     if (now < nextNews) return;
     nextNews = now + perVisitor * static_cast<double>(visitors.size());
     Gather();

@@ -58,5 +58,5 @@ private:
     std::map<std::string, uint64_t> newest;             // their numbers, by room
     std::deque<std::pair<uint64_t, std::string>> gone;  // those that tell of a room's end
     uint64_t lastNews = 0, forgotten = 0;               // numbers
-    double nextNews = 0;
+    double time = 0, nextNews = 0;
 };

@@ -23,12 +23,10 @@ constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: i
 
 // The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
 constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
+constexpr double workOfMasterPerSecond = 400;                                          // five bots before five players make 300
 constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;                         // sent; looked through
 constexpr size_t leastToken = 16;
 
-// A new room's property with the name of one that has gone, maybe with an earlier run of this server: whoever names it first makes it
-// anew, and the others enter it.
-constexpr const char* nameOfGone = "again";
 constexpr const char* tooSlow = "too slow for what it is sent";
 
 // Names come from clients: no line breaks or terminal codes of theirs in the log.
@@ -37,6 +35,10 @@ std::string Printable(std::string_view text) {
     for (char& c : result)
         if (static_cast<unsigned char>(c) < 32 || c == 127) c = '?';
     return result;
+}
+
+double WorkPerSecond(int neighbours) {
+    return workPerSecond + neighbours * workOfClientPerSecond;
 }
 
 std::string ReadText(ByteReader& from) {
@@ -104,7 +106,12 @@ void RoomServer::Closed(int peer) {
     if (!sessions[peer]) return;
     Session& session = *sessions[peer];
     Leave(session);
-    if (--session.neighbours->count == 0) neighbours.erase(session.host);
+    Neighbours& others = *session.neighbours;
+    // What those made who have gone isn't held against the rest.
+    if (--others.count == 0)
+        neighbours.erase(session.host);
+    else
+        others.work.excess = std::min(others.work.excess, WorkPerSecond(others.count - 1) * workAtOnce);
     sessions[peer].reset();
     --clientCount;
 }
@@ -139,12 +146,12 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
 
 void RoomServer::CheckWork(Session& sender) {
     Neighbours& all = *sender.neighbours;
-    const double perSecond = workPerSecond + all.count * workOfClientPerSecond;
+    const double perSecond = WorkPerSecond(all.count);
     all.work.Add(work, perSecond, now);
-    sender.work.Add(work, workOfClientPerSecond, now);
+    const double his = sender.room && sender.room->IsMaster(sender) ? workOfMasterPerSecond : workOfClientPerSecond;
+    sender.work.Add(work, his, now);
     // Those who make no more than their share stay.
-    if (all.work.excess > perSecond * workAtOnce && sender.work.excess > workOfClientPerSecond * workAtOnce)
-        End(sender, DisconnectCause::TooMuchTraffic);
+    if (all.work.excess > perSecond * workAtOnce && sender.work.excess > his * workAtOnce) End(sender, DisconnectCause::TooMuchTraffic);
 }
 
 void RoomServer::EndTheLoud(HostedRoom& room) {
@@ -247,14 +254,15 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     for (auto& key : options.lobbyProperties) key = ReadText(from);
     if (!from.AtEnd())
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
-    if (const auto gone = options.properties.extract(nameOfGone); !gone.empty())
-        if (const auto name = NetValue::FromBytes(gone.mapped()); name.Is<std::string>()) options.name = name.As<std::string>();
+    if (const auto lost = options.properties.extract(HostedRoom::keyProperty); !lost.empty())
+        if (const auto key = NetValue::FromBytes(lost.mapped()); key.Is<std::string>() && key.As<std::string>().size() <= RoomLimits::text)
+            options.key = key.As<std::string>();
     options.host = session.host;
     options.hostNumber = session.neighbours->number;
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
-    if (lobby.Find(options.name)) return EnterRoom(session, std::move(name), options.name, true);
+    if (const std::string lost = HostedRoom::NameFor(options.key); lobby.Find(lost)) return EnterRoom(session, std::move(name), lost, true);
     HostedRoom& room = lobby.Open(std::move(options));
     if (room.IsTooLarge()) {
         lobby.Close(room);

@@ -36,6 +36,12 @@ struct Session {
     Meter bytes, reliableBytes, stateBytes;  // sent by this client
     Meter work;                              // of the server for this client
 
+    // Whoever is hit tells all what he has lost: many small hits must not make him one of the loud.
+    void MayAnswer(size_t bytes) {
+        constexpr double answer = 2;  // times as long
+        reliableBytes.excess = std::max(0.0, reliableBytes.excess - answer * static_cast<double>(bytes));
+    }
+
     std::string token;  // empty until it has greeted
     Lobby* lobby = nullptr;
     HostedRoom* room = nullptr;  // none: in the lobby

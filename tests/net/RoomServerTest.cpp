@@ -111,13 +111,23 @@ TEST(RoomServer, AMasterPutsOutOnlyWhoHasGoneSilent) {
 }
 
 TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
+    // 1. What its players know of a room that goes with its server.
+    std::string name, key;
+    {
+        ServerWithoutNetwork before;
+        name = before.Create(0);
+        key = before.PropertiesOfRoom(0).at("again").As<std::string>();
+    }
+
+    // 2. A stranger knows its name from the lobby, and is first.
     ServerWithoutNetwork net;
-    const std::string gone = "0123456789abcdef";
-    EXPECT_EQ(net.Create(0, {{"again", gone}}), gone);
+    EXPECT_NE(net.Create(3, {{"again", name}}), name);
+    EXPECT_EQ(net.Create(0, {{"again", key}}), name);
     net.server.Tick(net.now += 2);  // it says nothing for a moment, so strangers aren't sent there
-    EXPECT_EQ(net.Create(1, {{"again", gone}}), gone);
+    EXPECT_EQ(net.Create(1, {{"again", key}}), name);
     EXPECT_EQ(net.Heard(0, ToClient::PlayerJoined), 1);
-    EXPECT_EQ(net.Create(2, {{"again", "no room's name"}}).size(), gone.size());
+    EXPECT_EQ(net.PropertiesOfRoom(1).at("again").As<std::string>(), key);
+    EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size());
 }
 
 TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
@@ -267,6 +277,70 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.server.Tick(net.now += 0.3);
          },
          [&](auto& net, auto&) { return net.dropped.contains(attacker) && net.dropped.contains(attacker + 1); }},
+        {"a neighbour's battle with bots, ended for the work of many who have gone",
+         [&](auto& net, auto&) {
+             constexpr int master = 1, bots = 6;
+             net.hosts[master] = 1;
+             const std::string battle = net.Create(master, {});
+             for (const int peer : {2, 3, 4}) net.Join(peer, battle);
+             const auto fight = [&](double seconds) {
+                 for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.1)) {
+                     Request states(ToServer::States), ping(ToServer::Ping);
+                     for (int bot = 1; bot <= bots + 1; ++bot) State(states.to, ViewIds::OfRoom(1, bot), net.now);
+                     ping.to.Double(0);
+                     net.Say(master, states);
+                     for (const int peer : {honest, 2, 3, 4}) net.Say(peer, ping);
+                 }
+             };
+             fight(120);
+             std::string room;
+             for (int i = 0; i < 180; ++i) i % 4 ? net.Join(attacker + i, room) : void(room = net.Create(attacker + i));
+             for (int i = 0; i < 180 * 400; ++i) {
+                 Request call(ToServer::Call);
+                 Call(call.to, 1, false);
+                 net.Say(attacker + i % 180, call);
+             }
+             for (int i = 0; i < 180; ++i) net.server.Closed(attacker + i);
+             fight(10);
+         },
+         [&](auto& net, auto&) { return !net.dropped.contains(1) && net.dropped.size() > 50; }},
+        {"rooms that change all the time, of which every visitor hears",
+         [&](auto& net, auto&) {
+             net.Enter(1);
+             for (int i = 0; i < 60; ++i) net.Create(attacker + i);
+             for (int round = 0; round < 100; ++round, net.server.Tick(net.now += 0.3)) {
+                 Request ping(ToServer::Ping);
+                 ping.to.Double(0);
+                 for (const int peer : {honest, 1}) net.Say(peer, ping);
+                 for (int i = 0; i < 60; ++i) {
+                     Request change(ToServer::SetRoomProperties);
+                     Properties(change.to, "mp", std::string(200, static_cast<char>('a' + round % 20)));
+                     net.Say(attacker + i, change);
+                 }
+             }
+         },
+         [&](auto& net, auto&) {
+             size_t heard = 0;
+             for (const Bytes& message : net.sent[1]) heard += message.size();
+             return heard < 600'000;  // else it is 1.4 MB in 30 seconds
+         }},
+        {"small hits without end, each of which he answers, while somebody takes nothing of it",
+         [&](auto& net, auto& room) {
+             for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
+             net.waiting[attacker + 2] = 100'000;
+             const auto tell = [&](int peer, Receivers to, size_t size) {
+                 Request event(ToServer::Raise);
+                 event.to.Byte(1), event.to.Byte(static_cast<uint8_t>(to)), event.to.Byte(0), event.to.Byte(0);
+                 NetValue(std::string(size, 'x')).Write(event.to);
+                 net.Say(peer, event);
+             };
+             for (int hits = 0; hits < 1000; ++hits, net.server.Tick(net.now += 0.05)) {
+                 tell(attacker + hits % 2, Receivers::Master, 100);
+                 tell(attacker + 2, Receivers::Master, 1);
+                 tell(honest, Receivers::Others, 150);
+             }
+         },
+         [&](auto& net, auto&) { return net.Heard(honest, ToClient::Raised) > 900; }},
         {"many who keep the server busy, each within his own limits",
          [&](auto& net, auto&) {
              std::string room;

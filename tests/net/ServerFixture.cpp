@@ -32,6 +32,16 @@ std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& proper
     return "";
 }
 
+NetValue::Table ServerWithoutNetwork::PropertiesOfRoom(int peer) const {
+    for (const Bytes& message : sent.at(peer) | std::views::reverse) {
+        ByteReader from(message);
+        if (static_cast<ToClient>(from.Byte()) != ToClient::Joined) continue;
+        from.Byte(), from.Text(), from.UInt16(), from.UInt16(), from.Byte(), from.Byte(), from.Byte();
+        return NetValue::Read(from).As<NetValue::Table>();
+    }
+    return {};
+}
+
 void ServerWithoutNetwork::Join(int peer, const std::string& room) {
     Enter(peer);
     Request join(ToServer::JoinRoom);

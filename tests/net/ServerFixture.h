@@ -43,7 +43,8 @@ struct ServerWithoutNetwork : RoomServer::Network {
     void Enter(int peer);                                                                      // the lobby
     std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}});  // a room; gives its name, if there is one
     void Join(int peer, const std::string& room);
-    int Heard(int peer, ToClient type) const;  // how often
+    NetValue::Table PropertiesOfRoom(int peer) const;  // as it heard them when it came into the last one
+    int Heard(int peer, ToClient type) const;          // how often
 };
 
 // Reads all values that a client is given.

@@ -104,6 +104,7 @@ void BattleConnectManager::RoomJoined() {
     Newcomers::Forget();
     state = CatcherState::InRoom;
     RoomGuard::Begin();
+    LastRoomKey = RoomProperties::Here().Key();
     Dispatcher::Send(EventId::NetJoinedRoom);
 }
 

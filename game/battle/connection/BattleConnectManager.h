@@ -51,6 +51,7 @@ public:
 
     // How the player was when the connection dropped.
     std::string LastRoomName;  // empty: it didn't
+    std::string LastRoomKey;   // as the room server gave it: a hostile master can't write it
     Pose MyLastPose;
     Shared<TankData> MyLastTankData;
     Shared<PlayerStat> MyLastPlayerStat;

@@ -167,7 +167,7 @@ bool GameManager::ReturnToLastRoom() {
     const std::string& name = connection->LastRoomName;
     if (Matchmaking::MatchMaker::refusingRooms.contains(name)) return false;
     triedRoom = Listed(name) ? "" : name;
-    Matchmaking::MatchMaker::ReturnToRoom(name, mapId, RoomProperties::Here().Level(), connection->PlacesOfOthers());
+    Matchmaking::MatchMaker::ReturnToRoom(connection->LastRoomKey, mapId, RoomProperties::Here().Level(), connection->PlacesOfOthers());
     return true;
 }
 

@@ -242,10 +242,10 @@ bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
     return Realtime().CreateRoom(options);
 }
 
-bool MatchMaker::ReturnToRoom(const std::string& name, MapId map, int roomLevel,
+bool MatchMaker::ReturnToRoom(const std::string& key, MapId map, int roomLevel,
                               const std::vector<Disconnect::PlayerDisconnectInfo>& others) {
     RoomOptions options = OptionsOf(map, roomLevel);
-    options.properties[RoomKey::again] = name;
+    options.properties[RoomKey::again] = key;
     options.properties[RoomKey::reservedPlaces] = static_cast<int>(others.size());
     if (!others.empty()) options.properties[RoomKey::busyList] = others;
     return Realtime().CreateRoom(options);

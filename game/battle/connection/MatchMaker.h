@@ -37,7 +37,7 @@ std::vector<std::string> OpeningRooms(MapId map);                        // room
 bool CreateRoom(MapId map, int roomLevel);                               // whether the battle service took the request
 
 // Back into a battle. If its room has gone, as with its server, whoever comes first makes it anew, with places for the others.
-bool ReturnToRoom(const std::string& name, MapId map, int roomLevel, const std::vector<Disconnect::PlayerDisconnectInfo>& others);
+bool ReturnToRoom(const std::string& key, MapId map, int roomLevel, const std::vector<Disconnect::PlayerDisconnectInfo>& others);
 
 // The level of the rooms in which the player is to fight this time: drawn, mostly his vehicle's group.
 int GetMatchmakingGroup(int vehicleGroup);

@@ -40,6 +40,10 @@ bool RoomProperties::AreComplete() const {
     return At(RoomKey::map).Is<int>() && At(RoomKey::level).Is<int>() && At(RoomKey::mode).Is<int>();
 }
 
+std::string RoomProperties::Key() const {
+    return Or(RoomKey::again, std::string());
+}
+
 int RoomProperties::Map() const {
     return Or(RoomKey::map, 0);
 }

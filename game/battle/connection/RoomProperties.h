@@ -25,7 +25,7 @@ inline constexpr const char* goldLeader = "goldLeader";            // whose the 
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
-inline constexpr const char* again = "again";                      // only while it is made: the name of the room that it replaces
+inline constexpr const char* again = "again";    // the server's: by it the players make the room anew when they have lost it
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; the key that a player has for it and its number follow
 }
 
@@ -38,6 +38,7 @@ public:
 
     // A room without these three isn't one of this game's.
     bool AreComplete() const;
+    std::string Key() const;
     int Map() const;
     int Level() const;
     GameDataModes::GameMode Mode() const;

@@ -18,6 +18,13 @@ struct Place {
 };
 std::map<int, std::deque<Place>> places;  // by player, the newest first
 
+// Where no line was open, none will have been. Who claims one hit after the other through a wall would else take the others' time.
+struct Closed {
+    double from = 0, until = -INFINITY;  // the attacker's places of that time
+    double lookedAt = -INFINITY;         // at where both are
+};
+std::map<std::pair<int, int>, Closed> closed;  // by attacker and victim
+
 // Others' vehicles have come further than they are shown.
 Place PlaceNow(VehicleController& vehicle) {
     const Vec3 shown = vehicle.object.Position(), ahead = PlaceOf(vehicle) - shown;
@@ -56,13 +63,22 @@ void LineOfFire::Note(VehicleController& vehicle) {
 // The attacker has seen the other where he was a little before.
 bool LineOfFire::WasOpen(VehicleController& attacker, VehicleController& victim, double since) {
     constexpr double lag = 2;
-    if (IsSeen(PlaceNow(victim).body, PlaceNow(attacker).gun)) return true;
-    for (const Place& his : places[attacker.data->playerId])
+    Closed& known = closed[{attacker.data->playerId, victim.data->playerId}];
+    if (known.lookedAt < Now::realTime && IsSeen(PlaceNow(victim).body, PlaceNow(attacker).gun)) return true;
+    known.lookedAt = Now::realTime;
+
+    const auto& hisPlaces = places[attacker.data->playerId];
+    for (const Place& his : hisPlaces) {
+        if (his.time < since || (his.time >= known.from && his.time <= known.until)) continue;
         for (const Place& its : places[victim.data->playerId])
-            if (his.time >= since && its.time <= his.time && its.time >= his.time - lag && IsSeen(its.body, his.gun)) return true;
+            if (its.time <= his.time && its.time >= his.time - lag && IsSeen(its.body, his.gun)) return true;
+    }
+    known.from = since <= known.until ? std::min(known.from, since) : since;
+    if (!hisPlaces.empty()) known.until = hisPlaces.front().time;
     return false;
 }
 
 void LineOfFire::Forget() {
     places.clear();
+    closed.clear();
 }

@@ -59,7 +59,7 @@ TEST_P(ArmouredCar, ItsCameraLooksTheSameWayBeforeAWall) {
     wall->pose.position = plain - Vec3::Forward * 4;
     wall->Add<BoxCollider>()->size = {20, 20, 1};
     Drive({}, 2);
-    EXPECT_LT(Distance(Camera::Main()->object.Position(), car->object.Position()), 4);
+    EXPECT_GT(Camera::Main()->object.Position().z, wall->pose.position.z);
     EXPECT_LT(Distance(Camera::Main()->object.Rotation().Forward(), usual), 0.1);
 }
 
