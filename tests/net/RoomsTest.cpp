@@ -40,7 +40,9 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.heard.size() >= 4; }));
     EXPECT_EQ(guest.All(), "connected; joined; call 1 VehicleSpawn[\"tank\", " + std::to_string(vehicle) +
                                "] from 1; event 2 {data: [\"bot\"], id: " + std::to_string(bot) + "} from 0");
-    EXPECT_EQ(NetValue(guest.CurrentRoom()->properties).ToString(), "{lm: -1, mp: 3}");
+    auto properties = guest.CurrentRoom()->properties;
+    EXPECT_EQ(properties.erase("again"), 1u) << "the key by which players meet again";
+    EXPECT_EQ(NetValue(properties).ToString(), "{lm: -1, mp: 3}");
     EXPECT_EQ(guest.CurrentRoom()->players.at(1).properties.at("hl").As<int>(), 100);
     EXPECT_EQ(guest.LocalPlayerNumber(), 2);
 
