@@ -29,6 +29,8 @@
 
 namespace Http {
 namespace {
+int preparations = 0;  // for battles. Nobody hears an answer that was meant for the last one
+
 long long TimeStamp() {
     return static_cast<long long>(GameData::CurrentTimeStamp());
 }
@@ -105,6 +107,7 @@ void BattleServer::WhenWoken() {
 
 // What is left of an earlier battle is not told as part of this one.
 void BattleServer::PrepareToBattle() {
+    ++preparations;
     battleId = -1;
     eventsCounter = 0;
     options = {};
@@ -118,6 +121,19 @@ void BattleServer::PrepareToBattle() {
 }
 
 // ---- Start
+
+// The server knows a request that it has had: so nobody is sent home from a battle for a lost answer, or while it starts anew.
+static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Response&> answered) {
+    constexpr int repetitions = 5;
+    constexpr double pause = 2;
+    const int battle = preparations;
+    for (int left = Realtime().OfflineMode() ? 0 : repetitions;; --left) {
+        const auto answer = co_await Manager::Send(request);
+        if (battle != preparations) co_return;
+        if (left == 0 || !answer->HaveErrors || answer->ServerError != Error::InternalServerError) co_return answered(*answer);
+        co_await Seconds(pause);
+    }
+}
 
 void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                                const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> callback) {
@@ -143,7 +159,8 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
     const auto request = Manager::CreateRequest("/battle/start");
     request->Form.Add("timestamp", std::to_string(TimeStamp()));
     request->Form.Add("json", ToJsonString(report));
-    const auto onSuccess = [this, callback](const Response& answer) {
+    const auto answered = [this, callback](const Response& answer) {
+        if (answer.HaveErrors) return callback(false);
         battleId = answer.Prefs.ValueInt("battleId", -1);
         if (answer.Prefs.Contains("options")) {
             JsonPrefs prefs = answer.Prefs;
@@ -157,7 +174,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
         callback(true);
         m_canSendEvents = sendEventsSeconds;
     };
-    Manager::StartAsyncRequest(request, {this, onSuccess}, {this, [callback] { callback(false); }});
+    AskUntilAnswered(request, {this, answered});
 }
 
 void BattleServer::StartTimer(double secondsFromStart) {

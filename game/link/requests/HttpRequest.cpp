@@ -42,9 +42,12 @@ std::string ForLog(const WebForm& form) {
 }
 
 WebRequest Http::Request::CreateWWW() {
-    AddCommonFields(Form);
-    if (GameData::AuthenticationKey().empty()) Manager::dbgWarn("The settings hold no signing key");
-    Headers[Manager::signatureHeader] = computeRequestHash(GameData::AuthenticationKey(), Form);
+    m_response = {};
+    if (!Headers.contains(Manager::signatureHeader)) {
+        AddCommonFields(Form);
+        if (GameData::AuthenticationKey().empty()) Manager::dbgWarn("The settings hold no signing key");
+        Headers[Manager::signatureHeader] = computeRequestHash(GameData::AuthenticationKey(), Form);
+    }
     if (Manager::useDebugOutput) Manager::dbg("Request " + Url + ":" + ForLog(Form));
     return Result = WebRequest::Post(Url, Form, Headers);
 }

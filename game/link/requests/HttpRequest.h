@@ -8,7 +8,7 @@
 namespace Http {
 class Response;
 
-// A question to the game server, for one use. Http::Manager makes and runs it.
+// A question to the game server. Http::Manager makes and runs it.
 class Request {
 public:
     explicit Request(std::string url) : Url(std::move(url)) {}
@@ -18,7 +18,7 @@ public:
     WebHeaders Headers;
     WebRequest Result;  // once it is on its way
 
-    WebRequest CreateWWW();                 // adds what every request carries, signs it and sends it
+    WebRequest CreateWWW();                 // adds what every request carries, signs it and sends it; once more, the very same
     const Shared<Response>& GetResponse();  // of a finished one
 
     static std::string computeRequestHash(const std::string& key, const WebForm& form);

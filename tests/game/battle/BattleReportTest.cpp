@@ -56,6 +56,20 @@ struct BattleReport : TestServer {
 };
 }
 
+TEST_F(BattleReport, ALostAnswerToTheStartIsAskedForAgainByTheSameRequest) {
+    const auto answer = std::exchange(answers["/battle/start"], {"", 502});
+    std::optional<bool> taken;
+    Room room{"room"};
+    room.properties = {{"mp", 2}, {"lv", 1}, {"gm", 1}};
+    report->StartBattle(room, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+    ASSERT_TRUE(Asked(2));
+    EXPECT_FALSE(taken);
+    EXPECT_EQ(Bodies()[0], Bodies()[1]);
+    Wait(1);  // until it is answered
+    answers["/battle/start"] = answer;
+    EXPECT_TRUE(AwaitLong([&] { return taken == true; }));
+}
+
 TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     Start();
     EXPECT_EQ(report->options.bonusDispatcher.bonusesInRoom, 7);

@@ -264,6 +264,7 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     Device::DebugBuild(false);  // developers may play one profile twice
     GameData::isBotsEnabled = false;
     GameData::maxInactivityTime = GameData::battleDuration = 1e6;
+    GameData::BattleRoomLifetime(1e6);  // his friends come at the end, which is late on a busy machine
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     const auto speed = [](int consumable, float factor, float seconds = 1000) {
