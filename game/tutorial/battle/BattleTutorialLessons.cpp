@@ -18,6 +18,7 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
 
 using Controls = GUIControlSpriteGroups;
 
@@ -31,23 +32,27 @@ struct Way {
 
 constexpr float unreachable = 10'000;
 
-// Who can't stand still flies an arc first. Round what lies inside that arc's circle he would turn for ever.
-static float TroubleOfTurning(VehicleController& me, Vec3 way) {
+// Who can't stand still flies an arc first. Round what lies inside that arc's circle he would turn for ever, unless it flies on.
+static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
+    const auto flight = me.object.Get<FlightController>();
+    const bool hovers = flight && flight->minSpeed == 0;
+    if (hovers || target.Get<VehicleController>()) return 0;
+
     const float radius = std::abs(me.CurrentSpeed()) / me.object.Get<RigidBody>()->fastestSpin;
-    const Vec3 seen = me.object.World().DirectionInside(way);
+    const Vec3 seen = me.object.World().DirectionInside(target.Position() - me.object.Position());
     const float aside = std::hypot(seen.x, seen.y);
     return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);
 }
 
 // Where no ways are known, as in the air, it is straight. What can't be reached is further than all else.
-static Way WayTo(Vec3 goal) {
+static Way WayTo(SceneObject& target) {
     constexpr float reached = 8;
     const auto vehicle = BattleController::MyVehicle();
-    const Vec3 me = vehicle->object.Position();
+    const Vec3 me = vehicle->object.Position(), goal = target.Position();
     NavigationPath path;
     Way way{Distance(me, goal)};
     if (!Navigation::FindPath(me, goal, Navigation::AllAreas, path)) {
-        way.trouble = TroubleOfTurning(*vehicle, goal - me);
+        way.trouble = TroubleOfTurning(*vehicle, target);
         return way;
     }
     if (path.status != NavigationPath::Status::Complete) return {way.length, unreachable};
@@ -65,7 +70,7 @@ Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& ta
     Ref<SceneObject> nearest;
     Way shortest;
     for (const auto& target : targets)
-        if (const Way way = WayTo(target->Position()); !nearest || way.length + way.trouble < shortest.length + shortest.trouble) {
+        if (const Way way = WayTo(*target); !nearest || way.length + way.trouble < shortest.length + shortest.trouble) {
             nearest = target;
             shortest = way;
         }
