@@ -1,6 +1,5 @@
 #include "game/tutorial/battle/ConsumableHint.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
@@ -84,17 +83,18 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::
     pointer->object.Active(bool(button));
     lblHint->object.Active(bool(button));
     if (!button) return;
-    constexpr Vec3 above{0, 170, 0}, endOfText{64, 204, 0};  // the screen ends beside the last button
+    constexpr Vec3 above{0, 170, 0};
     pointer->target = &button->object;
     pointer->object.Position(button->object.Position() + above);
     const auto key = button->object.Child("lblKey")->Get<TextMesh>();  // empty where it is touched
     const std::string text = Localizer::GetText(textKey);
     lblHint->text = key->text->empty() ? text : *key->text + ": " + text;
 
-    // The first button of a row at the left has no room for it on its left.
-    constexpr float margin = 16;
-    const Vec3 end = button->object.Position() + endOfText;
+    // Beside the arrow, and right of it where there is no room on its left: above it stands the turret's picture.
+    constexpr float margin = 16, besideArrow = 56;
+    const Vec3 arrow = button->object.Position() + above;
     const auto screen = GameData::CurSceneGuiCamera();
-    const float left = screen ? screen->ViewportToWorld({}).x + margin : -INFINITY;
-    lblHint->object.Position({std::max(end.x, left + lblHint->Area().width), end.y, end.z});
+    const float left = screen ? screen->ViewportToWorld({}).x + margin : -INFINITY, width = lblHint->Area().width;
+    const bool fits = arrow.x - besideArrow - width >= left;
+    lblHint->object.Position({fits ? arrow.x - besideArrow : arrow.x + besideArrow + width, arrow.y, arrow.z});
 }
