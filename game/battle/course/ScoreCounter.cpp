@@ -31,6 +31,7 @@ constexpr double mostPerMinute = 600;
 double minutesBefore = 0, minutesAway = 0;  // it came, and after drops
 std::optional<double> lastSeen;             // on the game's own clock: another server's begins anew
 
+double roomCreated = 0;
 int friendTeam = 0;  // for which FriendTeamScore has been counted
 
 // The vehicle of who has left stands until the frame's end, and by then he may have come back.
@@ -54,16 +55,25 @@ Points& PointsOf(const PlayerStat& row) {
     return his->second;
 }
 
-void Count(PlayerStat& row) {
+void Count(PlayerStat& row, bool mayFall = false) {
     Points& his = PointsOf(row);
     const int64_t most = his.known + static_cast<int64_t>(his.unseen * mostPerMinute);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     if (const auto vehicle = BattleController::Vehicle(row.playerId); vehicle && !vehicle->IsMine())
         row.kills = row.score > 0 ? his.toldKills : 0;
     const int64_t counted = std::min(his.all, most);
-    if (!BattleController::MyVehicle() || counted <= his.counted) return;
-    ScoreCounter::RecalcTeamScore(row.teamId, ScoreCounter::Bounded(static_cast<int>(counted - std::exchange(his.counted, counted))));
+    if (!BattleController::MyVehicle() || (counted <= his.counted && !mayFall)) return;
+    ScoreCounter::RecalcTeamScore(row.teamId, static_cast<int>(counted - std::exchange(his.counted, counted)));
 }
+}
+
+// What a master's bots did after his line was cut nobody else has seen: so the room tells their points anew. Those of another room are
+// other bots.
+static void ForgetBots(bool isSameRoom) {
+    const auto isBots = [](const auto& entry) { return entry.first < -RoomLimits::lastPlayerNumber; };
+    if (!isSameRoom) return void(std::erase_if(points, isBots));
+    for (auto& entry : points)
+        if (isBots(entry)) entry.second.told = 0, entry.second.all = 0;
 }
 
 void ScoreCounter::WhenWoken() {
@@ -79,7 +89,9 @@ void ScoreCounter::WhenWoken() {
 }
 
 void ScoreCounter::OnJoined() {
-    profiles.clear();                                       // the numbers may be another room's
+    profiles.clear();  // the numbers may be another room's
+    const double created = RoomProperties::Here().Created();
+    ForgetBots(std::exchange(roomCreated, created) == created);
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
     const double unseen = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
     const double minutes = std::clamp(unseen / 60, 0.0, longest);
@@ -96,7 +108,7 @@ void ScoreCounter::OnDropped() {
 void ScoreCounter::OnMainTankAppeared() {
     const int before = std::exchange(friendTeam, BattleController::MyPlayerTeamId());
     if (friendTeam != before) std::swap(FriendTeamScore, EnemyTeamScore);
-    for (const auto& [id, row] : BattleController::GameStat()) Count(*row);
+    for (const auto& [id, row] : BattleController::GameStat()) Count(*row, true);
 }
 
 int ScoreCounter::Bounded(int figure) {
