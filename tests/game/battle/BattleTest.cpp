@@ -660,7 +660,9 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              }
              deliver();
              loses(14);  // a few come through, as they do after a lost connection
-             drive(me->object.Position() + Vec3::Up * 10);
+             const Vec3 above = me->object.Position() + Vec3::Up * 10;
+             drive(above);
+             await([&, loaded = Now::realTime + 10] { return isAt(above), Now::realTime > loaded; });
          }},
     };
     for (const auto& [what, attack] : attacks) {
