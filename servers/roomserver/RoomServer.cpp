@@ -452,7 +452,7 @@ void RoomServer::Look() {
 void RoomServer::LogDrop(const Session& session, const std::string& cause) {
     const in_addr address{session.host};
     std::string who = "client at " + std::string(inet_ntoa(address));
-    if (session.room) who += ", player " + std::to_string(session.number) + " (" + session.name + ") in room " + session.room->Name() + ",";
+    if (session.room) who += ", " + session.name + " in room " + session.room->Name() + ",";
     drops.Tell(std::to_string(session.peer), who + " dropped: " + cause, now);
 }
 
@@ -475,7 +475,7 @@ std::string RoomServer::Listing() const {
         for (auto& [name, room] : lobby->Rooms()) {
             text << "room " << name << ": " << lobby->Name() << ", " << room->Players().size() << " players\n";
             for (const Session* player : room->Players())
-                text << "    " << player->number << ' ' << Printable(player->name) << (room->IsMaster(*player) ? " (master)" : "") << '\n';
+                text << "    " << Printable(player->name) << (room->IsMaster(*player) ? " (master)" : "") << '\n';
         }
     return text.str();
 }

@@ -60,6 +60,7 @@ CryptoKey LastingSecret(const std::filesystem::path& folder) {
         errno = 0;
         if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw FileError("can't write", unfinished);
         rename(unfinished, file);
+        Log(file.string() + " is a new key: games that were handed out with another one get into no battle");
     }
     std::string text;
     errno = 0;

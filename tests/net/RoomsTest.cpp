@@ -48,7 +48,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
 
     // 3. Whoever runs the server can see them.
     const std::string listing = server.Listing();
-    for (const char* part : {"2 clients connected", "tanks v1, 2 players", "1 Anna (master)", "2 Ben\n"})
+    for (const char* part : {"2 clients connected", "tanks v1, 2 players", " Anna (master)", " Ben\n"})
         EXPECT_NE(listing.find(part), std::string::npos) << part << " in\n" << listing;
 }
 

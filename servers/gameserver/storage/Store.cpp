@@ -69,7 +69,9 @@ Store::Store(const std::filesystem::path& file)
     : file(file), database(file), writing([this](auto& batch) { Write(batch); }), readingLate([this](auto& batch) {
           for (JobQueue::Job& job : batch) ReadOrChange(job);
       }) {
-    if (UpdateTables(database)) std::fprintf(stderr, "%s is of an older server, and is up to date now\n", file.c_str());
+    const DatabaseAge age = UpdateTables(database);
+    if (age == DatabaseAge::New) std::fprintf(stderr, "%s is a new database, without players\n", file.c_str());
+    if (age == DatabaseAge::Older) std::fprintf(stderr, "%s is of an older server, and is up to date now\n", file.c_str());
 }
 
 void Store::Read(const Work& work) {

@@ -104,16 +104,16 @@ static void AddMailedLinks(Database& database) {
     )");
 }
 
-bool UpdateTables(Database& database) {
+DatabaseAge UpdateTables(Database& database) {
     static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries, AddLimits, AddMailedLinks};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");
     size_t done = size_t(database.Run("PRAGMA user_version").Number(0));
     if (done > std::size(steps)) throw std::runtime_error("the database was written by a newer server");
-    const bool isOld = !isNew && done < std::size(steps);
+    const DatabaseAge age = isNew ? DatabaseAge::New : done < std::size(steps) ? DatabaseAge::Older : DatabaseAge::Current;
     for (; done < std::size(steps); done++) steps[done](database);
     database.RunScript("PRAGMA user_version = " + std::to_string(done));
     database.Run("COMMIT");
-    return isOld;
+    return age;
 }

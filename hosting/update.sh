@@ -1,0 +1,76 @@
+# How an update meets what the host has changed. Sourced by hosting/install; `set -euo pipefail` is taken for granted.
+
+stop() { echo "$1" >&2 && exit 1; }
+
+# replace NEW OWN: at once or, on a full disk, not at all.
+replace() {
+    cat "$1" >"$2.new" || { rm -f "$2.new" && stop "$2 can't be written. Nothing is lost: try again when it can."; }
+    mv "$2.new" "$2"
+}
+
+# update NEW OWN GIVEN: the host's OWN file, once GIVEN to him, becomes the NEW one. What he has changed in it stays so.
+update() {
+    local status=0
+    mkdir -p "$(dirname "$2")" "$(dirname "$3")"
+    if [ ! -e "$2" ] || cmp -s "$2" "$3"; then
+        replace "$1" "$2"
+    else
+        [ -e "$3" ] || : >"$3"
+        git merge-file -q -p "$2" "$3" "$1" >"$2.merged" || status=$?
+        if [ $status = 0 ]; then
+            mv "$2.merged" "$2"
+        elif [ $status -gt 127 ]; then # so many conflicts are told as 127
+            rm -f "$2.merged" && stop "$2 can't be merged with the new one. Nothing is lost: try again when git can do it."
+        elif ! cmp -s "$2" "$1"; then
+            echo "Yours is kept; look what is new in it: diff $2 $3"
+        fi
+        rm -f "$2.merged"
+    fi
+    replace "$1" "$3"
+}
+
+# update_content SERVER BUILT OWN GIVEN DATA: the same for an edition's rules, prices and texts, all or none of them. The new SERVER must
+# start on them, with the settings in DATA: else the old one goes on as if nothing had been.
+update_content() {
+    local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial
+    mkdir -p "$(dirname "$own")" "$(dirname "$given")"
+    next=$(mktemp -d "$(dirname "$own")/next.XXXXXX")
+    trap "rm -rf '$next'" EXIT
+    mkdir "$next"/{own,given,data}
+    for folder in own given; do
+        if [ -e "${!folder}" ]; then cp -a "${!folder}/." "$next/$folder"; fi
+    done
+    while read -r file; do
+        update "$built/$file" "$next/own/$file" "$next/given/$file" | sed "s:$next/own:$own:g; s:$next/given:$given:g"
+    done < <(cd "$built" && find catalogues texts -type f 2>/dev/null)
+
+    for file in "$data"/{settings,services}.json; do
+        if [ -e "$file" ]; then cp "$file" "$next/data"; fi
+    done
+    "$server" --port 0 --data "$next/data" --content "$next/own" >"$next/log" 2>&1 &
+    trial=$!
+    until grep -q " ready at " "$next/log"; do
+        kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced. It says:
+$(sed "s:$next/own:$own:g; s:$next/data:$data:g" "$next/log")
+Mend it in $own or $data, or take the file away to get the new one. Then install again."
+        sleep 0.1
+    done
+    kill $trial
+    wait $trial || true
+
+    for folder in own given; do
+        rm -rf "${!folder}"
+        mv "$next/$folder" "${!folder}"
+    done
+    rm -r "$next"
+    trap - EXIT
+}
+
+# check_players FILE: what players' games will read, if the host has written it yet.
+check_players() {
+    local keys unknown
+    [ -e "$1" ] || return 0
+    keys=$(sqlite3 :memory: "SELECT key FROM json_each(CAST(readfile('$1') AS TEXT))" 2>&1) || stop "$1: ${keys#Error: stepping, }"
+    unknown=$(grep -vxE 'signingKey|regions|bundleHost|links|services' <<<"$keys" | paste -sd' ') || true
+    [ -z "$unknown" ] || echo "$1: no game knows $unknown"
+}
