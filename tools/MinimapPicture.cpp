@@ -1,4 +1,5 @@
-// minimap_picture OUT.png PACKED-RESOURCES PLACE: a place from above, between its objects "MapCornerBL" and "MapCornerTR".
+// minimap_picture OUT.png PACKED-RESOURCES PLACE [points]: a place from above, between its objects "MapCornerBL" and "MapCornerTR".
+// With `points` arrows show where vehicles appear and where they look, and small ones the bonuses.
 #include <iostream>
 
 #include "engine/content/Resources.h"
@@ -28,9 +29,23 @@ static Image Shrunk(const Image& large, int times) {
     return small;
 }
 
+static void MarkPoints() {
+    const auto mark = [](const Ref<SceneObject>& point, float scale) {
+        const auto arrow = Templates::Build("points", "Arrow : MeshRenderer mesh=pointer sharedMaterials=[luminous] castsShadow=no").at(0);
+        arrow->pose = {point->Position() + Vec3::Up * 30, point->World().rotation, Vec3::One * scale};
+    };
+    for (const char* name : {"SpawnPoints_T", "SpawnPoints_D"})
+        if (const auto sides = Scenes::Find(name))
+            for (const auto& side : sides->Children())
+                for (const auto& point : side->Children()) mark(point, 2.5f);
+    if (const auto points = Scenes::Find("BonusPoints"))
+        for (const auto& point : points->Children()) mark(point, 1);
+}
+
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::cerr << "minimap_picture OUT.png PACKED-RESOURCES PLACE\n";
+    const bool withPoints = count == 5 && std::string_view(arguments[4]) == "points";
+    if (count != 4 && !withPoints) {
+        std::cerr << "minimap_picture OUT.png PACKED-RESOURCES PLACE [points]\n";
         return 2;
     }
     constexpr int side = 384, finer = 4;
@@ -50,6 +65,8 @@ int main(int count, char** arguments) {
         Frame::DestroyEverything();
         return 1;
     }
+
+    if (withPoints) MarkPoints();
 
     // 2. From straight above, north up.
     constexpr float height = 120;

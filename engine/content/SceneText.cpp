@@ -4,6 +4,8 @@
 #include <cctype>
 #include <cstring>
 
+#include "engine/content/SceneRepeats.h"
+
 std::string Value::Describe() const {
     std::string all;
     switch (kind) {
@@ -244,5 +246,7 @@ private:
 }
 
 SceneText SceneText::Read(std::string file, std::string_view text) {
-    return Reader(file, text).Read();
+    SceneText scene = Reader(file, text).Read();
+    WriteOutRepeats(scene);
+    return scene;
 }

@@ -44,13 +44,13 @@ public:
     static float Wave(Vec2 point, float length, unsigned seed);  // smooth noise from 0 to 1
 
     float HeightAt(Vec2 point) const;
+    const Road* RoadAt(Vec2 point, float margin = 0) const;  // later ones lie on top
     void AddTo(MeshBuilder& builder) const;
     void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // its surface, `depth` above the bed
 
 private:
-    const Road* RoadAt(Vec2 point, float margin = 0) const;  // later ones lie on top
-    float SurfaceAt(Vec2 point) const;                       // as if there were no gorges
-    float SunkAt(Vec2 point) const;                          // by a gorge
+    float SurfaceAt(Vec2 point) const;  // as if there were no gorges
+    float SunkAt(Vec2 point) const;     // by a gorge
     float RimAt(Vec2 point) const;
     Colour ColourOf(const std::vector<Vec3>& triangle) const;
     void AddTriangle(MeshBuilder& builder, std::vector<Vec3> triangle) const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -21,6 +22,7 @@ public:
     };
 
     std::string name;
+    std::function<bool(Vec2 point, float margin)> isRoad;  // of a ground, where its roads run: x and z
 
     Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices);
     ~Mesh();

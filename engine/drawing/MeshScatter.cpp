@@ -28,11 +28,11 @@ void MeshScatter::WhenEnabled() {
         place.position = frame.PointInside({at.x, ground ? ground->HeightAt(at) : at.y + between(heights.x, heights.y), at.z});
         if (tumbled) place.rotation = place.rotation * Quat::Euler(between(0, 360), 0, between(0, 360));
     }
-    if (ground && heights != Vec2{})
-        std::erase_if(places, [&](const Pose& place) {
-            const float height = frame.Point(place.position).y;
-            return height < heights.x || height > heights.y;
-        });
+    std::erase_if(places, [&](const Pose& place) {
+        const Vec3 at = frame.Point(place.position);
+        const bool isTooHigh = heights != Vec2{} && (at.y < heights.x || at.y > heights.y);
+        return ground && (isTooHigh || ground->IsRoad(at, 0.3f));
+    });
 }
 
 Box MeshScatter::Bounds() {

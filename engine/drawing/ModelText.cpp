@@ -277,8 +277,12 @@ private:
     }
 
     void FinishMesh() {
+        const bool isGround = ground.has_value();
         FinishGround();
-        if (!builder.Empty()) pieces.push_back({builder.Build(mesh), place});
+        if (builder.Empty()) return;
+        pieces.push_back({builder.Build(mesh), place});
+        if (isGround)
+            pieces.back().mesh->isRoad = [all = *finishedGround](Vec2 point, float margin) { return all.RoadAt(point, margin) != nullptr; };
     }
 
     std::string model, mesh;

@@ -17,3 +17,8 @@ float StandsOnGround::HeightAt(Vec3 point) const {
     local.y = heights ? heights->At({local.x, local.z}) : 0;
     return frame.Point(local).y;
 }
+
+bool StandsOnGround::IsRoad(Vec3 point, float margin) const {
+    const Vec3 local = object.World().PointInside(point);
+    return ground && ground->isRoad && ground->isRoad({local.x, local.z}, margin);
+}

@@ -14,6 +14,7 @@ public:
     Shared<Mesh> ground;  // it lies where this object does
 
     float HeightAt(Vec3 point) const;  // of the ground under it, both in the world
+    bool IsRoad(Vec3 point, float margin) const;
 
     void WhenWoken() override;
 
