@@ -87,6 +87,10 @@ float Ground::RimAt(Vec2 point) const {
     return rimHeight * SmoothStep(0, 1, outside.Length() / rimWidth) * (0.4f + 1.1f * Wave(point, 70, seed + 2));
 }
 
+float Ground::PatchAt(Vec2 point) const {
+    return SmoothStep(0, 1, InverseLerp(0.32f, 0.68f, Wave(point, 13, seed + 3)));
+}
+
 float Ground::HeightAt(Vec2 point) const {
     return SurfaceAt(point) - SunkAt(point);
 }
@@ -118,6 +122,8 @@ static std::vector<float> GridLines(float size, float cell, float rim) {
 Colour Ground::ColourOf(const Polygon& triangle) const {
     const Vec2 flat = Flat((triangle[0] + triangle[1] + triangle[2]) / 3);
     Colour colour = Lerp(grass, meadow, InverseLerp(0.25f, 0.6f, Wave(flat, 30, seed + 1)));
+    const float shade = Lerp(0.74f, 1.12f, PatchAt(flat));
+    colour = colour * Colour{shade, shade, shade, 1};
     if (rimWidth > 0) colour = Lerp(colour, heights, InverseLerp(0, rimHeight * 0.3f, RimAt(flat)));
     const float steepness = 1 - std::abs(Shapes::Normal(triangle).y);
     return Lerp(colour, rock, InverseLerp(0.16f, 0.3f, steepness));
@@ -184,7 +190,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
     for (int i = 0; i < tufts; i++) {
         const Vec2 at{size.x * (share() - 0.5f), size.y * (share() - 0.5f)};
         const float height = 0.3f + 0.4f * share(), turn = 360 * share();
-        if (RoadAt(at, 0.3f)) continue;
+        if (RoadAt(at, 0.3f) || PatchAt(at) > 0.8f) continue;
 
         // Two or three blades that lean apart, seen from both sides.
         Shapes::Shape blades;

@@ -52,6 +52,7 @@ private:
     float SurfaceAt(Vec2 point) const;                       // as if there were no gorges
     float SunkAt(Vec2 point) const;                          // by a gorge
     float RimAt(Vec2 point) const;
+    float PatchAt(Vec2 point) const;  // from 0, where growth is thick and dark, to 1
     Colour ColourOf(const std::vector<Vec3>& triangle) const;
     void AddTriangle(MeshBuilder& builder, std::vector<Vec3> triangle) const;
     void AddPainted(MeshBuilder& builder, std::vector<Vec3> piece, Colour colour) const;
