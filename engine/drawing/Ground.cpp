@@ -47,21 +47,22 @@ static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
     return Lerp(gorge.strip.depth, gorge.endDepth, share);
 }
 
-// Takes the part that lies on a strip out of a convex polygon. Either may be left empty.
-static Polygon CutOut(Polygon& polygon, const Ground::Road& strip) {
-    if (std::ranges::none_of(polygon, [&](Vec3 corner) { return IsOn(strip, Flat(corner)); })) return {};  // as nearly always
+// Takes the part that lies on a strip, or within `margin` of it, out of a convex polygon. Either may be left empty.
+static Polygon CutOut(Polygon& polygon, const Ground::Road& strip, float margin = 0) {
+    const auto isOn = [&](Vec3 corner) { return IsOn(strip, Flat(corner), margin); };
+    if (std::ranges::none_of(polygon, isOn)) return {};  // as nearly always
     Polygon inside, outside;
     for (size_t i = 0; i < polygon.size(); i++) {
         const Vec3 corner = polygon[i], next = polygon[(i + 1) % polygon.size()];
-        const bool on = IsOn(strip, Flat(corner));
+        const bool on = isOn(corner);
         (on ? inside : outside).push_back(corner);
-        if (on == IsOn(strip, Flat(next))) continue;
+        if (on == isOn(next)) continue;
 
         // Always from the inside out, so that the neighbour finds the very same point on this edge.
         Vec3 in = on ? corner : next, out = on ? next : corner;
         for (int step = 0; step < 8; step++) {
             const Vec3 middle = (in + out) / 2;
-            (IsOn(strip, Flat(middle)) ? in : out) = middle;
+            (isOn(middle) ? in : out) = middle;
         }
         for (Polygon* side : {&inside, &outside}) side->push_back((in + out) / 2);
     }
@@ -168,6 +169,12 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon on = CutOut(piece, roads[i]); !on.empty())
             builder.Add({on}, {}, {.colour = roads[i].colour, .dark = 1, .spread = 0.035f, .outlined = false});
+
+    // Roads don't end as if cut with a knife: beside them the growth is worn.
+    constexpr float verge = 1.3f;
+    for (size_t i = roads.size(); i-- > 0;)
+        if (const Polygon beside = CutOut(piece, roads[i], verge); !beside.empty())
+            builder.Add({beside}, {}, {.colour = Lerp(colour, roads[i].colour, 0.4f), .dark = 1, .spread = 0.05f, .outlined = false});
     if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
 }
 
