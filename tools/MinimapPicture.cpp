@@ -1,15 +1,19 @@
 // minimap_picture OUT.png PACKED-RESOURCES PLACE: a place from above, between its objects "MapCornerBL" and "MapCornerTR".
+#include <algorithm>
 #include <iostream>
 
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/drawing/Atmosphere.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Ground.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Layers.h"
 #include "engine/sprites/Sprites.h"
 
 // Each pixel is the mean of a square of them. It is a little darker, so that icons stand out.
@@ -28,6 +32,18 @@ static Image Shrunk(const Image& large, int times) {
     return small;
 }
 
+// At this scale trees, bushes and stones are dots that hide the ways between them.
+static void HideSmallThings() {
+    constexpr float small = 7.5f;  // metres
+    const uint32_t ground = Layers::Mask({"Terrain", "Water"});
+    for (const auto& thing : Scenes::FindAll<MeshRenderer>()) {
+        const Vec3 size = thing->Bounds().Size();
+        const bool isThin = thing->object.tag == "IgnoreCameraCollision";  // a tree: only its crown is wide
+        if (ground & Layers::Bit(thing->object.layer)) continue;
+        if (isThin || std::max(size.x, size.z) < small) thing->object.Active(false);
+    }
+}
+
 int main(int count, char** arguments) {
     if (count != 4) {
         std::cerr << "minimap_picture OUT.png PACKED-RESOURCES PLACE\n";
@@ -38,11 +54,13 @@ int main(int count, char** arguments) {
     Renderer renderer(window);
     Sprites::ScreenSize(window.Width(), window.Height());
 
-    // 1. The place, in clear air.
+    // 1. The place, in clear air, without what is small.
+    Ground::hasPatches = false;
     Resources::Open(arguments[2]);
     Templates::Build("minimap", std::string("Level : ") + arguments[3]);
     StepFrame(0.02);
     if (Atmosphere::Current) Atmosphere::Current->mostFog = 0;
+    HideSmallThings();
     const auto low = Scenes::Find("MapCornerBL"), high = Scenes::Find("MapCornerTR");
     const Vec3 size = low && high ? high->Position() - low->Position() : Vec3{};
     if (size.x <= 0 || std::abs(size.x - size.z) > 1) {

@@ -89,7 +89,9 @@ float Ground::RimAt(Vec2 point) const {
 }
 
 float Ground::PatchAt(Vec2 point) const {
-    return SmoothStep(0, 1, InverseLerp(0.32f, 0.68f, Wave(point, 13, seed + 3)));
+    if (!hasPatches) return 1;                                                                // where no grass stands, either
+    const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // some alone, some in groups
+    return SmoothStep(0, 1, InverseLerp(0.34f, 0.66f, mixed));
 }
 
 float Ground::HeightAt(Vec2 point) const {

@@ -41,6 +41,8 @@ public:
     std::vector<Hill> hills;
     std::vector<Level> levels;  // flat places, for villages
 
+    static inline bool hasPatches = true;  // of lighter and darker growth; off while a map is drawn, where they would only be spots
+
     static float Wave(Vec2 point, float length, unsigned seed);  // smooth noise from 0 to 1
 
     float HeightAt(Vec2 point) const;
