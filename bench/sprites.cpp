@@ -22,7 +22,7 @@ struct Page {
 
     Page() {
         Sprites::ScreenSize(1280, 720);
-        const auto font = Files::Read("/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf");
+        const auto font = Files::Read("/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf");
         FontData::Standard(Shared<FontData>::Make("benchmark", font.value()));
         SceneObject::Create("Camera")->Add<InterfaceCamera>();
         const auto picture = Shared<SpriteCollection>::Make("white", Shared<Texture>::Make("white", Image(16, 16)), Vec2{90, 50});

@@ -35,5 +35,5 @@ add_library(Recast_link INTERFACE)
 target_link_libraries(Recast_link INTERFACE -lRecast -lDetour -lDetourTileCache)
 
 find_file(INSTRUMENTS MuseScore_General_Lite.sf3 PATHS /usr/share/sounds/sf3 REQUIRED)
-find_file(CONDENSED_FONT DejaVuSansCondensed-Bold.ttf PATHS /usr/share/fonts/truetype/dejavu REQUIRED)
+find_file(CONDENSED_FONT RobotoCondensed-Bold.ttf PATHS /usr/share/fonts/truetype/roboto/unhinted REQUIRED)
 find_file(IDEOGRAPH_FONT wqy-microhei.ttc PATHS /usr/share/fonts/truetype/wqy REQUIRED)

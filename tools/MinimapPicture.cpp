@@ -1,16 +1,20 @@
 // minimap_picture OUT.png PACKED-RESOURCES PLACE [points]: a place from above, between its objects "MapCornerBL" and "MapCornerTR".
 // With `points` arrows show where vehicles appear and where they look, and small ones the bonuses.
+#include <algorithm>
 #include <iostream>
 
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/drawing/Atmosphere.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Ground.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Layers.h"
 #include "engine/sprites/Sprites.h"
 
 // Each pixel is the mean of a square of them. It is a little darker, so that icons stand out.
@@ -42,6 +46,18 @@ static void MarkPoints() {
         for (const auto& point : points->Children()) mark(point, 1);
 }
 
+// At this scale trees, bushes and stones are dots that hide the ways between them.
+static void HideSmallThings() {
+    constexpr float small = 7.5f;  // metres
+    const uint32_t ground = Layers::Mask({"Terrain", "Water"});
+    for (const auto& thing : Scenes::FindAll<MeshRenderer>()) {
+        const Vec3 size = thing->Bounds().Size();
+        const bool isThin = thing->object.tag == "IgnoreCameraCollision";  // a tree: only its crown is wide
+        if (ground & Layers::Bit(thing->object.layer)) continue;
+        if (isThin || std::max(size.x, size.z) < small) thing->object.Active(false);
+    }
+}
+
 int main(int count, char** arguments) {
     const bool withPoints = count == 5 && std::string_view(arguments[4]) == "points";
     if (count != 4 && !withPoints) {
@@ -53,11 +69,16 @@ int main(int count, char** arguments) {
     Renderer renderer(window);
     Sprites::ScreenSize(window.Width(), window.Height());
 
-    // 1. The place, in clear air.
+    // 1. The place, in clear air, without what is small.
+    Ground::hasPatches = false;
     Resources::Open(arguments[2]);
     Templates::Build("minimap", std::string("Level : ") + arguments[3]);
     StepFrame(0.02);
     if (Atmosphere::Current) Atmosphere::Current->mostFog = 0;
+    if (withPoints)
+        MarkPoints();
+    else
+        HideSmallThings();
     const auto low = Scenes::Find("MapCornerBL"), high = Scenes::Find("MapCornerTR");
     const Vec3 size = low && high ? high->Position() - low->Position() : Vec3{};
     if (size.x <= 0 || std::abs(size.x - size.z) > 1) {
@@ -65,8 +86,6 @@ int main(int count, char** arguments) {
         Frame::DestroyEverything();
         return 1;
     }
-
-    if (withPoints) MarkPoints();
 
     // 2. From straight above, north up.
     constexpr float height = 120;

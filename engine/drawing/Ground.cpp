@@ -47,21 +47,22 @@ static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
     return Lerp(gorge.strip.depth, gorge.endDepth, share);
 }
 
-// Takes the part that lies on a strip out of a convex polygon. Either may be left empty.
-static Polygon CutOut(Polygon& polygon, const Ground::Road& strip) {
-    if (std::ranges::none_of(polygon, [&](Vec3 corner) { return IsOn(strip, Flat(corner)); })) return {};  // as nearly always
+// Takes the part that lies on a strip, or within `margin` of it, out of a convex polygon. Either may be left empty.
+static Polygon CutOut(Polygon& polygon, const Ground::Road& strip, float margin = 0) {
+    const auto isOn = [&](Vec3 corner) { return IsOn(strip, Flat(corner), margin); };
+    if (std::ranges::none_of(polygon, isOn)) return {};  // as nearly always
     Polygon inside, outside;
     for (size_t i = 0; i < polygon.size(); i++) {
         const Vec3 corner = polygon[i], next = polygon[(i + 1) % polygon.size()];
-        const bool on = IsOn(strip, Flat(corner));
+        const bool on = isOn(corner);
         (on ? inside : outside).push_back(corner);
-        if (on == IsOn(strip, Flat(next))) continue;
+        if (on == isOn(next)) continue;
 
         // Always from the inside out, so that the neighbour finds the very same point on this edge.
         Vec3 in = on ? corner : next, out = on ? next : corner;
         for (int step = 0; step < 8; step++) {
             const Vec3 middle = (in + out) / 2;
-            (IsOn(strip, Flat(middle)) ? in : out) = middle;
+            (isOn(middle) ? in : out) = middle;
         }
         for (Polygon* side : {&inside, &outside}) side->push_back((in + out) / 2);
     }
@@ -85,6 +86,12 @@ float Ground::RimAt(Vec2 point) const {
     const Vec2 outside{std::max(std::abs(point.x) - size.x / 2, 0.f), std::max(std::abs(point.y) - size.y / 2, 0.f)};
     if (rimWidth <= 0 || outside == Vec2{}) return 0;
     return rimHeight * SmoothStep(0, 1, outside.Length() / rimWidth) * (0.4f + 1.1f * Wave(point, 70, seed + 2));
+}
+
+float Ground::PatchAt(Vec2 point) const {
+    if (!hasPatches) return 1;                                                                // where no grass stands, either
+    const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // some alone, some in groups
+    return SmoothStep(0, 1, InverseLerp(0.34f, 0.66f, mixed));
 }
 
 float Ground::HeightAt(Vec2 point) const {
@@ -118,6 +125,8 @@ static std::vector<float> GridLines(float size, float cell, float rim) {
 Colour Ground::ColourOf(const Polygon& triangle) const {
     const Vec2 flat = Flat((triangle[0] + triangle[1] + triangle[2]) / 3);
     Colour colour = Lerp(grass, meadow, InverseLerp(0.25f, 0.6f, Wave(flat, 30, seed + 1)));
+    const float shade = Lerp(0.74f, 1.12f, PatchAt(flat));
+    colour = colour * Colour{shade, shade, shade, 1};
     if (rimWidth > 0) colour = Lerp(colour, heights, InverseLerp(0, rimHeight * 0.3f, RimAt(flat)));
     const float steepness = 1 - std::abs(Shapes::Normal(triangle).y);
     return Lerp(colour, rock, InverseLerp(0.16f, 0.3f, steepness));
@@ -162,6 +171,12 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon on = CutOut(piece, roads[i]); !on.empty())
             builder.Add({on}, {}, {.colour = roads[i].colour, .dark = 1, .spread = 0.035f, .outlined = false});
+
+    // Roads don't end as if cut with a knife: beside them the growth is worn.
+    constexpr float verge = 1.3f;
+    for (size_t i = roads.size(); i-- > 0;)
+        if (const Polygon beside = CutOut(piece, roads[i], verge); !beside.empty())
+            builder.Add({beside}, {}, {.colour = Lerp(colour, roads[i].colour, 0.4f), .dark = 1, .spread = 0.05f, .outlined = false});
     if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
 }
 
@@ -184,7 +199,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
     for (int i = 0; i < tufts; i++) {
         const Vec2 at{size.x * (share() - 0.5f), size.y * (share() - 0.5f)};
         const float height = 0.3f + 0.4f * share(), turn = 360 * share();
-        if (RoadAt(at, 0.3f)) continue;
+        if (RoadAt(at, 0.3f) || PatchAt(at) > 0.8f) continue;
 
         // Two or three blades that lean apart, seen from both sides.
         Shapes::Shape blades;

@@ -41,6 +41,8 @@ public:
     std::vector<Hill> hills;
     std::vector<Level> levels;  // flat places, for villages
 
+    static inline bool hasPatches = true;  // of lighter and darker growth; off while a map is drawn, where they would only be spots
+
     static float Wave(Vec2 point, float length, unsigned seed);  // smooth noise from 0 to 1
 
     float HeightAt(Vec2 point) const;
@@ -52,6 +54,7 @@ private:
     float SurfaceAt(Vec2 point) const;  // as if there were no gorges
     float SunkAt(Vec2 point) const;     // by a gorge
     float RimAt(Vec2 point) const;
+    float PatchAt(Vec2 point) const;  // from 0, where growth is thick and dark, to 1
     Colour ColourOf(const std::vector<Vec3>& triangle) const;
     void AddTriangle(MeshBuilder& builder, std::vector<Vec3> triangle) const;
     void AddPainted(MeshBuilder& builder, std::vector<Vec3> piece, Colour colour) const;

@@ -49,19 +49,40 @@ void Paint(Image& image, int x, int y, Colour colour) {
     pixel[0] = packed.r, pixel[1] = packed.g, pixel[2] = packed.b, pixel[3] = packed.a;
 }
 
-constexpr int Side = 64;  // pixels of one particle picture
+constexpr int Side = 128;  // pixels of one particle picture
 constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring"};
-constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.86f, 0.86f}, {1, 0.2f}, {1, 1}};  // that Cover keeps within
+constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}};  // that Cover keeps within
+
+// A puff has corners and facets, as all else in this world. From 0 in its middle to 1 at its edge.
+float ReachInPuff(Vec2 at) {
+    constexpr int corners = 9;
+    float reach = 0;
+    for (int i = 0; i < corners; i++) {
+        const float angle = (float(i) + 0.3f * float(i * 4 % 7) / 7) * 2 * Pi / corners, distance = 0.78f + 0.13f * float(i * 5 % 7) / 7;
+        reach = std::max(reach, Dot(at, {std::cos(angle), std::sin(angle)}) / distance);
+    }
+    return reach;
+}
+
+float ShadeInPuff(Vec2 at) {
+    struct Facet {
+        Vec2 middle;
+        float shade;
+    };
+    constexpr Facet facets[] = {{{0.06f, 0.14f}, 1},     {{0.66f, 0.22f}, 0.92f}, {{0.24f, 0.72f}, 0.97f},  {{-0.42f, 0.52f}, 0.94f},
+                                {{-0.6f, -0.1f}, 0.88f}, {{-0.2f, -0.5f}, 0.93f}, {{0.28f, -0.72f}, 0.85f}, {{0.5f, -0.3f}, 0.9f}};
+    const auto distance = [at](const Facet& facet) { return Distance(at, facet.middle); };
+    return std::ranges::min(facets, {}, distance).shade;
+}
 
 // How much of a particle is seen at a point; x and y from -1 to 1.
 float Cover(size_t picture, float x, float y) {
-    static const RepeatingNoise coarse(4, 5), fine(9, 6);
     const float far = std::sqrt(x * x + y * y), soft = 1 - Ramp(0, 1, far);
     switch (picture) {
         case 0:
             return soft * soft;
         case 1:
-            return Ramp(0.25f, 0.85f, (1 - far) * 1.3f * (0.5f + 0.6f * coarse.At(x / 2, y / 2) + 0.3f * fine.At(x / 2, y / 2)));
+            return Ramp(1, 0.9f, ReachInPuff({x, y}));
         case 2:
             return Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - Ramp(0.3f, 1, std::abs(x)));
         default:
@@ -148,7 +169,10 @@ const Texture& Particles() {
         for (int y = 0; y < image.height; y++)
             for (int x = 0; x < image.width; x++) {
                 auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
-                Paint(image, x, y, {1, 1, 1, Cover(size_t(x / Side), centred(x), centred(y))});
+                const Vec2 at{centred(x), centred(y)};
+                const size_t picture = size_t(x / Side);
+                const float shade = Names[picture] == "smoke" ? ShadeInPuff(at) : 1;
+                Paint(image, x, y, {shade, shade, shade, Cover(picture, at.x, at.y)});
             }
         return image;
     });

@@ -14,6 +14,14 @@ static PackedColour Seen(PackedColour colour, float depth, const View& view) {
     return {thinned(colour.r), thinned(colour.g), thinned(colour.b), thinned(colour.a)};
 }
 
+// The sun shines on smoke, too: `height` is 1 at a puff's top and -1 at its foot, at most 1.4 at its corners. What glows has no dark side.
+static PackedColour Lit(PackedColour colour, float height) {
+    if (colour.a == 0) return colour;
+    const int share = int(256 * (0.86f + 0.1f * height));
+    const auto shaded = [share](uint8_t channel) { return uint8_t(channel * share >> 8); };
+    return {shaded(colour.r), shaded(colour.g), shaded(colour.b), colour.a};
+}
+
 // Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval.
 static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, const View& view, std::vector<ParticleBatch::Corner>& corners) {
     constexpr float large = 0.04f;  // its size by its distance: some thirty pixels
@@ -33,7 +41,8 @@ static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, cons
     const bool isOval = p.oval != Vec2{};
     for (Vec2 corner : isOval&& seenSize > large ? std::span<const Vec2>(octagon) : square) {
         if (isOval) corner = corner * p.oval;
-        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}), colour});
+        const float height = corner.x * std::sin(turn) + corner.y * std::cos(turn);
+        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}), Lit(colour, height)});
     }
 }
 

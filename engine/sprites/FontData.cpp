@@ -6,8 +6,10 @@
 #include FT_STROKER_H
 
 #include <cassert>
+#include <cmath>
 #include <map>
 #include <sstream>
+#include <string_view>
 
 #include "engine/content/Assets.h"
 #include "engine/content/ContentError.h"
@@ -70,6 +72,11 @@ void FontData::Standard(Shared<FontData> font) {
     standard = std::move(font);
 }
 
+// Condensed letters leave room beside them, so they are drawn larger than the font's size says.
+static float Enlargement(FT_Face face) {
+    return face->family_name && std::string_view(face->family_name).find("Condensed") != std::string_view::npos ? 1.1f : 1;
+}
+
 FontData::FontData(std::string name, std::string typeface, std::string fallbackName)
     : name(std::move(name)),
       file(std::move(typeface)),
@@ -82,8 +89,10 @@ FontData::FontData(std::string name, std::string typeface, std::string fallbackN
     face.reset(opened);
     if (!FT_IS_SCALABLE(opened)) throw ContentError("Font '" + this->name + "' can't change its size");
     const auto units = static_cast<float>(opened->units_per_EM);
-    ascent = static_cast<float>(opened->ascender) / units;
     lineHeight = static_cast<float>(opened->ascender - opened->descender) / units;
+
+    // Letters grow from the middle of their line.
+    ascent = lineHeight / 2 + Enlargement(opened) * (static_cast<float>(opened->ascender) / units - lineHeight / 2);
 }
 
 const FontData& FontData::Drawing(char32_t character) const {
@@ -101,7 +110,7 @@ float FontData::Advance(char32_t character) const {
     if (!fresh) return known->second;
     const FT_Face from = Drawing(character).face.get();
     if (!FT_Load_Char(from, character, FT_LOAD_NO_SCALE))
-        known->second = static_cast<float>(from->glyph->metrics.horiAdvance) / static_cast<float>(from->units_per_EM);
+        known->second = Enlargement(from) * static_cast<float>(from->glyph->metrics.horiAdvance) / static_cast<float>(from->units_per_EM);
     return known->second;
 }
 
@@ -120,7 +129,7 @@ FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) cons
 FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     // 1. The shape. A character that the font lacks gives its empty box.
     const FT_Face from = Drawing(character).face.get();
-    FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(pixels));
+    FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(std::lround(Enlargement(from) * static_cast<float>(pixels))));
     if (FT_Load_Char(from, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
     const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // beside the font's own letters
     if (isTooThin) FT_Outline_Embolden(&from->glyph->outline, pixels * 64 / 32);

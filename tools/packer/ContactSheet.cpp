@@ -27,7 +27,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     cairo_t* canvas = cairo_create(sheet);
     cairo_set_source_rgb(canvas, 0.5, 0.6, 0.3);
     cairo_paint(canvas);
-    cairo_select_font_face(canvas, "DejaVu Sans Condensed", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);
+    cairo_select_font_face(canvas, "Roboto Condensed", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);
     cairo_set_font_size(canvas, 13);
     for (const Cell& cell : cells) {
         Picture picture = cell.source->picture.Render(1);

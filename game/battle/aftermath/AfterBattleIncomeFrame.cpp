@@ -14,19 +14,21 @@
 
 SCENE_RECORD(AfterBattleIncomeFrame::RowTemplate, type, template_)
 SCENE_CLASS(AfterBattleIncomeFrame, Component, incomeFrameRow, useCustomRowTemplates, customRowTemplates, lblEarnedInBattle, vipBaskground,
-            dimmerBackground, columnWrapper, interval)
+            dimmerBackground, columnWrapper, interval, room)
 SCENE_CLASS(IncomeFrameRow, Component, sprite, incomeValue, explanation)
 
 void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     CollectIncome(isVipFrame);
 
+    const float fitting = std::min(1.f, room / (interval * static_cast<float>(data.size())));
     Vec3 nextRowLocalPos;
     for (const auto& [type, income] : data) {
         const auto row = (useCustomRowTemplates ? GetCustomRowTemplateByType(type) : incomeFrameRow)->Copy(columnWrapper);
         row->name = ToString(type);
         row->pose.position = nextRowLocalPos;
+        row->pose.scale *= fitting;
         row->Get<IncomeFrameRow>()->Init(income);
-        nextRowLocalPos.y -= interval;
+        nextRowLocalPos.y -= interval * fitting;
     }
 
     if (vipBaskground) vipBaskground->Active(isVipFrame);

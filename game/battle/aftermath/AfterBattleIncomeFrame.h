@@ -28,6 +28,7 @@ public:
     std::vector<RowTemplate> customRowTemplates;
     Ref<SceneObject> lblEarnedInBattle, vipBaskground, dimmerBackground, columnWrapper;
     float interval = 60;  // from row to row
+    float room = 360;     // for all rows: when they are more, they are smaller
 
     bool NotEmpty() const { return !data.empty(); }
     void Init(bool isVipFrame);

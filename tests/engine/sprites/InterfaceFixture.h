@@ -19,7 +19,7 @@ struct InterfaceTest : testing::Test {
 
     InterfaceTest() {
         Sprites::ScreenSize(1920, 1080);
-        const char* font = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf";
+        const char* font = "/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf";
         FontData::Standard(Shared<FontData>::Make("test", Files::Read(font).value()));
         SceneObject::Create("Camera")->Add<InterfaceCamera>();
         page = SceneObject::Create("Page");

@@ -178,7 +178,7 @@ TEST_F(Widgets, TweensComeBackToWhereTheyBegan) {
 
 TEST_F(Widgets, AFrameFollowsItsText) {
     FontData::Standard(
-        Shared<FontData>::Make("test", Files::Read("/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf").value()));
+        Shared<FontData>::Make("test", Files::Read("/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf").value()));
     root->Active(false);
     const auto text = root->Add<TextMesh>();
     const auto frame = SceneObject::Create("sprFrame", root)->Add<SlicedSprite>();
