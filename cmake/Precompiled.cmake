@@ -5,8 +5,9 @@
 find_program(CCACHE ccache)
 if(CCACHE)
     get_filename_component(parent ${CMAKE_SOURCE_DIR} DIRECTORY)
-    # Without CCACHE_DEPEND each miss is preprocessed first, which adds a third to a build from nothing.
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${parent} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+    # Without CCACHE_DEPEND each miss is preprocessed first, which adds a third to a build from nothing. Without CCACHE_INODECACHE the
+    # precompiled header is read anew for each source, which takes three times as long as all else of a hit.
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${parent} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_INODECACHE=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
