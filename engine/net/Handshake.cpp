@@ -13,6 +13,8 @@ constexpr int blockSize = 16, ticketInput = 3 * blockSize;  // bytes
 
 constexpr double turn = 0.1;     // seconds
 constexpr double fading = 0.95;  // a turn: so the count of those who come follows them down
+constexpr double memory = 30;    // seconds
+constexpr size_t mostRemembered = 20'000;
 
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
 // client's place follows, sealed, which proves that the server has the connection's keys.
@@ -78,16 +80,23 @@ void Patience::Begin(double now) {
     if (now < nextTurn) return;
     nextTurn = now + turn;
     hosts = std::max(static_cast<double>(usedByHost.size()), hosts * fading);
-    used = 0;
+    used = usedAgain = 0;
     usedByHost.clear();
+    if (now < nextMemory && lately.size() < mostRemembered) return;
+    nextMemory = now + memory;
+    earlier = std::exchange(lately, {});
 }
 
 bool Patience::With(uint32_t host) {
+    const bool comesAgain = lately.contains(host) || earlier.contains(host);
+    const int budget = comesAgain ? most / 2 : most;
+    if (comesAgain && usedAgain >= budget) return false;
     if (std::ssize(usedByHost) == most && !usedByHost.contains(host)) return false;
-    const int share = std::clamp(static_cast<int>(most / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
+    const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
     int& usedByThis = usedByHost[host];
     if (used == most || usedByThis >= share) return false;
-    ++used, ++usedByThis;
+    ++used, ++usedByThis, usedAgain += comesAgain;
+    lately.insert(host);
     return true;
 }
 
