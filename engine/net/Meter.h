@@ -9,4 +9,13 @@ struct Meter {
         excess = std::max(0.0, excess - (now - at) * perSecond) + amount;
         at = now;
     }
+
+    // False: it would be more than `most` beyond that. What is refused uses up nothing.
+    bool Take(double amount, double perSecond, double most, double now) {
+        Meter next = *this;
+        next.Add(amount, perSecond, now);
+        if (next.excess > most) return false;
+        *this = next;
+        return true;
+    }
 };

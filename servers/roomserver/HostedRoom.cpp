@@ -8,13 +8,13 @@ namespace {
 constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOthers = 256, mostPlayerProperties = 2 * 1024;
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 
-// How often one address may enter a room: a class at once, and then now and again. For each who comes a bot goes.
+// How often one session may enter a room: some times at once, and then now and again. For each who comes a bot goes.
 constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
-constexpr double usualStay = 5;  // seconds. Who stays longer may come back, whatever others of his address do
+constexpr double usualStay = 5;    // seconds. Who stays longer may come back, whatever others of his address do
+constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has taken its battle
 
 constexpr double mostSilence = 1.5;  // seconds. A room's only player is away then, and who leaves has lost his line
 constexpr double returnTime = 10;    // seconds that an empty room waits for those whom it has lost
-constexpr double longestKept = 45;   // seconds that a place waits for whom the room has lost, and no longer than he was there
 
 size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
@@ -85,13 +85,15 @@ bool HostedRoom::Look(double now) {
     return isAway != wasAway;
 }
 
+// Where somebody may still come in, and then the newest.
+std::pair<bool, uint64_t> HostedRoom::ListingRank(double now) const {
+    const bool takesOthers = IsOpen() && std::ssize(players) < options.mostPlayers;
+    return {options.visible && (takesOthers || now - options.opened < timeToOpen), options.order};
+}
+
 bool HostedRoom::MayBeTold(double now) {
     constexpr double atOnce = 20, perSecond = 0.5;
-    Meter next = told;
-    next.Add(1, perSecond, now);
-    if (next.excess > atOnce) return false;
-    told = next;
-    return true;
+    return told.Take(1, perSecond, atOnce, now);
 }
 
 // Who was alone doesn't come back.
@@ -105,13 +107,21 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
     const bool hasPlace = member != known.end() && member->second.placeUntil > now;
     const auto taken = std::ssize(players) + (hasPlace ? 0 : PlacesKept(now));
     if (taken >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
-    const double mostEntries =
-        std::min<double>(RoomLimits::lastPlayerNumber - lastNumber, entriesAtOnce + (now - opened) * entriesPerSecond);
-    const bool comesBack = hasPlace && member->second.stayed > usualStay * member->second.entries;
-    if (const auto used = numbersOf.find(newcomer.host); !comesBack && used != numbersOf.end() && used->second >= mostEntries)
-        return "full";
+    if (!MayHaveNumber(newcomer, now)) return "full";
     const auto found = refused.find(newcomer.token);
     return found != refused.end() && found->second > now ? "put out by the master" : "";
+}
+
+// Each entry takes a number, and none is given twice. So each session has its share of them; and however many sessions there are at one
+// address, it leaves as many as it has used.
+bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
+    if (const auto member = known.find(newcomer.token); member != known.end()) {
+        const auto& [entries, stayed, placeUntil] = member->second;
+        if (placeUntil > now && stayed > usualStay * entries) return true;
+        if (entries >= entriesAtOnce + (now - options.opened) * entriesPerSecond) return false;
+    }
+    const auto used = numbersOf.find(newcomer.host);
+    return used == numbersOf.end() || used->second < RoomLimits::lastPlayerNumber - lastNumber;
 }
 
 int HostedRoom::PlacesKept(double now) const {
@@ -124,7 +134,6 @@ void HostedRoom::Enter(Session& player, bool created) {
     known[player.token].placeUntil = 0;
     ++known[player.token].entries;
     player.number = ++lastNumber;
-    if (created) opened = player.entered;
     ++numbersOf[player.host];
     emptySince = INFINITY;
     player.properties.clear();
@@ -167,7 +176,7 @@ void HostedRoom::Leave(Session& player, double now) {
     Member& member = known[player.token];
     member.stayed += now - player.entered;
     const bool isOnPurpose = player.endBy == INFINITY && now - player.lastHeard < mostSilence;
-    member.placeUntil = isOnPurpose ? 0 : now + std::min(longestKept, member.stayed);
+    member.placeUntil = isOnPurpose ? 0 : now + std::min(options.timeToReturn, member.stayed);  // for no longer than he had it
     player.room = nullptr;
     RemoveKept([&](const Kept& one) { return one.sender == player.number; });
     if (players.empty()) return;

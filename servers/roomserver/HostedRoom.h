@@ -15,7 +15,9 @@ struct HostedRoomOptions {
     std::optional<std::vector<std::string>> openProperties;  // those that others than the master may write; none: all
     uint32_t host = 0;                                       // the creator's address
     int hostNumber = 0;                                      // what the lobby tells instead
-    bool isListed = true;                                    // false: in no case
+    double opened = 0;
+    uint64_t order = 0;        // in which the lobby's rooms were opened
+    double timeToReturn = 45;  // seconds that a place waits for whom the room has lost
 };
 
 // One battle: who is in it, what they share, and what those who join later must hear.
@@ -28,15 +30,20 @@ public:
     static constexpr const char* keyProperty = "again";
     static std::string NameFor(const std::string& key);
 
+    // By this one a room's creator tells how long his game's rules let a place wait for whom the room has lost.
+    static constexpr const char* returnProperty = "back";
+
     HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }
     const std::vector<Session*>& Players() const { return players; }  // by number; the first is the master
     bool IsMaster(const Session& player) const { return players.front() == &player; }
     Session* Find(int number) const;
-    bool Visible() const { return options.visible && options.isListed && !players.empty(); }
+    bool Visible() const { return options.visible && isListed && !players.empty(); }
     void WriteEntry(ByteWriter& to) const;  // as the lobby lists it
     uint32_t Host() const { return options.host; }
+    std::pair<bool, uint64_t> ListingRank(double now) const;  // the higher, the rather it is to be listed
+    bool SetListed(bool listed) { return std::exchange(isListed, listed) != listed; }
 
     bool IsTooLarge() const;        // what it shares, or what of that is listed
     bool Look(double now);          // true: the lobby should hear of it
@@ -81,6 +88,7 @@ private:
         double placeUntil = 0;
     };
 
+    bool MayHaveNumber(const Session& newcomer, double now) const;
     int PlacesKept(double now) const;
     void TellOthers(const Session& sender, ByteView message);
     bool Keep(Kept kept);
@@ -94,9 +102,9 @@ private:
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;
-    double opened = 0;
     std::map<uint32_t, int> numbersOf;  // how many each address has used
-    bool isAway = false;                // its only player, who can let nobody in
+    bool isListed = true;
+    bool isAway = false;  // its only player, who can let nobody in
     double emptySince = INFINITY;
     Meter told;
     std::list<Kept> kept;  // in the order in which it was sent

@@ -8,7 +8,7 @@ namespace {
 constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part goes when this one has nearly arrived
 constexpr size_t mostWaiting = 4 * 1024;  // bytes
 constexpr size_t mostGoneRooms = 1000;    // of which is told, for visitors who hear slowly
-constexpr int mostListedOfHost = 64;      // rooms: whoever looks for a battle must not find the traps of one machine alone
+constexpr size_t mostListedOfHost = 64;   // rooms: whoever looks for a battle must not find the traps of one machine alone
 
 // Never the same again, in any run of any server: clients remember rooms over a lost connection.
 std::string NewKey() {
@@ -29,7 +29,8 @@ void Lobby::Enter(Session& visitor) {
 HostedRoom& Lobby::Open(HostedRoomOptions options) {
     if (options.key.empty()) options.key = NewKey();
     options.name = HostedRoom::NameFor(options.key);
-    options.isListed = std::ranges::count_if(rooms, [&](auto& entry) { return entry.second->Host() == options.host; }) < mostListedOfHost;
+    options.order = ++lastOpened;
+    changedHosts.insert(options.host);
     auto& room = rooms[options.name];
     room = std::make_unique<HostedRoom>(std::move(options), send);
     return *room;
@@ -37,12 +38,24 @@ HostedRoom& Lobby::Open(HostedRoomOptions options) {
 
 void Lobby::Close(const HostedRoom& room) {
     Changed(room);
+    changedHosts.insert(room.Host());
     rooms.erase(std::string(room.Name()));
 }
 
 HostedRoom* Lobby::Find(const std::string& room) const {
     const auto found = rooms.find(room);
     return found == rooms.end() ? nullptr : found->second.get();
+}
+
+// A new room is always among them: a phone company's customers all have one address.
+void Lobby::ChooseListed(uint32_t host) {
+    std::vector<HostedRoom*> ofHost;
+    for (auto& [name, room] : rooms)
+        if (room->Host() == host) ofHost.push_back(room.get());
+    const auto end = ofHost.begin() + std::ptrdiff_t(std::min(mostListedOfHost, ofHost.size()));
+    std::ranges::nth_element(ofHost, end, std::greater(), [&](const HostedRoom* room) { return room->ListingRank(time); });
+    for (auto room = ofHost.begin(); room != ofHost.end(); ++room)
+        if ((*room)->SetListed(room < end)) Changed(**room);
 }
 
 Lobby::News Lobby::NewsOf(const std::string& name) const {
@@ -56,6 +69,8 @@ Lobby::News Lobby::NewsOf(const std::string& name) const {
 }
 
 void Lobby::Gather() {
+    for (const uint32_t host : std::exchange(changedHosts, {})) ChooseListed(host);
+
     // 1. Much that changes in a room isn't listed.
     for (const std::string& room : std::exchange(changed, {})) {
         News now = NewsOf(room);

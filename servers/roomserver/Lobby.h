@@ -41,6 +41,7 @@ private:
         Bytes entries;
     };
 
+    void ChooseListed(uint32_t host);
     News NewsOf(const std::string& room) const;
     void Gather();
     Part PartAfter(uint64_t number) const;
@@ -51,6 +52,8 @@ private:
     Waiting waiting;
     std::map<std::string, std::unique_ptr<HostedRoom>> rooms;
     std::vector<Session*> visitors;
+    uint64_t lastOpened = 0;
+    std::set<uint32_t> changedHosts;  // addresses whose rooms have come or gone since the last news
 
     // A visitor who hears slowly is told how things stand then, and not all that has happened.
     std::set<std::string> changed;                      // rooms whose newest state isn't among the news yet

@@ -8,6 +8,7 @@ constexpr double lookEvery = 0.2;                  // also how long the lobby's 
 constexpr double putOutTime = 45;                  // so long a player who was put out can't come back into that room
 constexpr double arrivalTime = 60, awayTime = 10;  // a master puts out who came and spoke longer ago; nobody else
 constexpr double longestRound = 1;                 // seconds. In a longer one the server itself stood still
+constexpr double longestReturn = 600;              // seconds that a room may keep the place of whom it has lost
 
 // What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
 // 0.4 kB reliably.
@@ -39,6 +40,14 @@ std::string Printable(std::string_view text) {
 
 double WorkPerSecond(int neighbours) {
     return workPerSecond + neighbours * workOfClientPerSecond;
+}
+
+// A property that is meant for the server.
+template <class T>
+std::optional<T> TakeOut(NetValue::RawTable& properties, const char* key) {
+    const auto written = properties.extract(key);
+    const auto value = written.empty() ? NetValue() : NetValue::FromBytes(written.mapped());
+    return value.Is<T>() ? std::optional(value.As<T>()) : std::nullopt;
 }
 
 std::string ReadText(ByteReader& from) {
@@ -254,11 +263,13 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     for (auto& key : options.lobbyProperties) key = ReadText(from);
     if (!from.AtEnd())
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
-    if (const auto lost = options.properties.extract(HostedRoom::keyProperty); !lost.empty())
-        if (const auto key = NetValue::FromBytes(lost.mapped()); key.Is<std::string>() && key.As<std::string>().size() <= RoomLimits::text)
-            options.key = key.As<std::string>();
+    if (const auto key = TakeOut<std::string>(options.properties, HostedRoom::keyProperty); key && key->size() <= RoomLimits::text)
+        options.key = *key;
+    if (const auto seconds = TakeOut<double>(options.properties, HostedRoom::returnProperty); seconds >= 0.0)
+        options.timeToReturn = std::min(*seconds, longestReturn);
     options.host = session.host;
     options.hostNumber = session.neighbours->number;
+    options.opened = now;
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
@@ -315,10 +326,7 @@ bool RoomServer::PutOut(Session& master, ByteReader& from) {
 
 void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     const double perSecond = sender.room->IsMaster(sender) ? mastersStatesPerSecond : statesPerSecond;
-    Meter stated = sender.stateBytes;
-    stated.Add(static_cast<double>(from.Rest().size()), perSecond, now);
-    if (stated.excess > perSecond * 2) return;
-    sender.stateBytes = stated;
+    if (!sender.stateBytes.Take(static_cast<double>(from.Rest().size()), perSecond, perSecond * 2, now)) return;
 
     while (!from.AtEnd()) {
         const ByteView start = from.Rest();

@@ -130,6 +130,27 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size());
 }
 
+TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
+    constexpr int most = 4, newcomer = most;
+    for (const auto& [rule, isKept] : {std::pair(NetValue(300.0), true), {NetValue(30.0), false}, {NetValue("for ever"), false}}) {
+        ServerWithoutNetwork net;
+        const std::string room = net.Create(0, {{"back", rule}});
+        for (int peer = 1; peer < most; ++peer) net.Join(peer, room);
+        const auto wait = [&](double seconds, int talking) {
+            for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.5))
+                for (int peer = 0; peer < talking; ++peer) {
+                    Request ping(ToServer::Ping);
+                    ping.to.Double(0);
+                    net.Say(peer, ping);
+                }
+        };
+        wait(200, most);
+        wait(100, most - 1);
+        net.Join(newcomer, room);
+        EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), !isKept);
+    }
+}
+
 TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
     constexpr int most = 10, newcomer = most;
     ServerWithoutNetwork net(most + 1);
@@ -254,6 +275,27 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto& room) {
              net.Join(1, room);
              return net.Heard(1, ToClient::Joined) == 1;
+         }},
+        {"each room entered and left, so that it is full for his neighbours",
+         [&](auto& net, auto& room) {
+             for (int i = 0; i < 300; ++i) net.Join(attacker, room);
+             for (int i = 1; i < 100; ++i) net.Join(attacker + i, room), net.server.Closed(attacker + i);
+         },
+         [&](auto& net, auto& room) {
+             net.server.Closed(attacker);
+             net.Join(attacker + 100, room);
+             return net.Heard(attacker + 100, ToClient::Joined) == 1;
+         }},
+        {"more rooms than are listed of an address, before a neighbour of his opens one",
+         [&](auto& net, auto&) {
+             for (int i = 0; i < 100; ++i) net.Create(attacker + i);
+         },
+         [&](auto& net, auto&) {
+             net.Enter(1);
+             const std::string battle = net.Create(attacker + 100);
+             net.server.Tick(net.now += 0.3);
+             const Bytes& news = net.sent[1].back();
+             return std::string(news.begin(), news.end()).find(battle) != std::string::npos;
          }},
         {"the place of a player whose line is cut, taken while he is away",
          [&](auto& net, auto& room) {

@@ -229,6 +229,7 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::goldLeader, 0},
         {RoomKey::awardPermission, false},
         {RoomKey::lastMaster, -1},
+        {RoomKey::back, static_cast<double>(GameData::reconnectTimeout)},
     };
     options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
     options.openProperties = {RoomKey::stake, RoomKey::goldLeader};

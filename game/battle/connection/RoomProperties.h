@@ -25,6 +25,7 @@ inline constexpr const char* goldLeader = "goldLeader";            // whose the 
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
+inline constexpr const char* back = "back";      // for the server: how many seconds a place waits for whom the room has lost
 inline constexpr const char* again = "again";    // the server's: by it the players make the room anew when they have lost it
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; the key that a player has for it and its number follow
 }
