@@ -99,8 +99,10 @@ TEST_F(GameServerTest, PaysForTakingPart) {
         {"a guided missile", {{"hitsSaclos", 1}, {"givenDamageSaclos", 200}}, {{"place", 3}}, 0, 80, 25},
         {"a super weapon", {{"hitsAgs", 1}, {"givenDamageAgs", 100}}, {{"place", 1}}, 100, 40, 15},
         {"no hit", {{"shoots", 40}}, {{"place", 1}}, 0, 0, 0},
+        {"no hit, but a way", {{"odometer", 500}}, {{"place", 1}}, 100, 0, 5},
+        {"the same alone", {{"odometer", 500}}, {{"place", 1}, {"isEnoughPlayers", false}}, 0, 0, 0},
         {"leaving early", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isProperBattleEnd", 0}}, 0, 160, 40},
-        {"alone", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isEnoughPlayers", false}}, 0, 160, 40},
+        {"whom he hit has gone", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isEnoughPlayers", false}}, 100, 160, 45},
         {"a team's defeat", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"myTeamScore", 1}, {"enemyTeamScore", 2}}, 0, 160, 45},
         {"more damage than there is", {{"hits", 4}, {"givenDamage", 1e12}}, {{"place", 1}}, 100, 900, 500},
     };
@@ -133,6 +135,46 @@ TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
         EXPECT_EQ(changes["Experience"], 200);
         EXPECT_EQ(changes["Gold"], 22);
     }
+}
+
+TEST_F(GameServerTest, PaysAGoldRushsPotWhole) {
+    const struct {
+        const char* what;
+        double seconds;
+        int counted, gold;  // by the game, with two coins; and paid
+        bool hasPot = true;
+    } battles[] = {
+        {"won at the end", 300, 2 + 90, 2 + 90},   {"lost again", 300, 2, 2},
+        {"never taken up", 300, 2 + 90, 2, false}, {"before the time is over", 120, 2 + 90, 2},
+        {"more than it holds", 300, 1000, 2 + 90},
+    };
+    for (const auto& battle : battles) {
+        TestGame player(server);
+        player.Start();
+        const Json started = player.StartBattle();
+        now += battle.seconds;
+        Json end = End(3);
+        end["stats"]["earnedGold"] = battle.counted;
+        std::vector<Json> events = {Item(0, "Gold", 1), Item(1, "Gold", 1), end};
+        if (battle.hasPot) events.insert(events.begin(), Item(2, "GoldRush", 90));
+        EXPECT_EQ(player.Report(started, events)["profileChanges"]["Gold"], 20 + battle.gold) << battle.what;
+    }
+}
+
+// A machine's clock that runs in local time, and is put right an hour later.
+TEST_F(GameServerTest, PaysForBattlesWhateverTheClockDoes) {
+    const auto fight = [&](double change) {
+        const Json battle = game.StartBattle();
+        now += 120;
+        game.Report(battle, {Kill(0, 10)});
+        now += 1 + change;
+        game.Report(battle, {Kill(1, 10)});
+        now += 120;
+        const Json stats = game.Report(battle, {Kill(2, 200), End(3)})["stats"];
+        now += 60;
+        return stats["experienceBase"];
+    };
+    for (const double change : {0, 3600, 0, -3600, 0, -3600, 0, 100, -100, 0}) EXPECT_EQ(fight(change), 225) << change;
 }
 
 TEST_F(GameServerTest, TakesWhatABattleUses) {

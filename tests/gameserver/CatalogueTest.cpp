@@ -29,6 +29,24 @@ TEST(Catalogue, ReachesTheGame) {
     EXPECT_EQ(rule["targetBotLastRoomChance"], 4);
 }
 
+// A battle of five minutes, played well in the best vehicle of the game with all its modules.
+TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
+    const Earnings shipped = Catalogue::Load(PACKED_CONTENT "/catalogues").rules.earnings;
+    EXPECT_GT(shipped.silverPerMinute * 5, 21684);
+    EXPECT_GT(shipped.experiencePerMinute * 5, 8561);
+    EXPECT_GT(shipped.mostADay.silver, 21684 * 6 * 12);
+
+    // A new vehicle brings limits of its own.
+    TemporaryFolder folder;
+    std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
+    std::string vehicles = ReadFile(folder.path / "vehicles.json");
+    std::ofstream(folder.path / "vehicles.json") << vehicles.replace(vehicles.find("\"damage\": 10,"), 13, "\"damage\": 900,");
+    const Earnings before = Catalogue::Load("tests/gameserver/content/catalogues").rules.earnings,
+                   after = Catalogue::Load(folder.path).rules.earnings;
+    EXPECT_GT(after.silverPerMinute, 10 * before.silverPerMinute);
+    EXPECT_GT(after.mostADay.experience, 10 * before.mostADay.experience);
+}
+
 // Two players must meet where nobody else fills up.
 TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     TemporaryFolder folder;

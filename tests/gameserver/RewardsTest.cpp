@@ -50,10 +50,12 @@ TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
     EXPECT_EQ(profile["Silver"], 2000 + 200 + 300);
     EXPECT_EQ(profile["LastLevelUpAward"], 3);
 
-    // The kit's gold comes on two days.
-    for (int status : {1, 0}) {
+    // The kit's gold comes on two days. Who asks in vain learns so, or his game would ask for ever.
+    for (int gold : {5, 5}) {
         now += day;
-        EXPECT_EQ(game.Post("/player/getNewbieGoldKitReward")["status"], status);
+        const Json answer = game.Post("/player/getNewbieGoldKitReward");
+        EXPECT_EQ(answer["profileChanges"]["Gold"], profile["Gold"].get<int>() + gold);
+        EXPECT_EQ(answer["profileChanges"]["GoldKitAwardIsObtained"], true);
     }
 }
 
@@ -118,16 +120,19 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
 
     // The order in which they come back, and what others earn meanwhile, change nothing.
     Fight(players[10], 400);
-    for (auto [player, gold] : {std::pair(11, 9), {10, 0}, {9, 10}, {0, 40}, {2, 20}, {3, 10}}) {
+    const struct {
+        int player, inWorld, atHome, gold;  // places that are paid
+    } awards[] = {{11, 0, 1, 9}, {10, 0, 0, 0}, {9, 10, 0, 10}, {0, 1, 1, 40 + 9}, {2, 3, 0, 20}, {3, 4, 0, 10}};
+    for (auto [player, inWorld, atHome, gold] : awards) {
         Json copy = players[player].Profile();
         EXPECT_EQ(copy["Gold"], 20 + gold) << player;
-        EXPECT_EQ(copy["weeklyAwards"].size(), gold ? 1 : 0);
-        if (gold) EXPECT_EQ(copy["weeklyAwards"][player == 11 ? "country" : "world"][0]["place"], player == 11 ? 1 : player + 1);
+        EXPECT_EQ(copy["weeklyAwards"].value("/world/0/place"_json_pointer, 0), inWorld) << player;
+        EXPECT_EQ(copy["weeklyAwards"].value("/country/0/place"_json_pointer, 0), atHome) << player;
     }
     now += 7 * day;
-    EXPECT_EQ(players[0].Profile()["Gold"], 60);
+    EXPECT_EQ(players[0].Profile()["Gold"], 69);
     EXPECT_TRUE(players[0].Profile()["weeklyAwards"].empty());
-    EXPECT_EQ(players[10].Profile()["Gold"], 60);
+    EXPECT_EQ(players[10].Profile()["Gold"], 69);
 }
 
 TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {

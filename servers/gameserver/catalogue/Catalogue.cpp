@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "servers/gameserver/Profile.h"
+#include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/catalogue/Rules.h"
 
 static const char *const released = "released", *const comingSoon = "comingSoon";
@@ -323,5 +324,6 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
     catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);
     CheckConnections(catalogue);
+    AllowForBestIncome(catalogue);
     return catalogue;
 }

@@ -92,7 +92,8 @@ struct MapEntry {
 struct Earnings {
     int silverForKill = 0;
     std::vector<double> silverForPlace;
-    int experienceForBattle = 0;                          // for whoever stays to its end and has hit somebody
+    int experienceForBattle = 0;                          // for whoever stays to its end and has taken part
+    int wayToTakePart = 0;                                // on the odometer, which does for that without a hit; 0: none does
     double experienceForDamage = 0, silverForDamage = 0;  // for each point
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
@@ -109,6 +110,7 @@ struct Rules {
     int tutorialsDone = tutorialCount;                  // the first so many
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
+    double battleDuration = 300;
     int hastenPrice = 1;   // gold for a quick return to the battle
     int sandboxLevel = 6;  // up to here players fight among themselves
     bool freeSandboxRespawn = false;

@@ -55,11 +55,12 @@ static Earnings ReadEarnings(const Section& section) {
     earnings.silverForDamage = section.Number("silverForDamage", 0, 1000, 0);
     earnings.vipSilver = section.Number("vipSilver", 1, 10);
     earnings.vipExperience = section.Number("vipExperience", 1, 10);
-    earnings.silverPerMinute = section.Number("silverPerMinute", 0, 1e6);
-    earnings.experiencePerMinute = section.Number("experiencePerMinute", 0, 1e6);
+    earnings.wayToTakePart = section.Int("wayToTakePart", 0, 1000000, 0);
+    earnings.silverPerMinute = section.Number("silverPerMinute", 0, 1e6, 0);
+    earnings.experiencePerMinute = section.Number("experiencePerMinute", 0, 1e6, 0);
     earnings.goldPerMinute = section.Number("goldPerMinute", 0, 1e6);
-    earnings.mostADay = {section.Int("silverPerDay", 0, 100000000, 500000), section.Int("goldPerDay", 0, 1000000, 200),
-                         section.Int("experiencePerDay", 0, 100000000, 200000)};
+    earnings.mostADay = {section.Int("silverPerDay", 0, 100000000, 0), section.Int("goldPerDay", 0, 1000000, 200),
+                         section.Int("experiencePerDay", 0, 100000000, 0)};
     earnings.longestBattle = section.Number("longestBattle", 1, 600);
     earnings.firstBattleExperience = section.Number("firstBattleExperience", 1, 10, 1);
     section.NothingElse();
@@ -96,6 +97,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     for (auto& rule : battleNumbers) CopyNumber(battle, rule, game);
     for (auto* flag : battleFlags)
         if (battle.Has(flag)) game[flag] = battle.Flag(flag, false);
+    rules.battleDuration = game.value("battleDuration", rules.battleDuration);
     rules.hastenPrice = battle.Int("hastenPrice", 0, 1000, 1);
     rules.sandboxLevel = battle.Int("playerSandboxLevel", 0, 50, 6);
     rules.freeSandboxRespawn = battle.Flag("isFreeSandboxRespawn", false);

@@ -58,15 +58,16 @@ Json StartBattle(Request& request) {
     return BattleAnswer(request, battle);
 }
 
-// The pot of a gold rush may be lost again: only the game's own count of gold tells that the player has kept it.
-static Amount GoldFoundIn(const Battle& battle) {
+// The pot of a gold rush may be lost again. Only the game's own count of gold, beyond the coins, tells that the player has kept it.
+static Amount PotOf(const Battle& battle) {
+    constexpr Amount fullPot = 90;
     const Amount counted = battle.counters.value("earnedGold", Amount(0));
-    return battle.pickups.contains("GoldRush") ? std::max(counted, battle.gold) : battle.gold;
+    return battle.pickups.contains("GoldRush") ? std::clamp(counted - battle.gold, Amount(0), fullPot) : 0;
 }
 
 // Gold spent in battle. The game lets the player spend what the battle itself has given, too; that is settled when it ends.
 static void SpendGold(Profile& profile, Battle& battle, Amount gold) {
-    const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, GoldFoundIn(battle) - battle.owedGold);
+    const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, battle.gold + PotOf(battle) - battle.owedGold);
     profile.gold -= now;
     battle.owedGold += std::max(later, Amount(0));
 }
@@ -120,9 +121,25 @@ struct Income {
     double minutes = 0;  // that it takes to earn this
 };
 
-// Who has hit somebody and stays to the end is paid for the battle, and for his place unless his team has lost. What he has done there is
-// paid whenever he leaves. The game tells all that, so no minute brings more than the limits.
-static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, const Earnings& rules) {
+// The battle's time was over for the player. The game names whole seconds, so it may seem to have ended a moment earlier.
+static bool HasLasted(const Battle& battle, const Rules& rules) {
+    constexpr double rounding = 2;
+    return battle.reported - battle.started >= rules.battleDuration - rounding;
+}
+
+static bool HasHit(const Battle& battle) {
+    return battle.kills > 0 || SumOf(battle, hitCounters) > 0;
+}
+
+// Where players are few they may never have met.
+static bool HasTakenPart(const Battle& battle, const Earnings& rules) {
+    return HasHit(battle) || (rules.wayToTakePart && battle.counters.value("odometer", Amount(0)) >= rules.wayToTakePart);
+}
+
+// Who has taken part and stays to the end is paid for the battle, and for his place unless his team has lost. What he has done there is
+// paid whenever he leaves. The game tells all that, so no minute brings more than the limits; but a pot is won in the battle's last moment.
+static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, const Rules& allRules) {
+    const Earnings& rules = allRules.earnings;
     constexpr double fuelPerMinute = 1;
     Income income{.minutes = minutes};
     auto limited = [&](Amount earned, double perMinute) {
@@ -130,7 +147,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
         if (paid) income.minutes = std::max(income.minutes, double(paid) / perMinute);
         return paid;
     };
-    const bool hasFought = isCompleted && (battle.kills > 0 || SumOf(battle, hitCounters) > 0);
+    const bool hasFought = isCompleted && HasTakenPart(battle, rules);
     if (hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size())
         income.award = limited(Amount(rules.silverForPlace[place - 1]), rules.silverPerMinute);
     const double damage = double(SumOf(battle, damageCounters));
@@ -138,7 +155,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
     income.experience = limited(experience, rules.experiencePerMinute);
-    income.gold = limited(GoldFoundIn(battle), rules.goldPerMinute);
+    income.gold = limited(battle.gold, rules.goldPerMinute) + (HasLasted(battle, allRules) ? PotOf(battle) : 0);
     income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
     return income;
 }
@@ -192,13 +209,14 @@ static BattleIncome WithinToday(const Request& request, const BattleIncome& inco
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings& rules = request.catalogue.rules.earnings;
-    const bool proper = NumberAt(event, "isProperBattleEnd", 0, 1), enough = NumberAt(event, "isEnoughPlayers", 0, 1);
+    const bool proper = NumberAt(event, "isProperBattleEnd", 0, 1);
+    const bool enough = NumberAt(event, "isEnoughPlayers", 0, 1) || HasHit(battle);  // whom he has hit may have gone before the end
     const long long place = NumberAt(event, "place", 0, 1000);
 
     // 1. Each minute pays once, however many battles report it. A whole coin or can that came early takes its time from the next battle.
     const double begin = std::max(battle.started, profile.paidUntil);
     const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
-    Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, rules);
+    Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, request.catalogue.rules);
     profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
 
     // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
@@ -230,7 +248,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
                      {"stats", StatsForGame(battle, income, vip)}};
     battle.result["stats"]["isDoubleExp"] = isFirst;
-    battle.result["quest"] = SettleQuest(request, battle);
+    battle.result["quest"] = SettleQuest(request, battle, begin);
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
@@ -240,11 +258,19 @@ static double TimeOf(const Request& request, const Battle& battle, const Json& e
     constexpr long long latest = 1LL << 40;
     if (!event.contains("timestamp") || !request.form.Has("timestamp")) return request.now;
     const double age = double(request.form.Number("timestamp", 0, latest) - NumberAt(event, "timestamp", 0, latest));
-    return std::clamp(request.now - age, std::min(battle.reported, request.now), request.now);
+    return std::clamp(request.now - age, battle.reported, request.now);
+}
+
+// The machine's clock may be put back in mid-battle, which lasts as long all the same.
+static void FollowClock(const Request& request, Battle& battle) {
+    const double ahead = std::max(0.0, battle.reported - request.now);
+    battle.started -= ahead;
+    battle.reported -= ahead;
 }
 
 static void TakeEvent(Request& request, Battle& battle, const Json& event) {
     const std::string path = TextAt(event, "path");
+    FollowClock(request, battle);
     battle.reported = TimeOf(request, battle, event);
     TakeCounters(battle, event);
     if (path == "/battle/kill") {

@@ -65,10 +65,9 @@ void SettleWeek(Request& request) {
     int place = WinningPlace(players, request.profile.id);
     Award(request, "world", "", place);
 
-    // Where all who are ahead of him in the world are his countrymen, the country's board is the same once more.
     const Area country = CountryOf(request.profile, request.settings);
     int placeAtHome = WinningPlace(Board(request.database, Board::Of::Players, week, request.profile.services.country), request.profile.id);
-    if (placeAtHome != place) Award(request, country.key, country.name, placeAtHome);
+    if (country.IsKnown()) Award(request, country.key, country.name, placeAtHome);
     Award(request, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
     if (!place && !placeAtHome) rewards.lostWeek = week;

@@ -31,10 +31,13 @@ static void BeginDay(Request& request) {
 // The machine's clock may have been ahead when the player was here last. What was counted by it moves to yesterday: he needn't wait until
 // that date comes. What he has bought for a time stays.
 static void ForgetDaysToCome(Request& request) {
-    constexpr double longestAhead = 3600;  // a battle may have paid for a little more than its time
+    constexpr double longestAhead = 60;  // a battle may have paid for a little more than its time: for a quest, or a can of fuel
     Profile& profile = request.profile;
     RewardState& rewards = profile.rewards;
-    if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = request.now;
+    if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = 0;  // it may be amid a battle, which is to pay for all its time
+    const Community& chat = request.catalogue.community;
+    double& chatBusyUntil = profile.services.chatBusyUntil;
+    if (chatBusyUntil > request.now + chat.secondsAMessage * chat.messagesInARow) chatBusyUntil = request.now;
     if (rewards.wheelRestsUntil > request.now + request.catalogue.prizes.wheelRest) rewards.wheelRestsUntil = request.now;
 
     const int today = DayOf(request.now), ahead = rewards.day - (today - 1);

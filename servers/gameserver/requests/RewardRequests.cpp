@@ -48,7 +48,7 @@ static bool IsKitGoldDue(const RewardState& rewards) {
 
 Json GiveKitGold(Request& request) {
     RewardState& rewards = request.profile.rewards;
-    if (!IsKitGoldDue(rewards)) throw Refusal(ErrorCode::BadRequest, "no gold of a kit is due");
+    if (!IsKitGoldDue(rewards)) return {};  // as above
     rewards.kitGoldLastDay = rewards.day;
     request.profile.Receive({true, rewards.kitGold});
     return {};

@@ -1,0 +1,71 @@
+#include "servers/gameserver/catalogue/BestIncome.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "servers/gameserver/catalogue/Catalogue.h"
+
+namespace {
+struct Income {
+    double silver = 0, experience = 0;
+};
+
+// With all its modules, by how much more than without any.
+double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, const char* parameter) {
+    double gain = 0;
+    for (const ModuleEntry& module : catalogue.modules)
+        gain += (module.primary == parameter ? module.primaryGain : 0) + (module.secondary == parameter ? module.secondaryGain : 0);
+    return 1 + gain * vehicle.moduleLevels / double(catalogue.modulePrices.size());
+}
+
+// What a point of damage brings to whoever fights players of his own group: for itself, and as a part of a kill and of what lies there
+// then.
+Income ForDamage(const Catalogue& catalogue, int group) {
+    const Earnings& rules = catalogue.rules.earnings;
+    double weakest = INFINITY;
+    for (auto& [id, vehicle] : catalogue.vehicles)
+        if (vehicle.group == group) weakest = std::min(weakest, vehicle.armor);
+    Income income{rules.silverForDamage + rules.silverForKill / weakest, rules.experienceForDamage};
+
+    for (const Json& divider : catalogue.rules.options.at("BonusesData").at("amountDividers")) {
+        if (divider.at("tankGroupDelta") != 0) continue;
+        income.silver += 1 / divider.at("silverPlayer").get<double>();
+        income.experience += 1 / divider.at("expInstantPlayer").get<double>() + 1 / divider.at("expDropPlayer").get<double>();
+    }
+    return income;
+}
+
+// Nobody hits with more than half of his shots for a whole battle.
+Income OfAMinute(const Catalogue& catalogue) {
+    constexpr double hits = 0.5;
+    Income best;
+    for (auto& [id, vehicle] : catalogue.vehicles) {
+        const double damage =
+            hits * vehicle.damage * Improvement(catalogue, vehicle, "Damage") * vehicle.rateOfFire * Improvement(catalogue, vehicle, "RoF");
+        const Income forDamage = ForDamage(catalogue, vehicle.group);
+        best.silver = std::max(best.silver, damage * forDamage.silver);
+        best.experience = std::max(best.experience, damage * forDamage.experience);
+    }
+
+    // Once a battle there is more.
+    const Rules& rules = catalogue.rules;
+    const double battle = rules.battleDuration / 60;
+    const auto& forPlace = rules.earnings.silverForPlace;
+    if (!forPlace.empty()) best.silver += std::ranges::max(forPlace) / battle;
+    best.experience += rules.earnings.experienceForBattle / battle;
+    return best;
+}
+}
+
+void AllowForBestIncome(Catalogue& catalogue) {
+    constexpr double minutesADay = 6 * 50;  // six hours, of which some time passes between the battles
+    const Income best = OfAMinute(catalogue);
+    Earnings& limits = catalogue.rules.earnings;
+    limits.silverPerMinute = std::max(limits.silverPerMinute, best.silver);
+    limits.experiencePerMinute = std::max(limits.experiencePerMinute, best.experience);
+    limits.mostADay.silver = std::max(limits.mostADay.silver, Amount(best.silver * minutesADay));
+    limits.mostADay.experience = std::max(limits.mostADay.experience, Amount(best.experience * minutesADay));
+
+    // Players may buy more time, so that a battle lasts three times as long.
+    limits.longestBattle = std::max(limits.longestBattle, 3 * catalogue.rules.battleDuration / 60);
+}
