@@ -41,29 +41,25 @@ static std::string MailboxOf(const std::string& email) {
 
 constexpr long long linkLife = 86400;  // seconds
 
-// Anybody may name any address: its owner shall not be flooded, nor one player write to many, nor all those together whom anybody can make
-// by the thousand. 0 is for nobody in particular. A link lives as long as its mail counts. So strangers who ask for links don't use up the
-// owner's: when no more mail goes, the last one is still good.
-static bool TakesMail(const Context& context, const std::string& email, int player, bool isNew) {
-    constexpr long long secondsBetween = 300, mostADay = 5, mostOfNewPlayersAnHour = 60;
+// Anybody may name any address: its owner shall not be flooded, nor one player write to many. 0 is for nobody in particular. A link lives
+// as long as its mail counts. So strangers who ask for links don't use up the owner's: when no more mail goes, the last one is still good.
+static bool TakesMail(const Context& context, const std::string& email, int player) {
+    constexpr long long secondsBetween = 300, mostADay = 5;
     Database& database = context.database;
     const long long now = (long long)context.now;
     auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time > ? AND time <= ?", MailboxOf(email),
                              now - linkLife, now);
     if (sent.Number(0) >= mostADay || now - sent.Number(1) < secondsBetween) return false;
     database.Run("DELETE FROM mails WHERE time <= ?", now - linkLife);
-    if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
-    return !isNew || database.Run("SELECT count(*) FROM mails WHERE time > ? AND isNew", now - 3600).Number(0) < mostOfNewPlayersAnHour;
+    return !player || database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) < mostADay;
 }
 
-static bool MailLink(const Context& context, const std::string& email, const Profile* player, Phrase subject, const std::string& text,
+static bool MailLink(const Context& context, const std::string& email, int player, Phrase subject, const std::string& text,
                      Language language) {
-    const bool isNew = player && player->Level() < context.catalogue.community.levelToChat;
-    const int id = player ? player->id : 0;
-    if (!TakesMail(context, email, id, isNew)) return false;
+    if (!TakesMail(context, email, player)) return false;
     const std::string code = RandomSecret(16);
-    context.database.Run("INSERT INTO mails (email, mailbox, time, player, code, isNew) VALUES (?, ?, ?, ?, ?, ?)", email, MailboxOf(email),
-                         (long long)context.now, id, Digest({code}), isNew);
+    context.database.Run("INSERT INTO mails (email, mailbox, time, player, code) VALUES (?, ?, ?, ?, ?)", email, MailboxOf(email),
+                         (long long)context.now, player, Digest({code}));
     SendMail(context.settings, email, subject.In(language),
              text + "\n" + context.settings.publicAddress + "/public/resetPassword/?code=" + code + "\n");
     return true;
@@ -75,19 +71,28 @@ static int HolderOf(Database& database, const std::string& email) {
 }
 
 void RegisterAddress(const Context& context, const Profile& player, const std::string& typed) {
+    // 1. Anybody can make new players by the thousand, but not at many addresses of the network.
+    const std::string_view sender = player.Level() < context.catalogue.community.levelToChat ? context.sender : "";
+    if (!context.shares.mails.Offers(sender)) throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
+
+    // 2. Whose address it may be. He is named by the link's page, also if somebody else was mailed that link.
     const std::string email = InLowerCase(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
     if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
         throw Refusal(ErrorCode::BadRequest, "the address belongs to another player");
+    const long long now = (long long)context.now;
+    context.database.Run("DELETE FROM claims WHERE time <= ?", now - linkLife);
+    context.database.Run("INSERT OR REPLACE INTO claims (email, player, time) VALUES (?, ?, ?)", email, player.id, now);
 
-    // Who asked is named by his number alone: a nickname could say anything.
+    // 3. Who asked is named by his number alone: a nickname could say anything.
     const Language language = player.LanguageOr();
     const std::string text =
         Phrase("Player number").In(language) + (": " + std::to_string(player.id)) + "\n" +
         Phrase("To get your password, open this link within a day. If you haven't registered, do nothing:").In(language);
-    if (MailLink(context, email, &player, "Your password", text, language)) return;
-    if (!context.database.Run("SELECT 1 FROM mails WHERE email = ? AND player = ? AND code != ''", email, player.id))
-        throw Refusal(ErrorCode::BadRequest, "enough mails for today");
+    const auto hasLink = [&] { return bool(context.database.Run("SELECT 1 FROM mails WHERE email = ? AND code != ''", email)); };
+    if (!MailLink(context, email, player.id, "Your password", text, language) && !hasLink())
+        throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");
+    context.shares.mails.Take(sender);
 }
 
 int PlayerOfAccount(const Context& context, const std::string& typed, const std::string& password) {
@@ -101,36 +106,42 @@ int PlayerOfAccount(const Context& context, const std::string& typed, const std:
 void MailPasswordLink(const Context& context, const std::string& typed, Language language) {
     const std::string email = InLowerCase(typed);
     if (HolderOf(context.database, email))
-        MailLink(context, email, nullptr, "New password",
-                 Phrase("If you asked for a new password, open this link within a day:").In(language), language);
+        MailLink(context, email, 0, "New password", Phrase("If you asked for a new password, open this link within a day:").In(language),
+                 language);
 }
 
 std::optional<PasswordLink> FindPasswordLink(const Context& context, const std::string& code) {
-    auto mail = context.database.Run("SELECT email, player FROM mails WHERE code = ? AND time > ?", Digest({code}),
-                                     (long long)context.now - linkLife);
+    constexpr int mostShown = 20;  // the last ones: who isn't among them asks again
+    Database& database = context.database;
+    const long long oldest = (long long)context.now - linkLife;
+    auto mail = database.Run("SELECT email FROM mails WHERE code = ? AND time > ?", Digest({code}), oldest);
     if (!mail) return {};
-    PasswordLink link{std::string(mail.Text(0)), int(mail.Number(1))};
-    const int holder = HolderOf(context.database, link.email);
-    if (link.player && holder && link.player != holder) return {};  // another has proved that the address is his
-    link.isFirst = !holder;
-    if (holder) link.player = holder;
-    return link.player ? std::optional(link) : std::nullopt;
+    PasswordLink link{std::string(mail.Text(0))};
+    link.holder = HolderOf(database, link.email);
+    for (auto claim = database.Run("SELECT player FROM claims WHERE email = ? AND time > ? ORDER BY time DESC LIMIT ?", link.email, oldest,
+                                   mostShown);
+         claim && !link.holder; claim.Next())
+        link.askedBy.push_back(int(claim.Number(0)));
+    return link.holder || !link.askedBy.empty() ? std::optional(link) : std::nullopt;
 }
 
-std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code) {
+std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code, int player) {
     const auto link = FindPasswordLink(context, code);
-    if (!link) return {};
+    if (!link || (!link->holder && !std::ranges::count(link->askedBy, player))) return {};
     Database& database = context.database;
-    if (link->isFirst) {
-        Profile profile = LoadProfile(database, link->player);
+    if (link->holder) {
+        player = link->holder;
+    } else {
+        Profile profile = LoadProfile(database, player);
         profile.email = link->email;
         profile.fullCopyDue = true;
         StoreProfile(database, profile);
     }
     const std::string password = RandomSecret(8);
-    database.Run("DELETE FROM accounts WHERE player = ?", link->player);
-    database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, link->player,
+    database.Run("DELETE FROM accounts WHERE player = ?", player);
+    database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, player,
                  PasswordDigest(link->email, password));
     database.Run("UPDATE mails SET code = '' WHERE email = ?", link->email);
+    database.Run("DELETE FROM claims WHERE email = ?", link->email);
     return password;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 struct Context;
 struct Language;
@@ -15,11 +16,11 @@ int PlayerOfAccount(const Context& context, const std::string& email, const std:
 // For a lost password. Nothing tells the asker whether the address is known.
 void MailPasswordLink(const Context& context, const std::string& email, Language language);
 
-// Each is good once.
+// Each is good once. The address becomes a player's by his first one: whoever can read his mail says which of those he is who have asked.
 struct PasswordLink {
     std::string email;
-    int player = 0;
-    bool isFirst = false;  // the address becomes his by it
+    int holder = 0;            // whose address it is; 0: nobody's yet
+    std::vector<int> askedBy;  // then these have
 };
 std::optional<PasswordLink> FindPasswordLink(const Context& context, const std::string& code);
-std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code);  // the new password
+std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code, int player);  // the new password

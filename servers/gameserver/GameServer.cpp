@@ -12,7 +12,7 @@
 
 // One request on its way through the server.
 struct GameServer::Call {
-    std::string path, signature;
+    std::string path, signature, sender;
     Reply reply;
     Form form{""};
     const Route* route = nullptr;  // none for the start of a run
@@ -45,9 +45,11 @@ void GameServer::ListensAt(const std::string& address) {
     if (settings.publicAddress.empty()) settings.publicAddress = address;
 }
 
-void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose) {
-    store.Carry([this, work = std::move(work)](Database& database) { work({catalogue, settings, database, presence, log, clock()}); },
-                std::move(done), whose);
+void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender) {
+    const auto withContext = [this, work = std::move(work), sender = std::string(sender)](Database& database) {
+        work({catalogue, settings, database, presence, log, shares, sender, clock()});
+    };
+    store.Carry(withContext, std::move(done), whose);
 }
 
 std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body,
@@ -60,21 +62,19 @@ std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::strin
 
 void GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply, std::string_view sender) {
     if (!SameSecret(signature, Digest({settings.signingKey, body}))) return reply({});
-    auto call = std::make_shared<Call>(std::string(path), std::string(signature), std::move(reply));
+    auto call = std::make_shared<Call>(std::string(path), std::string(signature), std::string(sender), std::move(reply));
     try {
         call->form = Form(body);
         call->route = FindRoute(path);
         if (!call->route && path != "/options/load") throw Refusal(ErrorCode::BadRequest, "an unknown path");
-        if (path == "/chat/setMessage" && !sender.empty() && messages.Add(sender, 1))
-            throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
-        call->turn = WhoseTurn(*call, sender);
-        AskOutside(call, sender);
+        call->turn = WhoseTurn(*call);
+        AskOutside(call);
     } catch (...) {
         Finish(*call, std::current_exception());
     }
 }
 
-void GameServer::AskOutside(const std::shared_ptr<Call>& call, std::string_view sender) {
+void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
     Asker asker = call->route ? call->route->asker : AskAboutLogin;
     std::optional<Question> question = asker ? asker(call->form, settings) : std::nullopt;
     if (!question) return CarryOut(call);
@@ -85,21 +85,18 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call, std::string_view 
         call->outside = std::move(answer);
         CarryOut(call);
     };
-    outside.Ask(std::move(*question), clock(), answered, {std::string(sender), call->player ? std::to_string(call->player) : ""});
+    outside.Ask(std::move(*question), clock(), answered, {call->sender, call->player ? std::to_string(call->player) : ""});
 }
 
 static Json Follow(const Route& route, Request& request) {
-    Profile& profile = request.profile;
     if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
     request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
 
-    // 1. What is asked for, unless this very request came before and only its answer got lost.
-    std::string mark(request.signature.substr(0, 32));
+    // 1. What is asked for. If this very request came before, its answer got lost, or somebody has recorded it.
     Json answer = {{"status", 1}};
-    if (!route.once || !std::ranges::count(profile.carriedOut, mark)) {
+    if (!route.once || !WasCarriedOut(request.database, request.form.Shared("token"), request.signature)) {
         if (Json more = route.handler(request); !more.is_null()) answer.update(more);
-        if (route.once) profile.carriedOut.push_back(mark);
-        if (profile.carriedOut.size() > 16) profile.carriedOut.pop_front();
+        if (route.once) NoteCarriedOut(request.database, request.profile.id, request.form.Shared("token"), request.signature);
     }
 
     // 2. The new totals.
@@ -110,14 +107,12 @@ static Json Follow(const Route& route, Request& request) {
 }
 
 // Whose turn a request takes. Strangers of one address have one together: they can be as many as somebody likes.
-std::string GameServer::WhoseTurn(const Call& call, std::string_view sender) {
+std::string GameServer::WhoseTurn(const Call& call) {
     if (call.route) return std::string(call.form.Shared("token"));
     const std::string_view device = call.form.Shared("device");
     bool isKnown = false;
     store.Read([&](Database& database) { isKnown = FindPlayerByDevice(database, device); });
-    if (isKnown) return std::string(device);
-    if (!sender.empty() && newcomers.Add(sender, 1)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");
-    return "a newcomer at " + std::string(sender);
+    return isKnown ? std::string(device) : "a newcomer at " + call.sender;
 }
 
 void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
@@ -131,7 +126,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
             call->answer = StartRun(request, options);
         }
     };
-    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->turn);
+    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->turn, call->sender);
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {

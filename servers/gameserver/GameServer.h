@@ -33,7 +33,7 @@ public:
                                        std::string_view sender = "");  // waits
 
     // Store::Carry, with all else that the server knows at hand.
-    void Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose);
+    void Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender = "");
 
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request
@@ -43,8 +43,8 @@ public:
 
 private:
     struct Call;
-    void AskOutside(const std::shared_ptr<Call>& call, std::string_view sender);
-    std::string WhoseTurn(const Call& call, std::string_view sender);
+    void AskOutside(const std::shared_ptr<Call>& call);
+    std::string WhoseTurn(const Call& call);
     void CarryOut(const std::shared_ptr<Call>& call);
     void Finish(Call& call, std::exception_ptr error);
 
@@ -54,7 +54,5 @@ private:
     Presence presence;
     Store store;
     Outside outside;
-
-    // Of each address. A whole school may begin at once, and talk; but nobody fills the disk with players, or with them the chat.
-    Shares newcomers{10.0 / 60, 300}, messages{1, 60};
+    AddressShares shares;
 };

@@ -35,7 +35,7 @@ void StoreProfile(Database& database, const Profile& profile) {
 }
 
 static void ForgetVisitors(Database& database, double now) {
-    constexpr long long longest = 7 * 86400, mostAtOnce = 10;
+    constexpr long long longest = 86400, mostAtOnce = 10;
     static const char* const deletions[] = {"DELETE FROM visitors WHERE player = ?",
                                             "DELETE FROM players WHERE id = ?",
                                             "DELETE FROM cards WHERE player = ?",
@@ -44,6 +44,7 @@ static void ForgetVisitors(Database& database, double now) {
                                             "DELETE FROM screenshots WHERE player = ?",
                                             "DELETE FROM conversions WHERE player = ?",
                                             "DELETE FROM applications WHERE player = ?",
+                                            "DELETE FROM claims WHERE player = ?",
                                             "DELETE FROM complaints WHERE about = ?",
                                             "DELETE FROM friends WHERE player = ?1 OR friend = ?1",
                                             "DELETE FROM blacklist WHERE reader = ?1 OR writer = ?1"};
@@ -109,6 +110,20 @@ std::string StartSession(Database& database, int player) {
         "DELETE FROM sessions WHERE player = ?1 AND id NOT IN (SELECT id FROM sessions WHERE player = ?1 ORDER BY id DESC LIMIT 8)",
         player);
     return token;
+}
+
+static std::string_view MarkOf(std::string_view signature) {
+    return signature.substr(0, 32);
+}
+
+bool WasCarriedOut(Database& database, std::string_view token, std::string_view signature) {
+    return bool(database.Run("SELECT 1 FROM carriedOut WHERE session = (SELECT id FROM sessions WHERE token = ?) AND request = ?",
+                             Digest({token}), MarkOf(signature)));
+}
+
+void NoteCarriedOut(Database& database, int player, std::string_view token, std::string_view signature) {
+    KeepPlayer(database, player);
+    database.Run("INSERT INTO carriedOut SELECT id, ? FROM sessions WHERE token = ?", MarkOf(signature), Digest({token}));
 }
 
 void MoveTo(Database& database, int player, std::string_view token, std::string_view device) {

@@ -14,7 +14,7 @@ int FindPlayerByDevice(Database& database, std::string_view device);
 Profile LoadProfile(Database& database, int player);
 void StoreProfile(Database& database, const Profile& profile);  // and the card that others see of it
 
-// Nobody may fill the disk with players who never play: one who has only ever started the game is forgotten a week after the last
+// Nobody may fill the disk with players who never play: one who has only ever started the game is forgotten a day after the last
 // time, when others come new. His game then gets a new player and loses nothing.
 int AddPlayer(Database& database, const Catalogue& catalogue, double now);
 void NoteStart(Database& database, int player, double now);
@@ -25,6 +25,10 @@ std::string AddDevice(Database& database, int player);
 
 // A fresh token for one run of the game.
 std::string StartSession(Database& database, int player);
+
+// What must not be done twice is noted for as long as the run's token is good.
+bool WasCarriedOut(Database& database, std::string_view token, std::string_view signature);
+void NoteCarriedOut(Database& database, int player, std::string_view token, std::string_view signature);
 
 // From now on this run and this device belong to another player: the one who logged in.
 void MoveTo(Database& database, int player, std::string_view token, std::string_view device);

@@ -1,7 +1,6 @@
 #pragma once
 #include <algorithm>
 #include <array>
-#include <deque>
 #include <map>
 #include <string>
 #include <vector>
@@ -69,8 +68,7 @@ struct Profile {
     long long savedOnto = 0;               // that of the copy which the save had built on,
     std::string savedBy;                   // and the run of a game that sent it
 
-    double paidUntil = 0;                // battles have paid for the time up to here
-    std::deque<std::string> carriedOut;  // the last requests that changed something, so that none does so twice
+    double paidUntil = 0;  // battles have paid for the time up to here
 
     RewardState rewards;
     ServiceState services;

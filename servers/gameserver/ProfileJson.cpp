@@ -113,7 +113,6 @@ std::string Profile::Stored() const {
     stored["SavedOnto"] = savedOnto;
     stored["SavedBy"] = savedBy;
     stored["PaidUntil"] = paidUntil;
-    stored["CarriedOut"] = carriedOut;
     stored["Rewards"] = StoredState(rewards);
     stored["Services"] = StoredState(services);
     stored["FullCopyDue"] = fullCopyDue;
@@ -148,7 +147,6 @@ Profile Profile::FromStored(int id, std::string_view text) {
     profile.savedOnto = stored.value("SavedOnto", 0LL);
     profile.savedBy = stored.value("SavedBy", "");
     profile.paidUntil = stored.at("PaidUntil");
-    for (auto& request : stored.at("CarriedOut")) profile.carriedOut.push_back(request);
     profile.rewards = StateFrom<RewardState>(stored, "Rewards");
     profile.services = StateFrom<ServiceState>(stored, "Services");
     profile.fullCopyDue = stored.value("FullCopyDue", false);

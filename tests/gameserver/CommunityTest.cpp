@@ -241,6 +241,17 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_FALSE(late.Save({{"Invert", true}}, known + 30, known + 20).contains("profile"));
 }
 
+TEST_F(CommunityTest, ACommanderSeesWhoHasPlayedMostHoweverManyApply) {
+    TestGame commander = Veteran();
+    Found(commander, "Wolves");
+    const Fields clan = {{"clanId", commander.Profile()["ClanInfo"]["id"].dump()}};
+    for (int i = 0; i < 20; i++) Veteran().Post("/player/addClanRequest", clan);
+    TestGame best = Veteran();
+    Fight(best, 100);
+    best.Post("/player/addClanRequest", clan);
+    EXPECT_EQ(commander.Post("/chat/getClanMessages")["requests"][0]["id"], best.id);
+}
+
 TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     TestGame player = Veteran();
     auto page = browser.Get("/public/profile/myClan?action=found&name=Wolves&slogan=&emblem=clan_star&token=" + player.token);
@@ -270,7 +281,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
         return mail.substr(mail.find("/public/"), mail.size() - mail.find("/public/") - 1);
     };
     const auto password = [&](const std::string& link) {
-        const std::string html = browser.Post(link, "action=reset", formContentType)->body;
+        const std::string html = browser.Post(link, "action=reset&playerId=1", formContentType)->body;
         return html.find(mark) == html.npos ? "" : html.substr(html.find(mark) + mark.size(), 16);
     };
     const auto logIn = [&](const std::string& password) {

@@ -66,24 +66,23 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
 }
 
 TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
-    const Json end = {{"path", "/battle/end"}, {"stats", {{"hits", 5}}}}, found = {{"path", "/battle/takeItem"}, {"amount", 1}};
+    const Json death = {{"path", "/battle/death"}, {"killerId", -1}}, revenge = {{"path", "/battle/kill"}, {"victimId", -1}},
+               end = {{"path", "/battle/end"}, {"stats", {{"hits", 5}}}}, found = {{"path", "/battle/takeItem"}, {"amount", 1}};
     Json coin = found, can = found;
     coin["item"] = "Gold";
     can["item"] = "Fuel";
 
-    // A tank for ten lasts for five battles here. The first can and coin come early, and no more until their minute is over.
+    // A tank for ten lasts for five battles here. The first quest, can and coin come early, and no more until their minute is over.
     int battles = 0;
     Json answer;
     for (Json battle = game.StartBattle(); battle["status"] == 1 && battles < 100; battle = game.StartBattle(), battles++) {
         now += 1;
-        answer = game.Report(battle, {coin, can, can, can, end});
-        EXPECT_EQ(answer["quest"]["current"]["isComplete"], false);
+        answer = game.Report(battle, {coin, can, can, can, death, revenge, end});
+        EXPECT_EQ(answer["quest"]["current"]["isComplete"], battles == 0);
     }
     EXPECT_EQ(battles, 5);
     EXPECT_EQ(answer["profileChanges"]["Gold"], 21);
-    EXPECT_EQ(answer["profileChanges"]["Silver"], 2000);
-    now += 600;
-    EXPECT_EQ(Fight(game, 0)["profileChanges"]["Silver"], 2000);  // without the five hits of the day's first quest
+    EXPECT_EQ(answer["profileChanges"]["Silver"], 2000 + 11 + 4);  // a second's share of the kill
 }
 
 TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
@@ -132,7 +131,7 @@ TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
     Json second = tablet.StartBattle();
     EXPECT_EQ(second["playsElsewhere"], true);
     EXPECT_EQ(tablet.Send("/battle/start")["playsElsewhere"], true);
-    now += 700;  // longer than any battle
+    now += 1000;  // longer than any battle
     EXPECT_EQ(tablet.StartBattle()["playsElsewhere"], false);
 }
 
@@ -177,19 +176,25 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
 
     // 1. Whoever asks, and for how long.
     std::vector<TestGame> strangers(100, TestGame(server));
-    for (TestGame& stranger : strangers) stranger.Start();
+    for (TestGame& stranger : strangers) {
+        stranger.sender = "192.0.2.1";
+        stranger.Start();
+    }
     for (int i = 0; i < 20; i++, now += 299) reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
     // Mail servers may read these as his, too.
     for (auto* his : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"}) EXPECT_EQ(reg(game, his), 0);
     EXPECT_EQ(mails(), 5);
 
-    // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Who has played isn't kept waiting for them.
+    // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Nobody elsewhere waits for them, nor who has
+    // played.
     for (int i = 0; i < 20; i++) reg(strangers[0], std::to_string(i) + "@home.org");
     EXPECT_LE(mails(), 10);
     for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
     EXPECT_LE(mails(), 70);
-    Fight(game, 1000);
-    EXPECT_EQ(reg(game, "mine@home.org"), 1);
+    EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], 1003);
+    EXPECT_EQ(reg(game, "new@home.org"), 1);
+    Fight(strangers[1], 1000);
+    EXPECT_EQ(reg(strangers[1], "mine@home.org"), 1);
 
     // 3. The owner gets his address all the same, and asking twice is no mistake.
     now += day;
@@ -197,9 +202,30 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     EXPECT_EQ(reg(game), 1);
     EXPECT_EQ(reg(game), 1);
     ASSERT_EQ(mails(), 1);
-    ASSERT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail()}})["status"], 1);
+    ASSERT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}})["status"], 1);
     EXPECT_EQ(reg(strangers.front()), 0);
     EXPECT_EQ(game.Profile()["Email"], "me@home.org");
+}
+
+TEST_F(GameServerTest, TheOwnerOfAnAddressGetsItThoughStrangersHaveUsedUpItsMails) {
+    for (int i = 0; i < 5; i++, now += 300) {
+        TestGame stranger(server);
+        stranger.Start();
+        EXPECT_EQ(stranger.Post("/player/registration/register", {{"email", "me@home.org"}})["status"], 1);
+    }
+    EXPECT_EQ(game.Post("/player/registration/register", {{"email", "me@home.org"}})["status"], 1);
+    EXPECT_EQ(PasswordByMail(99), "") << "who hasn't asked";
+    EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}})["status"], 1);
+    EXPECT_EQ(game.Profile()["Email"], "me@home.org");
+}
+
+TEST_F(GameServerTest, CarriesOutNoRequestThatSomebodyHasRecorded) {
+    game.Post("/shop/buyConsumable", {{"consumableId", "1"}});
+    const std::string recorded = game.body;
+    for (int i = 0; i < 30; i++) game.Post("/shop/buyConsumable", {{"consumableId", "1"}});
+    now += 3 * day;
+    game.body = recorded;
+    EXPECT_EQ(game.Send("/shop/buyConsumable")["profileChanges"]["Silver"], 2000 - 31 * 10);
 }
 
 TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
@@ -215,7 +241,7 @@ TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
     const std::string code = mail.substr(mail.find("code=") + 5, 32);
     now += 300;
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
-    EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail()}})["status"], 1);
+    EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}})["status"], 1);
     server.Carry([&](const Context& context) { EXPECT_FALSE(FindPasswordLink(context, code)); }, [](auto) {}, "");
 }
 
@@ -247,9 +273,9 @@ TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
     game.Post("/player/addFriend", {{"playerId", std::to_string(players[2].id)}});
     players[3].Post("/upload/screenshot", {{"image", "/9j/4A=="}});
     game.Save({{"Invert", true}}, 100, 1);
-    now += 6 * day;
+    now += 0.9 * day;
     players[1].Start();
-    now += 2 * day;
+    now += 0.2 * day;
     TestGame(server).Start();
 
     for (size_t i = 0; i < players.size(); i++) {
@@ -288,6 +314,10 @@ TEST_F(GameServerTest, KeepsNobodyOutForHisNeighbours) {
     // 3. Who is known comes in from anywhere; and an address that isn't known has no limit.
     EXPECT_TRUE(getsIn("192.0.2.1", game.device));
     EXPECT_TRUE(getsIn(""));
+
+    // 4. A moment later the next one gets in: those who were refused have used up nothing.
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    EXPECT_TRUE(getsIn("192.0.2.1"));
 }
 
 TEST_F(GameServerTest, LeavesTheChatToAllAddresses) {
@@ -301,6 +331,9 @@ TEST_F(GameServerTest, LeavesTheChatToAllAddresses) {
         one.Start();
         Fight(one, 1000);
     }
+    TestGame stranger(server);  // whose token is none
+    stranger.sender = "192.0.2.1";
+    for (int i = 0; i < 200; i++) stranger.Post("/chat/setMessage", {{"room", "country"}, {"message", "Buy gold!"}});
     for (TestGame& one : crowd) one.Post("/chat/setMessage", {{"room", "country"}, {"message", "Buy gold!"}});
     const Json room = reader.Post("/chat/getMessages")["messages"]["country"]["messages"];
     EXPECT_EQ(room[0]["message"], "Who plays?");

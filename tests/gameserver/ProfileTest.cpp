@@ -96,7 +96,7 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
 TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
     game.Post("/player/changeNickName", {{"nick", "Owner"}});
     ASSERT_EQ(game.Post("/player/registration/register", {{"email", "Me@Home.org"}})["status"], 1);
-    const std::string password = PasswordByMail();
+    const std::string password = PasswordByMail(game.id);
 
     TestGame other(server);
     other.Start();

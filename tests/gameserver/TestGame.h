@@ -89,15 +89,15 @@ struct GameServerTest : testing::Test {
                              {{{"path", "/battle/takeItem"}, {"item", "Experience"}, {"amount", experience}}, {{"path", "/battle/end"}}});
     }
 
-    // Opens the link of the newest mail, and presses its button.
-    std::string PasswordByMail() {
+    // Opens the link of the newest mail, and presses this player's button.
+    std::string PasswordByMail(int player) {
         std::string mail;
         auto newest = std::filesystem::file_time_type::min();
         for (const auto& file : std::filesystem::directory_iterator(folder.path / "mail"))
             if (file.last_write_time() >= newest) newest = file.last_write_time(), mail = ReadFile(file);
         std::string password, code = mail.substr(mail.find("code=") + 5, 32);
         std::promise<void> isDone;
-        server.Carry([&](const Context& context) { password = UsePasswordLink(context, code).value_or(""); },
+        server.Carry([&](const Context& context) { password = UsePasswordLink(context, code, player).value_or(""); },
                      [&](auto) { isDone.set_value(); }, "");
         isDone.get_future().wait();
         return password;

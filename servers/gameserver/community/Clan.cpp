@@ -7,7 +7,11 @@
 
 std::vector<Application> Clan::Applications(Database& database) const {
     std::vector<Application> applications;
-    for (auto row = database.Run("SELECT id, player, time FROM applications WHERE clan = ? ORDER BY id LIMIT 20", id); row; row.Next())
+    // Those who have played most come first: anybody can have countless players who hardly have.
+    for (auto row = database.Run("SELECT id, player, time FROM applications JOIN cards USING (player) WHERE clan = ? "
+                                 "ORDER BY experience DESC, id LIMIT 20",
+                                 id);
+         row; row.Next())
         applications.push_back({int(row.Number(0)), int(row.Number(1)), row.Number(2)});
     return applications;
 }

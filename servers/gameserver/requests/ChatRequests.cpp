@@ -72,7 +72,10 @@ Json WriteInChat(Request& request) {
     if (area == areas.end()) throw Refusal(ErrorCode::BadRequest, "no such room");
     if (IsBanned(request)) return {{"ban", (long long)request.profile.services.chatBanUntil}, {"messages", Json::object()}};
 
+    // With the players of one address nobody shall fill the room. What doesn't get in until here uses up nothing of theirs.
     Write(request, room);
+    if (!request.shares.messages.Take(request.sender)) throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
+
     Cards cards(request);
     return {{"ban", 0}, {"messages", {{room, CommonRoom(request, cards, **area, "lastMessageId")}}}};
 }

@@ -8,6 +8,7 @@
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/Settings.h"
+#include "servers/gameserver/Shares.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 #include "servers/gameserver/outside/Outside.h"
 #include "servers/gameserver/storage/Database.h"
@@ -22,7 +23,9 @@ struct Context {
     Database& database;
     Presence& presence;
     GuardedLog& log;
-    double now;  // Unix seconds
+    AddressShares& shares;
+    std::string_view sender;  // from which address he asks; "" when that isn't known
+    double now;               // Unix seconds
 };
 
 using ProfileKeys = std::vector<std::string_view>;

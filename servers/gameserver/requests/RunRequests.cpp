@@ -32,6 +32,15 @@ static Json UpdateFor(const Request& request) {
             {"market", settings.services.market}};
 }
 
+// Asked first, so that a flood of strangers never gets as far as the disk; and counted last, so that only a new player counts.
+static int Welcome(Request& request) {
+    Shares& newcomers = request.shares.newcomers;
+    if (!newcomers.Offers(request.sender)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");
+    const int player = AddPlayer(request.database, request.catalogue, request.now);
+    newcomers.Take(request.sender);
+    return player;
+}
+
 // The one request of a game that isn't known yet: it gets its player, a token for this run, and all that doesn't change during it.
 Json StartRun(Request& request, const Json& options) {
     Database& database = request.database;
@@ -40,7 +49,7 @@ Json StartRun(Request& request, const Json& options) {
     // 1. Who it is: the player of a confirmed login, else that of the device, else a new one.
     std::string_view device = request.form.Shared("device");
     int ofDevice = FindPlayerByDevice(database, device), player = PlayerOfLogin(request);
-    if (!player) player = ofDevice ? ofDevice : AddPlayer(database, request.catalogue, request.now);
+    if (!player) player = ofDevice ? ofDevice : Welcome(request);
     if (!ofDevice)
         answer["device"] = AddDevice(database, player);
     else if (ofDevice != player)

@@ -161,5 +161,6 @@ void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
     const auto done = [&game, visit, reply](std::exception_ptr error) {
         reply(Guarded(error ? Failed(game, *visit, error) : std::move(visit->response)));
     };
-    game.Carry(work, done, place && place->NeedsPlayer() ? visit->http.Query("token") : "a visitor");
+    const std::string& sender = visit->http.sender;
+    game.Carry(work, done, place && place->NeedsPlayer() ? visit->http.Query("token") : "a visitor at " + sender, sender);
 }

@@ -44,12 +44,14 @@ void ShowPasswordReset(Page& page) {
         page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It is good once, for a day."));
     } else if (form.Has("code")) {
         const auto link = FindPasswordLink(page.request, form.Text("code", 100));
-        const bool isFirst = link && link->isFirst;
-        if (isFirst)
-            page.Add("<dl><dt>{}</dt><dd>{}</dd></dl>", page.Say("Player number"), std::to_string(link->player));
-        else
+        for (const int player : link ? link->askedBy : std::vector<int>()) {
+            page.Add("<dl><dt>{}</dt><dd>{}</dd></dl>", page.Say("Player number"), std::to_string(player));
+            page.AddButton(page.Say("This is my address"), "main", "reset", "playerId", player);
+        }
+        if (!link || link->holder) {
             page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
-        page.AddButton(page.Say(isFirst ? Phrase("This is my address") : Phrase("Make a new password")), "main", "reset");
+            page.AddButton(page.Say("Make a new password"), "main", "reset");
+        }
     } else {
         page.Add(
             R"(<form method="post"><label>{}<input type="email" name="email" maxlength="200" required></label><button class="main">{}</button></form>)",
@@ -60,10 +62,12 @@ void ShowPasswordReset(Page& page) {
 
 void TakePasswordReset(Page& page) {
     const Request& request = page.request;
-    if (!request.form.Has("code")) {
-        MailPasswordLink(request, request.form.Text("email", 200), page.language);
+    const Form& form = request.form;
+    const int player = form.Has("playerId") ? int(form.Number("playerId", 0, 2000000000)) : 0;
+    if (!form.Has("code")) {
+        MailPasswordLink(request, form.Text("email", 200), page.language);
         page.next = "/public/resetPassword/?sent=1";
-    } else if (std::optional<std::string> password = UsePasswordLink(request, request.form.Text("code", 100))) {
+    } else if (std::optional<std::string> password = UsePasswordLink(request, form.Text("code", 100), player)) {
         page.Add(R"(<section><p>{}</p><p class="password">{}</p></section>)",
                  page.Say("This is your new password. Write it down: it isn't shown again."), *password);
     } else {

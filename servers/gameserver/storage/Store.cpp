@@ -51,20 +51,6 @@ std::vector<JobQueue::Job> JobQueue::NextBatch() {
     return batch;
 }
 
-bool Shares::Add(std::string_view whose, double amount) {
-    constexpr size_t fewAskers = 10000;
-    const double now = SteadySeconds();
-    std::lock_guard lock(mutex);
-    Meter& used = askers[std::hash<std::string_view>()(whose)];
-    used.Add(amount, perSecond, now);
-    const bool isTooMuch = used.excess > atOnce;
-    if (askers.size() > cleanAt) {
-        std::erase_if(askers, [&](auto& asker) { return asker.second.excess <= (now - asker.second.at) * perSecond; });
-        cleanAt = std::max(fewAskers, askers.size() * 2);
-    }
-    return isTooMuch;
-}
-
 Store::Store(const std::filesystem::path& file)
     : file(file), database(file), writing([this](auto& batch) { Write(batch); }), readingLate([this](auto& batch) {
           for (JobQueue::Job& job : batch) ReadOrChange(job);
@@ -111,7 +97,7 @@ void Store::Change(Work change) {
 
 void Store::Carry(Work work, Done done, std::string_view whose) {
     JobQueue::Job job{std::move(work), std::move(done), std::string(whose)};
-    if (!whose.empty() && busyTimes.Add(whose, 0)) return readingLate.Add(std::move(job));
+    if (!busyTimes.Offers(whose, 0)) return readingLate.Add(std::move(job));
     ReadOrChange(job);
 }
 
@@ -126,7 +112,7 @@ void Store::ReadOrChange(JobQueue::Job& job) {
         job.error = std::current_exception();
     }
     if (isRead) job.done(job.error);
-    if (!job.whose.empty()) busyTimes.Add(job.whose, SteadySeconds() - began);
+    busyTimes.Note(job.whose, SteadySeconds() - began);
     if (!isRead) writing.Add(std::move(job));
 }
 

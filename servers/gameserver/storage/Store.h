@@ -7,10 +7,9 @@
 #include <mutex>
 #include <string>
 #include <thread>
-#include <unordered_map>
 #include <vector>
 
-#include "engine/net/Meter.h"
+#include "servers/gameserver/Shares.h"
 #include "servers/gameserver/storage/Database.h"
 
 // What waits for one thread. It takes one job of each asker at a time, so that many of his don't hold up the others.
@@ -35,19 +34,6 @@ private:
     std::vector<Job> waiting;
     bool stopping = false;
     std::thread thread;
-};
-
-// How much of something each asker has used of late.
-class Shares {
-public:
-    Shares(double perSecond, double atOnce) : perSecond(perSecond), atOnce(atOnce) {}
-    bool Add(std::string_view whose, double amount);  // true: it is more than his share
-
-private:
-    const double perSecond, atOnce;
-    std::mutex mutex;                          // guards what follows
-    std::unordered_map<size_t, Meter> askers;  // by their names' hashes, since strangers choose how long a name is
-    size_t cleanAt = 0;
 };
 
 // Everything that must outlive the process. Waiting for the disk is what costs, so one thread writes: the changes of all requests

@@ -104,8 +104,26 @@ static void AddMailedLinks(Database& database) {
     )");
 }
 
+// Who would like to have an address; and what each run of a game has had carried out, which goes with its token. Profiles held the last of
+// that.
+static void AddClaimsAndRequests(Database& database) {
+    database.RunScript(R"(
+        ALTER TABLE mails DROP COLUMN isNew;
+        CREATE TABLE claims (email TEXT, player INTEGER, time INTEGER NOT NULL, PRIMARY KEY (email, player)) WITHOUT ROWID;
+        CREATE INDEX claims_by_time ON claims (time);
+        INSERT INTO claims SELECT email, player, max(time) FROM mails WHERE player != 0 GROUP BY email, player;
+
+        CREATE TABLE carriedOut (session INTEGER, request TEXT, PRIMARY KEY (session, request)) WITHOUT ROWID;
+        CREATE TRIGGER session_ends AFTER DELETE ON sessions BEGIN DELETE FROM carriedOut WHERE session = old.id; END;
+        INSERT OR IGNORE INTO carriedOut
+            SELECT session, value FROM (SELECT player, max(id) AS session FROM sessions GROUP BY player)
+            JOIN players ON players.id = player, json_each(iif(json_valid(profile), profile, '{}'), '$.CarriedOut');
+    )");
+}
+
 DatabaseAge UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices, AddCommunity, AddCountries, AddLimits, AddMailedLinks};
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices,    AddCommunity,        AddCountries,
+                                               AddLimits,  AddMailedLinks, AddClaimsAndRequests};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");

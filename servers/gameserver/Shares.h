@@ -1,0 +1,31 @@
+#pragma once
+#include <mutex>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/net/Meter.h"
+
+// How much of something each asker has used of late. Nobody in particular, "", may use as much as he likes.
+class Shares {
+public:
+    Shares(double perSecond, double atOnce) : perSecond(perSecond), atOnce(atOnce) {}
+
+    bool Take(std::string_view whose, double amount = 1);    // false: it is more than his share, and uses up nothing
+    bool Offers(std::string_view whose, double amount = 1);  // whether he could
+    void Note(std::string_view whose, double amount);        // what he has used already, his share or not
+
+private:
+    Meter& Of(std::string_view whose, double now);
+
+    const double perSecond, atOnce;
+    std::mutex mutex;                          // guards what follows
+    std::unordered_map<size_t, Meter> askers;  // by their names' hashes, since strangers choose how long a name is
+    size_t cleanAt = 0;
+};
+
+// What each address may cause that all others pay for. A school begins at once, and a phone company has thousands behind one address.
+struct AddressShares {
+    Shares newcomers{1, 300};       // new players, who take room on the disk
+    Shares messages{1, 60};         // to all players
+    Shares mails{60.0 / 3600, 60};  // with a link to register an address
+};
