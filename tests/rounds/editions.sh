@@ -6,7 +6,7 @@
 pay_only_for_kills() {
     edit_catalogue rules 's/"silver": [0-9]+, "experience"/"silver": 0, "experience"/; s/"respawnTime": [0-9]+/"respawnTime": 2/'
     edit_catalogue earnings 's/"silverForKill": [0-9]+/"silverForKill": 1000/
-        s/"silverPerMinute": [0-9]+/"silverPerMinute": 1000000/; s/"silverForPlace": \[.*\]/"silverForPlace": [0, 0, 0]/
+        s/"goldPerMinute"/"silverPerMinute": 1000000, &/; s/"silverForPlace": \[.*\]/"silverForPlace": [0, 0, 0]/
         s/"silverChance": [0-9]+/"silverChance": 0/; s/"silverForDamage": [0-9.]+/"silverForDamage": 0/'
     edit_catalogue quests 's/("name": "[A-Za-z]+", +"amount": )[0-9]+/\1100000/'
 }

@@ -35,9 +35,9 @@ Income ForDamage(const Catalogue& catalogue, int group) {
     return income;
 }
 
-// Nobody hits with more than half of his shots for a whole battle.
+// Over a whole battle the best players, who always find somebody to shoot at, deal half of what their guns can.
 Income OfAMinute(const Catalogue& catalogue) {
-    constexpr double hits = 0.5;
+    constexpr double hits = 0.6;
     Income best;
     for (auto& [id, vehicle] : catalogue.vehicles) {
         const double damage =
@@ -58,7 +58,7 @@ Income OfAMinute(const Catalogue& catalogue) {
 }
 
 void AllowForBestIncome(Catalogue& catalogue) {
-    constexpr double minutesADay = 6 * 50;  // six hours, of which some time passes between the battles
+    constexpr double minutesADay = 4 * 60;  // that is six hours as good players play
     const Income best = OfAMinute(catalogue);
     Earnings& limits = catalogue.rules.earnings;
     limits.silverPerMinute = std::max(limits.silverPerMinute, best.silver);

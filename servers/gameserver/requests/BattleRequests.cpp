@@ -155,7 +155,8 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
     income.experience = limited(experience, rules.experiencePerMinute);
-    income.gold = limited(battle.gold, rules.goldPerMinute) + (HasLasted(battle, allRules) ? PotOf(battle) : 0);
+    const Amount pot = PotOf(battle), wholePot = HasLasted(battle, allRules) ? pot : 0;
+    income.gold = limited(battle.gold + pot - wholePot, rules.goldPerMinute) + wholePot;
     income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
     return income;
 }
