@@ -83,8 +83,8 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     // Who asked is named by his number alone: a nickname could say anything.
     const Language language = player.LanguageOr();
     const std::string text =
-        Phrase("Player number").In(language) + (": " + std::to_string(player.id)) + "\n" +
-        Phrase("To get your password, open this link within a day. If you haven't registered, do nothing:").In(language);
+        std::string(Phrase("Player number").In(language)) + Phrase(": ").In(language) + std::to_string(player.id) + "\n" +
+        Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
     if (MailLink(context, email, &player, "Your password", text, language)) return;
     if (!context.database.Run("SELECT 1 FROM mails WHERE email = ? AND player = ? AND code != ''", email, player.id))
         throw Refusal(ErrorCode::BadRequest, "enough mails for today");

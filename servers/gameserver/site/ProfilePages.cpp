@@ -41,7 +41,7 @@ void ShowPasswordReset(Page& page) {
     const Form& form = page.request.form;
     page.Add("<section>");
     if (form.Has("sent")) {
-        page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It is good once, for a day."));
+        page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It works once, within a day."));
     } else if (form.Has("code")) {
         const auto link = FindPasswordLink(page.request, form.Text("code", 100));
         const bool isFirst = link && link->isFirst;
@@ -49,7 +49,7 @@ void ShowPasswordReset(Page& page) {
             page.Add("<dl><dt>{}</dt><dd>{}</dd></dl>", page.Say("Player number"), std::to_string(link->player));
         else
             page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
-        page.AddButton(page.Say(isFirst ? Phrase("This is my address") : Phrase("Make a new password")), "main", "reset");
+        page.AddButton(page.Say(isFirst ? Phrase("This is my address") : Phrase("Create a new password")), "main", "reset");
     } else {
         page.Add(
             R"(<form method="post"><label>{}<input type="email" name="email" maxlength="200" required></label><button class="main">{}</button></form>)",
@@ -68,6 +68,6 @@ void TakePasswordReset(Page& page) {
                  page.Say("This is your new password. Write it down: it isn't shown again."), *password);
     } else {
         page.Add(R"(<section><p>{}</p><a class="button" href="/public/resetPassword/">{}</a></section>)",
-                 page.Say("This link is used up or too old."), page.Say("Ask for another"));
+                 page.Say("This link has already been used, or has expired."), page.Say("Ask for another"));
     }
 }
