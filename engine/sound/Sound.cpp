@@ -92,7 +92,7 @@ void BringForward(Shared<AudioClip> clip) {
 
 // They give way at once and come back gently.
 static void GiveWay(double seconds) {
-    constexpr float lowered = 0.35f, fall = 0.08f, rise = 0.6f;
+    constexpr float lowered = 0.5f, fall = 0.08f, rise = 0.6f;
     const bool speaks =
         foreground && std::ranges::any_of(playing, [](const Ref<AudioSource>& source) {
             return std::ranges::any_of(source->playbacks, [](const Playback& playback) { return playback.clip == foreground; });

@@ -41,6 +41,7 @@ void ClickableItem::Release(bool clicked) {
     up(this);
     OnUp(this);
     if (clicked && Enabled() && object.Shown()) {
+        BeforeClick(this);
         click(this);
         OnClick(this);
     }

@@ -29,7 +29,7 @@ void ChooseServerButton::Initialize(const std::vector<std::any>& parameters) {
     Ping = notMeasured;
 
     lblServerName->text = Localizer::GetText("lblRegion_" + GetUniqId());
-    lblPing->text = Localizer::GetText("lblPing") + ":";
+    lblPing->text = Localizer::GetText("lblWithValue", {Localizer::GetText("lblPing"), ""});
     Run(ServerStatusRequest());
 }
 

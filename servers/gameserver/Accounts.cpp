@@ -87,8 +87,8 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     // 3. Who asked is named by his number alone: a nickname could say anything.
     const Language language = player.LanguageOr();
     const std::string text =
-        Phrase("Player number").In(language) + (": " + std::to_string(player.id)) + "\n" +
-        Phrase("To get your password, open this link within a day. If you haven't registered, do nothing:").In(language);
+        std::string(Phrase("Player number").In(language)) + Phrase(": ").In(language) + std::to_string(player.id) + "\n" +
+        Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
     const auto hasLink = [&] { return bool(context.database.Run("SELECT 1 FROM mails WHERE email = ? AND code != ''", email)); };
     if (!MailLink(context, email, player.id, "Your password", text, language) && !hasLink())
         throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");

@@ -260,7 +260,7 @@ TEST_F(HeardTest, OthersGiveWayToAVoice) {
     voice->Play();
     Sound::BringForward(voice->clip);
     Listen(0.2);
-    EXPECT_LT(Listen(0.2).Both(), alone * 0.5);
+    EXPECT_LT(Listen(0.2).Both(), alone * 0.7);
     Listen(1.5);
     EXPECT_NEAR(Listen(0.2).Both(), alone, alone * 0.05);
 }

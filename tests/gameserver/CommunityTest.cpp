@@ -313,7 +313,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     for (int i = 0; i < 600; i++, now += 300) {
         browser.Post("/public/resetPassword/", "email=me%40home.org", formContentType);
         if (std::filesystem::exists(folder.path / "mail")) last = link(), mails++;
-        if (i % 50 == 49) EXPECT_NE(browser.Get(last)->body.find("Make a new password"), std::string::npos) << i;
+        if (i % 50 == 49) EXPECT_NE(browser.Get(last)->body.find("Create a new password"), std::string::npos) << i;
     }
     EXPECT_LE(mails, 15);
 }

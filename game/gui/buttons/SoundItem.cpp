@@ -7,11 +7,11 @@
 SCENE_CLASS(SoundItem, ItemControl, clickButtonSound, playOncePerActivation)
 
 void SoundItem::WhenEnabled() {
-    if (item && clickButtonSound) item->OnClick += {this, &SoundItem::PlayClickSound};
+    if (item && clickButtonSound) item->BeforeClick += {this, &SoundItem::PlayClickSound};
 }
 
 void SoundItem::WhenDisabled() {
-    if (item) item->OnClick -= {this, &SoundItem::PlayClickSound};
+    if (item) item->BeforeClick -= {this, &SoundItem::PlayClickSound};
     isPlayed = false;
 }
 

@@ -5,7 +5,7 @@
 
 class AudioClip;
 
-// Sounds when its item is clicked.
+// Sounds when its item is clicked, before that hides it.
 class SoundItem : public ItemControl {
 public:
     Shared<AudioClip> clickButtonSound;

@@ -38,7 +38,8 @@ std::string ChatTab::Title() const {
     if (room.type == ChatRoom::Country) return Localizer::GetText("lblStats" + ToString(room.type), {room.Name});
     if (room.type != ChatRoom::Clan) return "";
     const auto& clan = ProfileInfo::Clan();
-    return Localizer::GetText("lblClan") + (clan && !clan->name.empty() ? ": " + clan->name : "");
+    const std::string title = Localizer::GetText("lblClan");
+    return clan && !clan->name.empty() ? Localizer::GetText("lblWithValue", {title, clan->name}) : title;
 }
 
 void ChatTab::WriteTitle() {

@@ -88,7 +88,7 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::
     pointer->object.Position(button->object.Position() + above);
     const auto key = button->object.Child("lblKey")->Get<TextMesh>();  // empty where it is touched
     const std::string text = Localizer::GetText(textKey);
-    lblHint->text = key->text->empty() ? text : *key->text + ": " + text;
+    lblHint->text = key->text->empty() ? text : Localizer::GetText("lblWithValue", {*key->text, text});
 
     // Beside the arrow, and right of it where there is no room on its left: above it stands the turret's picture.
     constexpr float margin = 16, besideArrow = 56;

@@ -44,9 +44,7 @@ void VehicleController::SetEngineAudio() {
 
 void VehicleController::SetEngineNoise(float load) {
     if (!engineAudio || IsBot()) return;
-    constexpr float revving = 0.3f;  // seconds from idling to full load: an engine isn't switched
-    const float heard = InverseLerp(Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_PITCH_MAX, engineAudio->pitch);
-    load = MoveTowards(heard, load, Now::frameTime / revving);
+    load = Sounds::EasedLoad(load, engineAudio->pitch, Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_PITCH_MAX);
     engineAudio->pitch = Lerp(Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_PITCH_MAX, load);
     engineAudio->volume = Settings::SoundVolume() * Lerp(Sounds::DYNAMIC_ENGINE_VOLUME_MIN, Sounds::DYNAMIC_ENGINE_VOLUME_MAX, load);
 }

@@ -24,6 +24,7 @@
 #include "game/vehicles/gear/TransmissionController.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/sound/SoundControllerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -222,8 +223,9 @@ void CarController::SetSkidAudio() {
 
 void CarController::SetEngineNoise(float load) {
     if (!engineAudio) return;
-    engineAudio->pitch = Lerp(1.f, maxEnginePitch, Clamp01(load));
-    engineAudio->volume = Settings::SoundVolume() * Lerp(1.f, maxEngineVolume, Clamp01(load));
+    load = SoundControllerBase::EasedLoad(load, engineAudio->pitch, 1, maxEnginePitch);
+    engineAudio->pitch = Lerp(1.f, maxEnginePitch, load);
+    engineAudio->volume = Settings::SoundVolume() * Lerp(1.f, maxEngineVolume, load);
 }
 
 void CarController::PlayOneOf(const std::vector<Shared<AudioClip>>& sounds) {

@@ -175,9 +175,10 @@ std::string VehicleEffect::BonusString() const {
             break;
     }
     const std::string label = Localizer::ContainsKey(key) ? Localizer::GetText(key) : ::ToString(type);
-    if (!change) return label + ": 0%";
+    if (!change) return Localizer::GetText("lblWithValue", {label, "0%"});
     constexpr float noise = 0.001f;  // a float holds 1.2 as a little more, which isn't 21 %
-    return Format("{0}: {1}{2}%", label, GetSignString(*change), static_cast<int>(std::ceil(std::abs(*change) * 100 - noise)));
+    const int percent = static_cast<int>(std::ceil(std::abs(*change) * 100 - noise));
+    return Localizer::GetText("lblWithValue", {label, Format("{0}{1}%", GetSignString(*change), percent)});
 }
 
 std::string VehicleEffect::ToString() const {

@@ -19,6 +19,11 @@ void SoundControllerBase::WhenWoken() {
         Dispatcher::Subscribe(change, {this, &SoundControllerBase::UpdateVolumes});
 }
 
+float SoundControllerBase::EasedLoad(float load, float pitch, float idlePitch, float fullPitch) {
+    constexpr float revving = 0.3f;  // seconds from idling to full load
+    return MoveTowards(InverseLerp(idlePitch, fullPitch, pitch), Clamp01(load), Now::frameTime / revving);
+}
+
 Shared<AudioWrapper> SoundControllerBase::SetAudioSource(const Shared<AudioClip>& clip, bool loop, float selfVolume) {
     const auto source = object.Add<AudioSource>();
     source->clip = clip;

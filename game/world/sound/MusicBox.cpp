@@ -77,10 +77,11 @@ void MusicBox::StartMusicLoading() {
 
 void MusicBox::PickTrack() {
     if (currentSceneMusic.empty()) return;
-    // Not what has just been heard, if there is another.
+    // Not what was heard here last, if there is another.
+    std::string& previous = GameData::IsHangarScene() ? previousInHangar : previousInBattle;
     std::vector<std::string> others = currentSceneMusic;
-    if (others.size() > 1) std::erase(others, previousTrack);
-    const std::string name = previousTrack = CollectionExtensions::GetRandomItem(others);
+    if (others.size() > 1) std::erase(others, previous);
+    const std::string name = previous = CollectionExtensions::GetRandomItem(others);
     if (name.empty()) return DT::LogError("Empty track for scene {0}", Scenes::ActiveName());
     loading = Run(LoadMusicAsset(name));
 }

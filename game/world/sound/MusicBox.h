@@ -38,8 +38,8 @@ private:
     std::map<int, std::map<int, std::vector<std::string>>> allTracks;
     Ref<AudioSource> audioSource;
     std::vector<std::string> currentSceneMusic;
-    std::string previousTrack;
-    bool isSounding = false;  // a track is on its way to its end
+    std::string previousInHangar, previousInBattle;  // tracks
+    bool isSounding = false;                         // a track is on its way to its end
     Routine loading;
     bool alreadyStarted = false;  // for this stay in the hangar
 };

@@ -74,7 +74,7 @@ static void AddFounding(Page& page) {
 }
 
 static void AddNoClan(Page& page) {
-    page.Add(R"(<section><p>{}</p><a class="button" href="{}">{}</a></section>)", page.Say("You are in no clan yet."),
+    page.Add(R"(<section><p>{}</p><a class="button" href="{}">{}</a></section>)", page.Say("You aren't in a clan yet."),
              page.Link(searchPath), page.Say("Find a clan"));
     if (page.request.path == ownClanPath) AddFounding(page);
 }
@@ -92,7 +92,7 @@ void ShowOwnClan(Page& page) {
 
     const char* outcome = page.Say("Your score stays with the clan.");
     if (clan.commander == request.profile.id) outcome = page.Say("The longest-serving member will be the commander.");
-    if (clan.members == 1) outcome = page.Say("You are its last member: the clan will be gone.");
+    if (clan.members == 1) outcome = page.Say("You are its last member: the clan will be disbanded.");
     page.Add("<details><summary>{}</summary><p>{}</p>", page.Say("Leave the clan"), outcome);
     page.AddButton(page.Say("Yes, leave"), "danger", "leave");
     page.Add("</details>");

@@ -22,7 +22,7 @@ const Place places[] = {
     {"/public/profile/", "Profile", ShowStatistics, nullptr},
     {"/public/profile/myClan", "My clan", ShowOwnClan, TakeClanForm},
     {"/public/profile/searchClans", "Clans", ShowClanSearch, TakeClanForm},
-    {"/public/profile/contribution", "Scores", ShowContribution, nullptr},
+    {"/public/profile/contribution", "Contributions", ShowContribution, nullptr},
     {"/public/profile/feedback", "Support", ShowSupport, TakeSupportForm},
     {"/public/resetPassword/", "New password", ShowPasswordReset, TakePasswordReset},
 };
@@ -33,7 +33,7 @@ const struct Problem {
 } problems[] = {
     {ErrorCode::BadRequest, "That didn't work. Please check and try again."},
     {ErrorCode::BadFeedback, "A message can have 1 to 300 characters. You can send ten a day."},
-    {ErrorCode::NotInClan, "You are in no clan."},
+    {ErrorCode::NotInClan, "You aren't in a clan."},
     {ErrorCode::BadClanName, "A clan's name has 3 to 16 characters."},
     {ErrorCode::BadClanSlogan, "A slogan has 60 characters at most."},
     {ErrorCode::LevelTooLowToFound, "Clans open at level 4."},
@@ -41,7 +41,7 @@ const struct Problem {
     {ErrorCode::ClanIsFull, "The clan is full."},
     {ErrorCode::ClanNameTaken, "Another clan has this name."},
     {ErrorCode::CommanderStays, "The commander can't be removed."},
-    {ErrorCode::AlreadyInClan, "You are in a clan already."},
+    {ErrorCode::AlreadyInClan, "You are already in a clan."},
     {ErrorCode::NotCommander, "Only the commander may do that."},
     {ErrorCode::NotAMember, "The player isn't in your clan."},
 };
@@ -108,7 +108,7 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
         AsPlayer(request, player, write);
     } else {
         BeginPage(page, place);
-        page.Add("<section><p>{}</p></section>", page.Say("This link is no longer good. Please open the page from the game again."));
+        page.Add("<section><p>{}</p></section>", page.Say("This link has expired. Please open the page from the game again."));
         return Finished(page, 403);
     }
     return Finished(page, 200);

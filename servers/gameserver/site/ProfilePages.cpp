@@ -41,7 +41,7 @@ void ShowPasswordReset(Page& page) {
     const Form& form = page.request.form;
     page.Add("<section>");
     if (form.Has("sent")) {
-        page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It is good once, for a day."));
+        page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It works once, within a day."));
     } else if (form.Has("code")) {
         const auto link = FindPasswordLink(page.request, form.Text("code", 100));
         for (const int player : link ? link->askedBy : std::vector<int>()) {
@@ -50,7 +50,7 @@ void ShowPasswordReset(Page& page) {
         }
         if (!link || link->holder) {
             page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
-            page.AddButton(page.Say("Make a new password"), "main", "reset");
+            page.AddButton(page.Say("Create a new password"), "main", "reset");
         }
     } else {
         page.Add(
@@ -72,6 +72,6 @@ void TakePasswordReset(Page& page) {
                  page.Say("This is your new password. Write it down: it isn't shown again."), *password);
     } else {
         page.Add(R"(<section><p>{}</p><a class="button" href="/public/resetPassword/">{}</a></section>)",
-                 page.Say("This link is used up or too old."), page.Say("Ask for another"));
+                 page.Say("This link has already been used, or has expired."), page.Say("Ask for another"));
     }
 }

@@ -33,7 +33,7 @@ static void AddComplaints(Page& page) {
          row; row.Next()) {
         page.Add(R"(<li><span class="name">{} ({})<small>{}</small></span>)", row.Text(1), row.Number(2), row.Text(3));
         page.AddButton(page.Say("Ban"), "danger", "ban", "playerId", int(row.Number(0)));
-        page.AddButton(page.Say("Drop"), "", "drop", "playerId", int(row.Number(0)));
+        page.AddButton(page.Say("Dismiss"), "", "drop", "playerId", int(row.Number(0)));
     }
     page.Add("</ul></section>");
 }

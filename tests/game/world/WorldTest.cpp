@@ -10,6 +10,7 @@
 #include "engine/sound/Sound.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/gui/buttons/SoundItem.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/world/effects/EffectMover.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -17,6 +18,7 @@
 #include "game/world/map/Map.h"
 #include "game/world/map/MapBonus.h"
 #include "game/world/sound/AudioDispatcher.h"
+#include "tests/engine/sprites/InterfaceFixture.h"
 
 namespace {
 struct World : testing::Test {
@@ -62,6 +64,21 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
     EXPECT_FLOAT_EQ(Playing(click)->volume, 0.8f);
     AudioDispatcher::Stop(click);
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
+}
+
+TEST_F(Sounds, AButtonIsHeardThoughItsClickHidesIt) {
+    Sprites::ScreenSize(1920, 1080);
+    SceneObject::Create("Interface")->Add<InterfaceCamera>();
+    const auto button = SceneObject::Create("Button");
+    button->pose.position = {500, 500, 0};
+    button->Add<BoxCollider2D>()->size = {200, 80};
+    button->Add<ClickableItem>()->OnClick += {&*button, [&] { button->Active(false); }};
+    button->Add<SoundItem>()->clickButtonSound = click;
+    button->Active(false), button->Active(true);
+
+    InterfaceTest::Down({500, 500}), InterfaceTest::Up({500, 500});
+    EXPECT_FALSE(button->Active());
+    EXPECT_TRUE(AudioDispatcher::IsPlaying(click));
 }
 
 TEST_F(Sounds, CopiesDifferFromTheFirst) {
