@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/net/RealtimeClient.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/connection/GameManagerConstants.h"
@@ -144,8 +143,8 @@ bool CanHaveStaked(int sender, int stake) {
 }
 }
 
-bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
-    if (!PeerPace::Allows(WhoTells(sender, id, info), PeerPace::Event, static_cast<int>(id), PaceOf(id))) return false;
+bool IsWithinMeans(CallInfo from, EventId id, EventInfo& info) {
+    if (!PeerPace::Allows(WhoTells(from.sender, id, info), PeerPace::Event, static_cast<int>(id), PaceOf(id))) return false;
     switch (id) {
         case EventId::TankTakesDamage:
         case EventId::ShellHit:
@@ -160,7 +159,7 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
         case EventId::SecondaryWeaponUsed:
             return Hits::CanHaveLaunched(*info.As<EventInfo_IIIV>());
         case EventId::TankEffectRequest:
-            return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
+            return MayRequestAgain(from.sender, info.As<EventInfo_IE>()->effect.ConsumableId());
         case EventId::ItemTaken:
             return BonusDispatcher::MayBeGiven(*info.As<EventInfo_III>());
         case EventId::TankKilled: {
@@ -175,7 +174,7 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
             return !victim || IsWithinReach(*victim, kill.vector);
         }
         case EventId::GoldRushPlayerStakes:
-            return CanHaveStaked(sender, info.As<EventInfo_I>()->int1);
+            return CanHaveStaked(from.sender, info.As<EventInfo_I>()->int1);
         default:
             return true;
     }
