@@ -11,6 +11,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Reach.h"
@@ -171,7 +172,8 @@ bool IsWithinMeans(CallInfo from, EventId id, EventInfo& info) {
             auto& kill = *info.As<EventInfo_IIV>();
             kill.int2 = Wounds::KillerOf(kill.int1, kill.int2);
             const auto victim = BattleController::Vehicle(kill.int1);
-            return !victim || IsWithinReach(*victim, kill.vector);
+            return !victim ||
+                   Refusals::Unless(IsWithinReach(*victim, kill.vector), "it is {0} m from there", Distance(PlaceOf(*victim), kill.vector));
         }
         case EventId::GoldRushPlayerStakes:
             return CanHaveStaked(from.sender, info.As<EventInfo_I>()->int1);

@@ -107,7 +107,8 @@ void Dispatcher::EventRaised(uint8_t code, const NetValue& content, CallInfo fro
     if (!MayComeFrom(from.sender, event->eventId, *event->eventInfo))
         return Refusals::Log(from.sender, "Player {0} may not send {1}", from.sender, event->eventId);
     if (!IsWithinMeans(from, event->eventId, *event->eventInfo))
-        return Refusals::Log(from.sender, "Player {0} sent {1}, and can't have done that", from.sender, event->eventId);
+        return Refusals::Log(from.sender, "Player {0} sent {1}, and can't have done that: {2}", from.sender, event->eventId,
+                             Refusals::Why());
     if (IsLogged(event->eventId)) DT::Log("FROM NETWORK:");
     SendLocalEvent(event->eventId, *event->eventInfo);
 }
