@@ -105,7 +105,7 @@ void RealtimeClient::Update() {
     const RoomLink* current = link.get();
     const RoomLink::News news = link->Take();
     for (auto& message : news.messages) {
-        Receive(message.bytes, message.reliable);
+        Receive(message.bytes, message.reliable, SteadySeconds() - message.heardAt);
         if (link.get() != current) return;  // a callback ended this connection
     }
     if (news.end != DisconnectCause::None) End(news.end);
@@ -252,6 +252,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     localNumber = number;
     masterNumber = master;
     viewsMade = sceneViewsMade = 0;
+    lastSentAt.clear();
     unconfirmed.clear();
     state = State::InRoom;
     TellWhetherAlone();
@@ -329,6 +330,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
         return;
     }
     Message message(ToServer::Raise);
+    message.to.Double(Time());
     message.to.Byte(code);
     message.to.Byte(static_cast<uint8_t>(options.receivers));
     message.to.Byte(static_cast<uint8_t>(options.caching));
@@ -339,7 +341,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
 }
 
 void RealtimeClient::DeliverEvent(uint8_t code, const NetValue& content, int sender) {
-    Tell(&RealtimeListener::EventRaised, code, content, sender);
+    Tell(&RealtimeListener::EventRaised, code, content, CallInfo{sender, Time()});
 }
 
 ViewId RealtimeClient::AllocateViewId() {
@@ -361,12 +363,13 @@ void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::
     if (!NeedRoom("a call")) return;
     // Sent first: what the call does here may send more, and that must arrive after it.
     Message message(ToServer::Call);
+    message.to.Double(Time());
     message.to.Int32(view);
     message.to.Text(name);
     message.to.Bool(buffered);
     NetValue(arguments).Write(message.to);
     Send(message.bytes);
-    if (views) views->Called(view, name, arguments, localNumber);
+    if (views) views->Called(view, name, arguments, {localNumber, Time()});
 }
 
 void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
@@ -400,7 +403,7 @@ void RealtimeClient::Send(const Bytes& message) {
 
 // ---- What the server says
 
-void RealtimeClient::Receive(ByteView message, bool reliable) try {
+void RealtimeClient::Receive(ByteView message, bool reliable, double waited) try {
     ByteReader from(message);
     const auto type = static_cast<ToClient>(from.Byte());
     if (reliable == (type == ToClient::States)) throw BadBytes("sent the wrong way");
@@ -455,17 +458,17 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             room.visible = from.Bool();
             return;
         case ToClient::Called: {
-            const int sender = from.UInt16();
+            const CallInfo info = ReadCallInfo(from, waited);
             const ViewId view = from.Int32();
             const std::string name(from.Text());
             const NetValue arguments = NetValue::Read(from);
-            if (views) views->Called(view, name, arguments.As<NetValue::Array>(), sender);
+            if (views) views->Called(view, name, arguments.As<NetValue::Array>(), info);
             return;
         }
         case ToClient::Raised: {
-            const int sender = from.UInt16();
+            const CallInfo info = ReadCallInfo(from, waited);
             const uint8_t code = from.Byte();
-            return DeliverEvent(code, NetValue::Read(from), sender);
+            return Tell(&RealtimeListener::EventRaised, code, NetValue::Read(from), info);
         }
         case ToClient::ViewDestroyed: {
             const ViewId view = from.Int32();
@@ -579,4 +582,13 @@ void RealtimeClient::OnStates(ByteReader& from) {
         }
     }
     if (unreadable) std::rethrow_exception(unreadable);
+}
+
+// Before it came, and never backwards: whatever somebody tells, a second of his is over after a second.
+CallInfo RealtimeClient::ReadCallInfo(ByteReader& from, double waited) {
+    const int sender = from.UInt16();
+    const double told = from.Double(), came = Time() - waited;
+    double& last = lastSentAt[sender];
+    last = std::max({last, came - longestWay, std::min(came, told)});  // when it came, if that is no number
+    return {sender, last};
 }

@@ -57,6 +57,12 @@ struct RaiseOptions {
     Caching caching = Caching::None;
 };
 
+// Who has sent a call or an event, and when.
+struct CallInfo {
+    int sender = 0;     // 0: nobody, it was kept for the room
+    double sentAt = 0;  // on the service's clock. Each sender tells it himself, so it is bounded: see longestWay
+};
+
 // What the service reports, always on the thread that calls RealtimeClient::Update (or the operation that caused it).
 struct RealtimeListener {
     virtual ~RealtimeListener() = default;
@@ -74,13 +80,13 @@ struct RealtimeListener {
     virtual void MasterChanged(const RoomPlayer&) {}
     virtual void RoomPropertiesChanged(const NetValue::Table& changed, int sender) {}
     virtual void PlayerPropertiesChanged(const RoomPlayer&, const NetValue::Table& changed) {}
-    virtual void EventRaised(uint8_t code, const NetValue& content, int sender) {}  // 0: kept for the room
+    virtual void EventRaised(uint8_t code, const NetValue& content, CallInfo from) {}
 };
 
 // The scene's side of networked objects.
 struct ViewListener {
     virtual ~ViewListener() = default;
-    virtual void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, int sender) = 0;
+    virtual void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, CallInfo from) = 0;
     virtual void StateReceived(ViewId view, double sendTime, const NetValue::Array& state) = 0;
     virtual void ViewDestroyed(ViewId view) = 0;
     virtual void DestroyViewsOf(int player) = 0;  // the player left the room
@@ -104,6 +110,7 @@ public:
     std::string playerName;         // for the next room
     std::string session;            // 16 random bytes a process; connecting with them again ends the older connection
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
+    double longestWay = 6;          // seconds that a call or an event may have taken. What is older counts as sent then
     std::function<double()> clock;  // seconds, rising; for a game that runs faster than real time (offline only)
     std::function<void(const std::string&)> log;
     bool ownThread = true;  // false: Update works on the network too, for programs that run many clients
@@ -160,7 +167,8 @@ public:
     void SendState(ViewId view, const NetValue::Array& state);  // about ten times a second; some get lost
     void DestroyView(ViewId view);                              // for everybody
 
-    void Receive(ByteView message, bool reliable);  // what the link brings; any bytes are refused without harm
+    // What the link brings, and for how many seconds it has waited for this frame. Any bytes are refused without harm.
+    void Receive(ByteView message, bool reliable, double waited = 0);
 
 private:
     struct RegionPing {
@@ -187,6 +195,7 @@ private:
     void OnPlayerLeft(ByteReader& from);
     void OnRoomProperties(ByteReader& from);
     void OnStates(ByteReader& from);
+    CallInfo ReadCallInfo(ByteReader& from, double waited);
 
     std::unique_ptr<RoomLink> link;
     std::vector<std::unique_ptr<RoomLink>> endedLinks;  // say goodbye in the background
@@ -200,6 +209,7 @@ private:
     std::vector<RoomEntry> roomList;
     int localNumber = 0, masterNumber = 0;
     int viewsMade = 0, sceneViewsMade = 0;
+    std::map<int, double> lastSentAt;                     // by sender
     std::map<std::string, int, std::less<>> unconfirmed;  // own changes of room properties that the server hasn't ordered yet
     Bytes outgoingStates;                                 // this frame's
     mutable double clockOffset;                           // from the steady clock to the service's

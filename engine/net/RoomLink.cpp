@@ -116,7 +116,7 @@ void RoomLink::HandleEvents() {
             welcomed = true;
         }
         std::lock_guard lock(mutex);
-        news.messages.push_back({Bytes(event->message.begin(), event->message.end()), event->reliable});
+        news.messages.push_back({Bytes(event->message.begin(), event->message.end()), event->reliable, now});
     }
 }
 

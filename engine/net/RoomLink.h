@@ -14,6 +14,7 @@ public:
     struct Message {
         Bytes bytes;
         bool reliable;
+        double heardAt = 0;  // on the steady clock, when it came from the server
     };
     struct News {
         std::vector<Message> messages;

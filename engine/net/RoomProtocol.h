@@ -14,8 +14,8 @@ enum class ToServer : uint8_t {
     SetRoomProperties,    // table
     SetPlayerProperties,  // table
     SetRoomAccess,        // open, visible bool; the master's
-    Call,                 // view int32, name, buffered bool, value (array of arguments)
-    Raise,                // code byte, Receivers byte, Caching byte, count byte, player numbers uint16, value
+    Call,                 // sending time double, view int32, name, buffered bool, value (array of arguments)
+    Raise,                // sending time double, code byte, Receivers byte, Caching byte, count byte, player numbers uint16, value
     DestroyView,          // view int32
     PutOut,               // player number uint16; the master's
     States,               // unreliable: any number of: view int32, sending time double, length uint16, bytes
@@ -34,8 +34,8 @@ enum class ToClient : uint8_t {
     RoomProperties,    // sender uint16, table
     PlayerProperties,  // player uint16, table
     RoomAccess,        // open, visible bool
-    Called,            // sender uint16, view int32, name, value
-    Raised,            // sender uint16, code byte, value
+    Called,            // sender uint16, sending time double, view int32, name, value
+    Raised,            // sender uint16, sending time double, code byte, value
     ViewDestroyed,     // view int32
     PutOut,            // the master put this client out; it is in the lobby again
     Goodbye,           // DisconnectCause byte; the connection ends now
@@ -66,7 +66,7 @@ enum class DisconnectCause : uint8_t {
 const char* ToString(DisconnectCause cause);
 
 namespace RoomLimits {
-inline constexpr uint8_t protocolVersion = 1;
+inline constexpr uint8_t protocolVersion = 2;
 inline constexpr int mostPlayers = 32, lastPlayerNumber = 899;            // numbers from 900 on belong to bots
 inline constexpr size_t fromClient = 32 * 1024, fromServer = 128 * 1024;  // bytes of a reliable message
 inline constexpr size_t unreliable = 1200;                                // fits one packet

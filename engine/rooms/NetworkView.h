@@ -3,11 +3,6 @@
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/SceneObject.h"
 
-// What reached this player from another: the last parameter of a remote call may ask for it.
-struct CallInfo {
-    int sender;
-};
-
 // A component whose state its owner sends ten times a second. The others get most of the states, not always in order.
 struct StreamedState {
     virtual ~StreamedState() = default;
@@ -30,15 +25,16 @@ public:
     bool IsMine() const { return Realtime().IsMine(id); }
     bool HasWoken() const { return woken; }
 
-    // Lets other players call this method. Arguments of other types than it takes are a logged failure.
+    // Lets other players call this method. Its last parameter may be a CallInfo. Arguments of other types than it takes are a logged
+    // failure.
     template <class C, class Owner, class... A>
     void Answer(const std::string& name, C* component, void (Owner::*method)(A...)) {
-        answers[name] += {component, [component, method](const NetValue::Array& arguments, int sender) {
-                              Invoke(component, method, arguments, sender, std::index_sequence_for<A...>());
+        answers[name] += {component, [component, method](const NetValue::Array& arguments, CallInfo from) {
+                              Invoke(component, method, arguments, from, std::index_sequence_for<A...>());
                           }};
     }
     void Call(const std::string& name, const NetValue::Array& arguments, bool buffered = false);
-    void Answer(const std::string& name, const NetValue::Array& arguments, int sender);  // what another player called
+    void Answer(const std::string& name, const NetValue::Array& arguments, CallInfo from);  // what another player called
 
     void DestroyForAll();  // its owner's; of the room's objects the master's
 
@@ -50,17 +46,17 @@ public:
 
 private:
     template <class C, class Owner, class... A, size_t... index>
-    static void Invoke(C* component, void (Owner::*method)(A...), const NetValue::Array& arguments, int sender,
+    static void Invoke(C* component, void (Owner::*method)(A...), const NetValue::Array& arguments, CallInfo from,
                        std::index_sequence<index...>) {
         constexpr size_t expected = (0 + ... + (std::is_same_v<std::decay_t<A>, CallInfo> ? 0 : 1));
         if (arguments.size() != expected)
             throw WrongType("expected " + std::to_string(expected) + " arguments, got " + std::to_string(arguments.size()));
-        (component->*method)(Argument<std::decay_t<A>>(arguments, index, sender)...);
+        (component->*method)(Argument<std::decay_t<A>>(arguments, index, from)...);
     }
     template <class T>
-    static T Argument(const NetValue::Array& arguments, size_t index, int sender) {
+    static T Argument(const NetValue::Array& arguments, size_t index, CallInfo from) {
         if constexpr (std::is_same_v<T, CallInfo>)
-            return CallInfo{sender};
+            return from;
         else
             return arguments[index].template As<T>();
     }
@@ -69,5 +65,5 @@ private:
 
     ViewId id = 0;
     bool woken = false;
-    std::map<std::string, Event<const NetValue::Array&, int>> answers;
+    std::map<std::string, Event<const NetValue::Array&, CallInfo>> answers;
 };

@@ -239,6 +239,7 @@ bool HostedRoom::MayMove(const Session& sender, int view) const {
 }
 
 bool HostedRoom::Call(Session& sender, ByteReader& from) {
+    const double sentAt = from.Double();
     const int view = from.Int32();
     const std::string_view name = from.Text();
     const bool buffered = from.Bool();
@@ -248,6 +249,7 @@ bool HostedRoom::Call(Session& sender, ByteReader& from) {
 
     Message call(ToClient::Called);
     call.to.UInt16(static_cast<uint16_t>(sender.number));
+    call.to.Double(sentAt);
     call.to.Int32(view);
     call.to.Text(name);
     call.to.Raw(arguments);
@@ -258,6 +260,7 @@ bool HostedRoom::Call(Session& sender, ByteReader& from) {
 
 bool HostedRoom::Raise(Session& sender, ByteReader& from) {
     // 1. Read and check.
+    const double sentAt = from.Double();
     const uint8_t code = from.Byte();
     const auto receivers = static_cast<Receivers>(from.Byte());
     const auto caching = static_cast<Caching>(from.Byte());
@@ -284,6 +287,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
     // 3. Keep it for later players, to whom the room's events come from nobody.
     const auto write = [&](Message& event, int from) {
         event.to.UInt16(static_cast<uint16_t>(from));
+        event.to.Double(sentAt);
         event.to.Byte(code);
         event.to.Raw(content);
     };

@@ -20,7 +20,7 @@ struct Tank : Component {
 struct Battle : Component, RealtimeListener {
     std::string told;
     void RoomJoined() override { told += "joined "; }
-    void EventRaised(uint8_t code, const NetValue& content, int) override { told += "event " + content.ToString() + ' '; }
+    void EventRaised(uint8_t code, const NetValue& content, CallInfo) override { told += "event " + content.ToString() + ' '; }
     void LeftRoom() override { told += "left "; }
     void Disconnected() override { told += "disconnected with " + std::to_string(NetworkView::All().size()) + " objects "; }
 };

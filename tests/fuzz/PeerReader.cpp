@@ -30,11 +30,11 @@ std::string Message(ToClient type, const Write& write) {
 }
 
 std::string Raised(auto code, const NetValue& content) {
-    return Message(ToClient::Raised, [&](ByteWriter& to) { to.Byte(uint8_t(code)), content.Write(to); });
+    return Message(ToClient::Raised, [&](ByteWriter& to) { to.Double(0), to.Byte(uint8_t(code)), content.Write(to); });
 }
 
 std::string Called(ViewId view, const char* name, const NetValue::Array& arguments) {
-    return Message(ToClient::Called, [&](ByteWriter& to) { to.Int32(view), to.Text(name), NetValue(arguments).Write(to); });
+    return Message(ToClient::Called, [&](ByteWriter& to) { to.Double(0), to.Int32(view), to.Text(name), NetValue(arguments).Write(to); });
 }
 
 std::string Properties(ToClient type, const NetValue::Table& changed) {
@@ -231,7 +231,7 @@ private:
                 }
     }
 
-    void EventRaised(uint8_t code, const NetValue& content, int) override { examples.push_back(Raised(code, content)); }
+    void EventRaised(uint8_t code, const NetValue& content, CallInfo) override { examples.push_back(Raised(code, content)); }
     void RoomPropertiesChanged(const NetValue::Table& changed, int) override {
         examples.push_back(Properties(ToClient::RoomProperties, changed));
     }

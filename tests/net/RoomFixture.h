@@ -43,11 +43,14 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
         heard.push_back("player " + std::to_string(player.number) + " " + NetValue(changed).ToString());
     }
-    void EventRaised(uint8_t code, const NetValue& content, int sender) override {
-        heard.push_back("event " + std::to_string(code) + " " + content.ToString() + " from " + std::to_string(sender));
+    void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override {
+        sentAt = from.sentAt;
+        heard.push_back("event " + std::to_string(code) + " " + content.ToString() + " from " + std::to_string(from.sender));
     }
-    void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, int sender) override {
-        heard.push_back("call " + std::to_string(view) + " " + name + NetValue(arguments).ToString() + " from " + std::to_string(sender));
+    void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, CallInfo from) override {
+        sentAt = from.sentAt;
+        heard.push_back("call " + std::to_string(view) + " " + name + NetValue(arguments).ToString() + " from " +
+                        std::to_string(from.sender));
     }
     void StateReceived(ViewId view, double sendTime, const NetValue::Array& state) override { states[view] = {sendTime, state}; }
     void ViewDestroyed(ViewId view) override { heard.push_back("destroyed " + std::to_string(view)); }
@@ -55,6 +58,7 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     void DestroyAllViews() override { heard.push_back("all objects go"); }
 
     int lists = 0;
+    double sentAt = 0;  // of the last call or event
     std::map<ViewId, std::pair<double, NetValue::Array>> states;
 };
 

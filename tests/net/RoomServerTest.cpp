@@ -3,6 +3,7 @@
 
 namespace {
 void Call(ByteWriter& to, int view, bool buffered, const std::string& argument = "") {
+    to.Double(0);
     to.Int32(view);
     to.Text("Shoot");
     to.Bool(buffered);
@@ -10,6 +11,7 @@ void Call(ByteWriter& to, int view, bool buffered, const std::string& argument =
 }
 
 void Raise(ByteWriter& to, Caching caching, const NetValue& content) {
+    to.Double(0);
     to.Byte(2);
     to.Byte(static_cast<uint8_t>(Receivers::All));
     to.Byte(static_cast<uint8_t>(caching));
@@ -372,7 +374,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.waiting[attacker + 2] = 100'000;
              const auto tell = [&](int peer, Receivers to, size_t size) {
                  Request event(ToServer::Raise);
-                 event.to.Byte(1), event.to.Byte(static_cast<uint8_t>(to)), event.to.Byte(0), event.to.Byte(0);
+                 event.to.Double(0), event.to.Byte(1), event.to.Byte(static_cast<uint8_t>(to)), event.to.Byte(0), event.to.Byte(0);
                  NetValue(std::string(size, 'x')).Write(event.to);
                  net.Say(peer, event);
              };

@@ -89,10 +89,12 @@ std::vector<Bytes> GoodRequests(const std::string& room) {
     add(ToServer::SetRoomProperties, [&](auto& to) { all.Write(to); });
     add(ToServer::SetPlayerProperties, [&](auto& to) { all.Write(to); });
     add(ToServer::SetRoomAccess, [](auto& to) { to.Bool(true), to.Bool(true); });
-    add(ToServer::Call, [&](auto& to) { to.Int32(1), to.Text("VehicleSpawn"), to.Bool(true), NetValue(NetValue::Array{all}).Write(to); });
+    add(ToServer::Call,
+        [&](auto& to) { to.Double(1), to.Int32(1), to.Text("VehicleSpawn"), to.Bool(true), NetValue(NetValue::Array{all}).Write(to); });
     for (const Caching caching : {Caching::None, Caching::AddAsSender, Caching::AddForRoom, Caching::Remove})
-        add(ToServer::Raise,
-            [&](auto& to) { to.Byte(2), to.Byte(3), to.Byte(uint8_t(caching)), to.Byte(2), to.UInt16(1), to.UInt16(2), all.Write(to); });
+        add(ToServer::Raise, [&](auto& to) {
+            to.Double(1), to.Byte(2), to.Byte(3), to.Byte(uint8_t(caching)), to.Byte(2), to.UInt16(1), to.UInt16(2), all.Write(to);
+        });
     add(ToServer::DestroyView, [](auto& to) { to.Int32(1001); });
     add(ToServer::PutOut, [](auto& to) { to.UInt16(2); });
     add(ToServer::States, [&](auto& to) {

@@ -51,8 +51,8 @@ struct ServerWithoutNetwork : RoomServer::Network {
 struct ReaderOfAll : RealtimeListener, ViewListener {
     size_t read = 0;
     void RoomPropertiesChanged(const NetValue::Table& changed, int) override { read += NetValue(changed).ToString().size(); }
-    void EventRaised(uint8_t, const NetValue& content, int) override { read += content.ToString().size(); }
-    void Called(ViewId, const std::string&, const NetValue::Array& arguments, int) override { read += arguments.size(); }
+    void EventRaised(uint8_t, const NetValue& content, CallInfo) override { read += content.ToString().size(); }
+    void Called(ViewId, const std::string&, const NetValue::Array& arguments, CallInfo) override { read += arguments.size(); }
     void StateReceived(ViewId, double, const NetValue::Array& state) override { read += state.size(); }
     void ViewDestroyed(ViewId) override {}
     void DestroyViewsOf(int) override {}

@@ -60,7 +60,7 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
 
     void RoomJoined() override { view = AllocateViewId(); }
     void StateReceived(ViewId, double, const NetValue::Array& state) override { stateDelays.Arrived(state.at(0).As<double>()); }
-    void EventRaised(uint8_t, const NetValue& content, int) override {
+    void EventRaised(uint8_t, const NetValue& content, CallInfo) override {
         eventDelays.Arrived(content.As<NetValue::Array>().at(0).As<double>());
     }
     void ConnectingFailed(DisconnectCause) override { Connect("1"); }  // a busy machine; as a player would
@@ -69,7 +69,7 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
         std::printf("a player was dropped: %s\n", ToString(cause));
     }
     void PlayerLeft(const RoomPlayer&) override { ++othersGone; }
-    void Called(ViewId, const std::string&, const NetValue::Array&, int) override {}
+    void Called(ViewId, const std::string&, const NetValue::Array&, CallInfo) override {}
     void ViewDestroyed(ViewId) override {}
     void DestroyViewsOf(int) override {}
     void DestroyAllViews() override {}

@@ -206,13 +206,19 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
 bool BonusDispatcher::MayBeGiven(const EventInfo_III& gift) {
     const auto taker = BattleController::Vehicle(gift.int3);
     Announced* given = nullptr;
+    int ofKind = 0, left = 0, touched = 0;
     for (auto& [networkId, bonus] : announced) {
-        const bool fits = !bonus.isGiven && static_cast<int>(KindOf(networkId, bonus)) == gift.int1 && gift.int2 <= bonus.amount &&
-                          CouldHaveTouched(taker, bonus.place, bonus.appearanceTime) && HasCause(bonus);
-        if (fits && (!given || bonus.amount < given->amount)) given = &bonus;
+        if (static_cast<int>(KindOf(networkId, bonus)) != gift.int1 || gift.int2 > bonus.amount) continue;
+        ++ofKind;
+        if (bonus.isGiven) continue;
+        ++left;
+        if (!CouldHaveTouched(taker, bonus.place, bonus.appearanceTime)) continue;
+        ++touched;
+        if (HasCause(bonus) && (!given || bonus.amount < given->amount)) given = &bonus;
     }
     if (given) given->isGiven = true;
-    return given;
+    return Refusals::Unless(given, "of {0} that are so large {1} were left and {2} in his reach, but without a cause", ofKind, left,
+                            touched);
 }
 
 // The master's word comes before he removes the bonus, so its effect can still be looked up.

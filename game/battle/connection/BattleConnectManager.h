@@ -111,7 +111,6 @@ private:
 
     CatcherState state = CatcherState::Sleep;
     int playersCount = 0;
-    std::set<int> kicked;            // profile ids of those for whom there was no place
     std::set<int> normalDisconnect;  // player ids of those who said that they would leave
     std::map<std::string, std::any> storeForReconnect;
     std::vector<PlayerDisconnectInfo> others;                  // at the last drop

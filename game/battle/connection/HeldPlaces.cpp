@@ -7,7 +7,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
-#include "game/link/requests/HttpManager.h"
 
 // The master keeps the places of players who dropped, and tells their number in the lobby.
 using Disconnect::BattleConnectManager;
@@ -38,11 +37,11 @@ std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
     return places;
 }
 
-// Another player is gone. Who left on purpose, or was put out, doesn't come back. A place is kept for no longer than he had it, or those
+// Another player is gone. Who left on purpose doesn't come back. A place is kept for no longer than he had it, or those
 // who come and go would soon have them all.
 void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
-    if (normalDisconnect.erase(data.playerId) || kicked.erase(data.profileId)) return;
+    if (normalDisconnect.erase(data.playerId)) return;
     BusyList list = RoomProperties::Here().BusyList();
     const double kept = std::min<double>(GameData::reconnectTimeout, Newcomers::SecondsSince(data.playerId));
     list.push_back({data.profileId, static_cast<float>(Realtime().Time() + kept), data.teamId});
@@ -50,23 +49,14 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     SetBusyList(std::move(list));
 }
 
-// Somebody has come into the battle: one for whom a place is kept, or another, for whom there must be room besides.
+// Somebody has come into the battle, maybe one for whom a place is kept. For the others the room server has found room besides.
 void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
     const auto joined = AboutPlayer::Of(info);
     const auto data = BattleController::vehicleData.find(joined ? joined->playerId : 0);
     if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
     BusyList list = RoomProperties::Here().BusyList();
-    if (list.empty()) return;
-
     const int profileId = data->second->profileId;
-    if (std::erase_if(list, [&](const PlayerDisconnectInfo& kept) { return kept.InnerId == profileId; }) > 0)
-        return SetBusyList(std::move(list));
-
-    const Room& room = *Realtime().CurrentRoom();
-    if (room.mostPlayers >= static_cast<int>(room.players.size() + list.size())) return;
-    kicked.insert(profileId);
-    Realtime().PutOut(joined->playerId);
-    Http::Manager::ReportStats("battle", "KickedByMaster", {{"tankId", std::to_string(profileId)}, {"DisconnectCause", "Excess in room"}});
+    if (std::erase_if(list, [&](const PlayerDisconnectInfo& kept) { return kept.InnerId == profileId; }) > 0) SetBusyList(std::move(list));
 }
 
 // A new master goes on with the list of the last one, as far as it can be true: it never had more than the room's free places.

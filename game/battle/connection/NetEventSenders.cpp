@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/net/RealtimeClient.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/connection/GameManagerConstants.h"
@@ -12,6 +11,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/base/Reach.h"
@@ -144,8 +144,8 @@ bool CanHaveStaked(int sender, int stake) {
 }
 }
 
-bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
-    if (!PeerPace::Allows(WhoTells(sender, id, info), PeerPace::Event, static_cast<int>(id), PaceOf(id))) return false;
+bool IsWithinMeans(CallInfo from, EventId id, EventInfo& info) {
+    if (!PeerPace::Allows(WhoTells(from.sender, id, info), PeerPace::Event, static_cast<int>(id), PaceOf(id))) return false;
     switch (id) {
         case EventId::TankTakesDamage:
         case EventId::ShellHit:
@@ -160,7 +160,7 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
         case EventId::SecondaryWeaponUsed:
             return Hits::CanHaveLaunched(*info.As<EventInfo_IIIV>());
         case EventId::TankEffectRequest:
-            return MayRequestAgain(sender, info.As<EventInfo_IE>()->effect.ConsumableId());
+            return MayRequestAgain(from.sender, info.As<EventInfo_IE>()->effect.ConsumableId());
         case EventId::ItemTaken:
             return BonusDispatcher::MayBeGiven(*info.As<EventInfo_III>());
         case EventId::TankKilled: {
@@ -172,10 +172,11 @@ bool IsWithinMeans(int sender, EventId id, EventInfo& info) {
             auto& kill = *info.As<EventInfo_IIV>();
             kill.int2 = Wounds::KillerOf(kill.int1, kill.int2);
             const auto victim = BattleController::Vehicle(kill.int1);
-            return !victim || IsWithinReach(*victim, kill.vector);
+            return !victim ||
+                   Refusals::Unless(IsWithinReach(*victim, kill.vector), "it is {0} m from there", Distance(PlaceOf(*victim), kill.vector));
         }
         case EventId::GoldRushPlayerStakes:
-            return CanHaveStaked(sender, info.As<EventInfo_I>()->int1);
+            return CanHaveStaked(from.sender, info.As<EventInfo_I>()->int1);
         default:
             return true;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/net/RealtimeClient.h"
 #include "game/foundation/events/EventInfo.h"
 
 // Whether a player may tell others of this event. Most events concern this device alone, and of the rest each player may
@@ -7,4 +8,4 @@
 bool MayComeFrom(int sender, EventId id, EventInfo& info);
 
 // Whether that is no more than his device can honestly have to tell: how often, how hard, how far. What passes is counted.
-bool IsWithinMeans(int sender, EventId id, EventInfo& info);
+bool IsWithinMeans(CallInfo from, EventId id, EventInfo& info);

@@ -117,7 +117,7 @@ public:
     void WhenDestroyed() override;
 
     // From the battle service.
-    void EventRaised(uint8_t code, const NetValue& content, int sender) override;
+    void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override;
     void RoomPropertiesChanged(const NetValue::Table& written, int sender) override;
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override;
     void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too

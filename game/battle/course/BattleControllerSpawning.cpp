@@ -57,8 +57,8 @@ bool IsRoomForBot() {
 }
 }
 
-void BattleController::EventRaised(uint8_t code, const NetValue& content, int sender) {
-    speaker = sender;
+void BattleController::EventRaised(uint8_t code, const NetValue& content, CallInfo from) {
+    const int sender = speaker = from.sender;
     switch (static_cast<BattleEvent>(code)) {
         case BattleEvent::BotSpawn:
             if (!MaySpeakForRoom(sender)) return Refusals::Log(sender, "Player {0} sent a bot, and isn't the master", sender);

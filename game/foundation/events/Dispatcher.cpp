@@ -100,14 +100,15 @@ void Dispatcher::Raise(EventId id, EventInfo& info, const RaiseOptions& to) {
         DT::Log("<color=green>Sending Event TO CLIENT#{0}: ({1}). EventInfo = {2} at {3}</color>", player, id, info.ToString(), Now::time);
 }
 
-void Dispatcher::EventRaised(uint8_t code, const NetValue& content, int sender) {
+void Dispatcher::EventRaised(uint8_t code, const NetValue& content, CallInfo from) {
     if (code != DISPATCHER_EVENT_CODE) return;
     const auto* event = content.Get<NetEventAdapter>();
     if (!event || !event->eventInfo) return;
-    if (!MayComeFrom(sender, event->eventId, *event->eventInfo))
-        return Refusals::Log(sender, "Player {0} may not send {1}", sender, event->eventId);
-    if (!IsWithinMeans(sender, event->eventId, *event->eventInfo))
-        return Refusals::Log(sender, "Player {0} sent {1}, and can't have done that", sender, event->eventId);
+    if (!MayComeFrom(from.sender, event->eventId, *event->eventInfo))
+        return Refusals::Log(from.sender, "Player {0} may not send {1}", from.sender, event->eventId);
+    if (!IsWithinMeans(from, event->eventId, *event->eventInfo))
+        return Refusals::Log(from.sender, "Player {0} sent {1}, and can't have done that: {2}", from.sender, event->eventId,
+                             Refusals::Why());
     if (IsLogged(event->eventId)) DT::Log("FROM NETWORK:");
     SendLocalEvent(event->eventId, *event->eventInfo);
 }

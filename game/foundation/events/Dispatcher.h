@@ -49,7 +49,7 @@ public:
 
     void WhenWoken() override;
     void WhenDestroyed() override;
-    void EventRaised(uint8_t code, const NetValue& content, int sender) override;
+    void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override;
 
 private:
     static void SendLocalEvent(EventId id, EventInfo& info);

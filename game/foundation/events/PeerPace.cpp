@@ -6,6 +6,7 @@
 
 #include "engine/net/RoomProtocol.h"
 #include "engine/objects/Now.h"
+#include "game/foundation/events/Refusals.h"
 
 namespace {
 std::map<std::tuple<int, PeerPace::Matter, int>, Allowance> said;
@@ -45,7 +46,9 @@ std::map<int, Line> lines;
 }
 
 bool PeerPace::Allows(int player, Matter matter, int which, Allowance::Pace pace, double amount) {
-    return said[{player, matter, which}].Take(pace, amount);
+    return Refusals::Unless(said[{player, matter, which}].Take(pace, amount),
+                            "more than {0} at once and {1} a second (matter {2}, kind {3})", pace.atOnce, pace.perSecond,
+                            static_cast<int>(matter), which);
 }
 
 void PeerPace::Refill(int player, std::initializer_list<Matter> matters, double extra) {

@@ -4,10 +4,10 @@
 
 #include "game/foundation/time/Allowance.h"
 
-static std::map<int, Allowance> named;
+static std::map<std::pair<int, std::string>, Allowance> named;
 
-bool Refusals::IsDue(int sender) {
-    return named[sender].Take({.atOnce = 1, .perSecond = 1 / 60.0});
+bool Refusals::IsDue(int sender, std::string_view kind) {
+    return named[{sender, std::string(kind)}].Take({.atOnce = 1, .perSecond = 1 / 60.0});
 }
 
 void Refusals::Forget() {

@@ -206,6 +206,7 @@ void ReadBattleService(const JsonPrefs& data) {
         if (known.code == region) Realtime().preferredRegion = region;
 
     Data::allowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
+    Realtime().longestWay = 2 * std::max(RoomLimits::silence, std::max(Data::maxPing, Data::maxMasterPing) / 1000.0);
     if (Data::allowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
 }
 

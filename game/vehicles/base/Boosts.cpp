@@ -5,6 +5,7 @@
 
 #include "engine/objects/Now.h"
 #include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/Wounds.h"
@@ -56,11 +57,12 @@ bool IsReloaded(int player, const ConsumableInfo& consumable) {
 bool HasCause(VehicleController& vehicle, Boosted& its, const VehicleEffect& effect) {
     if (effect.Source() == BonusType::Consumable) {
         const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
-        return consumable && IsListed(effect, *consumable) && IsReloaded(vehicle.data->playerId, *consumable);
+        return Refusals::Unless(consumable && IsListed(effect, *consumable), "the item {0} does no such thing", effect.ConsumableId()) &&
+               IsReloaded(vehicle.data->playerId, *consumable);
     }
     ForgetOld(its.due);
     const auto due = std::ranges::find_if(its.due, [&](const Timed& one) { return IsSame(effect, one.effect); });
-    if (due == its.due.end()) return false;
+    if (!Refusals::Unless(due != its.due.end(), "nothing has given him {0} {1}", effect.Type(), effect.ModValue())) return false;
     its.due.erase(due);
     return true;
 }

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/objects/Now.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/Wounds.h"
 
@@ -62,7 +63,8 @@ bool Presence::Heed(VehicleController& vehicle, bool told) {
 }
 
 bool Presence::MayStillHit(VehicleController& vehicle) {
-    return vehicle.IsAvailable() || Now::realTime < Of(vehicle).hitsUntil;
+    const double until = Of(vehicle).hitsUntil;
+    return Refusals::Unless(vehicle.IsAvailable() || Now::realTime < until, "it has been out of play for {0} s", Now::realTime - until);
 }
 
 void Presence::Forget() {

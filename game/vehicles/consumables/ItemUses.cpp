@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "game/foundation/events/Refusals.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -86,7 +87,7 @@ bool ItemUses::MayHit(VehicleController& owner, VehicleController& victim, Shell
             return true;
         }
     }
-    return false;
+    return Refusals::Unless(false, "none of his items in use does {0} damage with {1} hits of {2}", damage, hits, shellType);
 }
 
 bool ItemUses::IsItems(ShellType shellType) {

@@ -10,6 +10,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/Presence.h"
@@ -62,13 +63,16 @@ bool IsInRange(VehicleController& attacker, VehicleController& victim, GunShellI
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
     const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName));
     const float apart = ReachOf(attacker) + ReachOf(victim) + (isGun ? 0 : guidedFlight * (attacker.MaxSpeed() + victim.MaxSpeed()));
-    return Distance(PlaceOf(attacker), PlaceOf(victim)) <= range + apart;
+    const float away = Distance(PlaceOf(attacker), PlaceOf(victim));
+    return Refusals::Unless(away <= range + apart, "{0} m away, and it reaches {1} m", away, range + apart);
 }
 
 bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, GunShellInfo::ShellType shellType) {
     constexpr double lately = 3;
     const double late = shellType == GunShellInfo::ShellType::Usual ? lately : guidedFlight;
-    return LineOfFire::WasOpen(attacker, victim, Now::realTime - late - PeerPace::Silence(attacker.data->playerId));
+    const double since = late + PeerPace::Silence(attacker.data->playerId);
+    return Refusals::Unless(LineOfFire::WasOpen(attacker, victim, Now::realTime - since), "no line of fire for {0} s, at {1} m", since,
+                            Distance(PlaceOf(attacker), PlaceOf(victim)));
 }
 
 int AttackWith(GunShellInfo::ShellType shellType, const VehicleController::Firepower& firepower) {
@@ -119,7 +123,8 @@ bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
     const auto owner = BattleController::Vehicle(launch.int1);
     const auto shellType = static_cast<GunShellInfo::ShellType>(launch.int2);
     if (!owner || !owner->IsInitialized()) return true;  // it is still being made here, and shows no launch
-    return owner->weapons.contains(shellType) && CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
+    return Refusals::Unless(owner->weapons.contains(shellType), "it has no such weapon") &&
+           CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
 }
 
 int Hits::LeastShots(VehicleController& attacker, GunShellInfo::ShellType shellType, int damage) {
@@ -133,15 +138,17 @@ bool Hits::IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter) {
     const auto shellType = static_cast<GunShellInfo::ShellType>(hit[3].As<int>());
     const int damage = hit[1].As<int>(), hits = hit[4].As<int>();
     if (!victim) return true;  // it left while the shell flew: nobody is hurt
-    if (!attacker || shellType == IRCM) return false;
+    if (!Refusals::Unless(attacker && shellType != IRCM, "nobody hits with {0}", shellType)) return false;
     if (shellType != Landmine && !Presence::MayStillHit(*attacker)) return false;
 
     // Mines and grenades know no friends.
     const bool sparesFriends = shellType != Landmine && shellType != Grenade_AGS;
-    if (sparesFriends && (victim == attacker || VehicleController::AreFriends(attacker, victim))) return false;
+    const bool areFriends = victim == attacker || VehicleController::AreFriends(attacker, victim);
+    if (!Refusals::Unless(!sparesFriends || !areFriends, "they are friends")) return false;
     if (shellType != Landmine && !IsInRange(*attacker, *victim, shellType)) return false;
     if (ItemUses::IsItems(shellType)) return ItemUses::MayHit(*attacker, *victim, shellType, damage, hits);
 
-    return damage <= int64_t{hits} * MostDamage(*attacker, AttackWith(shellType, attacker->RecentFirepower())) &&
+    const int most = MostDamage(*attacker, AttackWith(shellType, attacker->RecentFirepower()));
+    return Refusals::Unless(damage <= int64_t{hits} * most, "{0} damage of {1} hits that do {2} at most", damage, hits, most) &&
            CanHaveFired(*attacker, shellType, hits, matter, &*victim);
 }

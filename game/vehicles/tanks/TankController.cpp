@@ -266,10 +266,10 @@ bool TankController::IsWithinMeans(const Ref<VehicleController>& victim, int dam
 void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo call) {
     if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position))
         return Refusals::Log(call.sender, "A shot was refused; player {0} sent it", call.sender);
-    if (IsMine() ? !IsAvailable() : !Presence::MayStillHit(*this)) return;  // who has just come back may shoot before he is seen
+    if (IsMine() && !IsAvailable()) return;
     const auto victim = BattleController::Vehicle(victimId);
-    if (!IsMine() && !IsWithinMeans(victim, damage))
-        return Refusals::Log(call.sender, "A shot of player {0} was refused: his tank can't fire it", call.sender);
+    if (!IsMine() && !(Presence::MayStillHit(*this) && IsWithinMeans(victim, damage)))
+        return Refusals::Log(call.sender, "Player {0} can't have fired that shot: {1}", call.sender, Refusals::Why());
     if (IsVisible()) DrawShoot();
     if (shootAnimation) shootAnimation->Play();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());

@@ -122,7 +122,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
         const EventInfo_III gift(static_cast<int>(type), amount, me->data->playerId);
         Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE,
                                           Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(gift)},
-                                          Realtime().MasterNumber());
+                                          {Realtime().MasterNumber(), Realtime().Time()});
     };
     const auto isMoved = [&] {
         const Vec3 before = me->object.Position();
@@ -149,7 +149,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
 TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
     using enum BattleController::BattleEvent;
     const auto spawn = [](BattleController::BattleEvent code, const NetValue::Table& content) {
-        BattleController::Instance->EventRaised(static_cast<uint8_t>(code), content, Realtime().MasterNumber());
+        BattleController::Instance->EventRaised(static_cast<uint8_t>(code), content, {Realtime().MasterNumber()});
     };
     const auto model = GameData::vehicleInfos.at(1);
     const Vec3 place = me->object.Position();

@@ -55,7 +55,7 @@ struct FlightTest : BattleScene, testing::Test {
     template <class Info>
     static void Hear(int sender, EventId id, Info info) {
         const Dispatcher::NetEventAdapter event{id, std::make_shared<Info>(std::move(info))};
-        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, sender);
+        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender, Realtime().Time()});
     }
 
     std::optional<Log::Record> log;  // from when it flies: loading misses the splash screen
