@@ -1,6 +1,7 @@
 #include "engine/sprites/ItemTouches.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BoxCollider2D.h"
@@ -54,6 +55,19 @@ static Ref<ClickableItem> TopmostAt(Vec2 point) {
     return topmost;
 }
 
+static struct {
+    Ref<ClickableItem> item;
+    Vec2 point;  // in the world
+    double time = -INFINITY;
+} lastClick;
+
+// Whoever clicks twice means the same thing. What has taken its place meanwhile isn't pressed by that.
+static bool IsUnaware(Vec2 point, const Ref<ClickableItem>& item) {
+    constexpr double longestDoubleClick = 0.7;
+    return Now::realTime < lastClick.time + longestDoubleClick && Distance(point, lastClick.point) < DragThreshold &&
+           item != lastClick.item && TopmostAt(lastClick.point) != lastClick.item;
+}
+
 static std::optional<Vec2> Middle(const ClickableItem& item) {
     const auto area = item.TouchArea();
     if (!area) return {};
@@ -65,7 +79,7 @@ static std::optional<Vec2> Middle(const ClickableItem& item) {
 static std::optional<Vec2> WhereToTouch(const ClickableItem& item) {
     const auto middle = Middle(item);
     const auto touched = middle ? TopmostAt(*middle) : nullptr;
-    if (!touched || !item.object.Holds(touched->object)) return {};
+    if (!touched || !item.object.Holds(touched->object) || IsUnaware(*middle, touched)) return {};
     return Sprites::ToScreen(*middle);
 }
 
@@ -89,6 +103,7 @@ std::string Sprites::WhyNotFound(const std::string& name) {
     const auto window = SeenBranches().Of((*item)->object).window;
     if (window && !window->Contains(*middle)) return name + " lies outside its list's view: drag the list first";
     const auto touched = TopmostAt(*middle);
+    if (touched.Pointer() == *item) return name + " has just taken the place of what was clicked";
     return name + " is shown, but " + (touched ? touched->object.Path() + " lies on top of it" : "no camera sees it");
 }
 
@@ -153,6 +168,7 @@ void ItemTouches::Begin(const Touch& touch) {
     if (!Sprites::multiTouch && !fingers.empty()) return;
     const Vec2 point = Sprites::FromScreen(touch.position);
     Ref<ClickableItem> item = TopmostAt(point);
+    if (item && IsUnaware(point, item)) return;
     fingers.push_back({touch.finger, item, AreasAt(point, item), {}, point, point});
     for (const auto& area : fingers.back().areas) area->Hold();
 
@@ -184,8 +200,9 @@ void ItemTouches::End(Finger finger, const Touch& touch) {
     Move(finger, touch);
     if (finger.item) {
         const Vec2 point = Sprites::FromScreen(touch.position);
-        const bool swiped = bool(finger.dragged);
-        finger.item->Release(touch.phase == Touch::Phase::Ended && !swiped && finger.item->IsAt({point.x, point.y, 0}));
+        const bool clicked = touch.phase == Touch::Phase::Ended && !finger.dragged && finger.item->IsAt({point.x, point.y, 0});
+        if (clicked) lastClick = {finger.item, point, Now::realTime};
+        finger.item->Release(clicked);
     }
     if (finger.dragged) finger.dragged->EndDrag();  // after the click, so that its handlers can ask
 }

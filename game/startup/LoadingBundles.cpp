@@ -11,9 +11,10 @@ using ContentBundles::ContentBundleManager;
 namespace {
 constexpr int triesForABundle = 4;
 
-// How long a player waits for a host, in real seconds since the start: first for its lists, then for all of its bundles.
-// What has come stays in the cache, so the next start goes on from there.
-constexpr double patienceForLists = 10, patienceForAll = 60;
+// How long a player waits for a host, in real seconds since the start: first for its lists, then for its bundles. Whole ones
+// stay in the cache for the next start, but the longest alone takes minutes on a slow line: so who goes on sending is waited for.
+constexpr double patienceForLists = 10, patienceForBundles = 60;
+constexpr double slowestLine = 32 * 1024;  // bytes a second; below that the installed bundles serve better
 
 // Behind the splash's progress bar. False when the host doesn't hand out all that it lists.
 Task<bool> FillCache() {
@@ -24,8 +25,9 @@ Task<bool> FillCache() {
 
     BravikSplashScreen::IsBundlesLoaded = false;
     const double start = Now::realTime;
+    const auto sentSoFar = [&] { return static_cast<double>(cacher->LoadingBytes()); };
     while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
-           Now::realTime - start < (cacher->IsLoading() ? patienceForAll : patienceForLists)) {
+           Now::realTime - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestLine : patienceForLists)) {
         BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;

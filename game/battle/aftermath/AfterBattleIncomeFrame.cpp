@@ -27,7 +27,8 @@ void AfterBattleIncomeFrame::Init(bool isVipFrame) {
         row->name = ToString(type);
         row->pose.position = nextRowLocalPos;
         row->pose.scale *= fitting;
-        row->Get<IncomeFrameRow>()->Init(income);
+        rows[type] = row->Get<IncomeFrameRow>();
+        rows[type]->Init(income);
         nextRowLocalPos.y -= interval * fitting;
     }
 
@@ -38,6 +39,15 @@ void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     if (isVipFrame == ProfileInfo::IsPlayerVIP()) LogIncome();
 }
 
+void AfterBattleIncomeFrame::Double() {
+    for (const RowType type : {RowType::Experience, RowType::Gold, RowType::Silver}) {
+        const auto row = rows.find(type);
+        if (row == rows.end()) continue;
+        data[type].val *= 2;
+        row->second->Init(data[type]);
+    }
+}
+
 void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     const Http::BattleResult& result = Http::Manager::BattleServer()->result;
     const auto add = [&](RowType type, int amount, const std::string& spriteName, const char* explanation = "") {
@@ -45,7 +55,7 @@ void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     };
     add(RowType::Experience, isVipFrame ? result.experienceVIP : result.experienceBase, "Experience");
     add(RowType::Gold, result.gold, "gold");
-    add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver");
+    add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver", "lblFromBattle");
     add(RowType::Fuel, result.fuel, "fuel");
 
     if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;

@@ -8,6 +8,7 @@
 #include "engine/objects/Component.h"
 
 class BaseSprite;
+class IncomeFrameRow;
 class TextMesh;
 
 // What the last battle paid. The page has two: as a common player earns, and as a VIP does; the one that didn't apply is dimmed.
@@ -32,6 +33,7 @@ public:
 
     bool NotEmpty() const { return !data.empty(); }
     void Init(bool isVipFrame);
+    void Double();  // what the battle itself has paid, as a video does
 
 private:
     void CollectIncome(bool isVipFrame);
@@ -39,6 +41,7 @@ private:
     void LogIncome() const;
 
     std::map<RowType, Data> data;
+    std::map<RowType, Ref<IncomeFrameRow>> rows;
 };
 
 class IncomeFrameRow : public Component {

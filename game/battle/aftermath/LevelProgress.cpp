@@ -21,15 +21,16 @@ static int LevelFor(int experience) {
 }
 
 void LevelProgress::Show(int gained) {
-    const int now = ProfileInfo::Experience(), before = std::max(now - gained, 0);
+    before = std::max(ProfileInfo::Experience() - gained, 0);
     MiscTools::SetObjectsActivity(newLevelObjects, false);
     shownLevel = LevelFor(before);
     ShowExperience(before);
-    lblGained->text = gained > 0 ? "+" + MiscTools::GetCultureSpecificFormatOfNumber(gained) : "";
 }
 
 void LevelProgress::FillUp() {
-    if (shownExperience < ProfileInfo::Experience()) Run(Fill(shownExperience, ProfileInfo::Experience()));
+    const int now = ProfileInfo::Experience();
+    lblGained->text = now > before ? "+" + MiscTools::GetCultureSpecificFormatOfNumber(now - before) : "";
+    if (shownExperience < now) Run(Fill(shownExperience, now));
 }
 
 // Fast at first, so that the end is watched.

@@ -28,5 +28,6 @@ private:
     Routine Fill(int from, int to);
     void ShowExperience(int experience);
 
+    int before = 0;  // the experience that he went into the battle with
     int shownExperience = 0, shownLevel = 0;
 };

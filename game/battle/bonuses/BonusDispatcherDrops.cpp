@@ -14,6 +14,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -82,7 +83,7 @@ static void NoteLeavings(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehic
 }
 
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
-    if (!Realtime().CurrentRoom()) return;
+    if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing that is found there is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
     if (!Realtime().IsMaster()) return NoteLeavings(victim, attacker, position == Vec3{} ? PlaceOf(*victim) : position);
 

@@ -69,9 +69,12 @@ bool BonusDispatcher::CheckPlayersAmount() {
 
 void BonusDispatcher::SetChances() {
     const Http::BonusDispatcher& options = Options();
+    const int fuelChance = ProfileInfo::IsBattleTutorial() ? 0 : options.fuelBonusChance;  // nothing that is found there is kept
     mapBonusNames = {"Bonus_Health", "Bonus_Fuel", "Bonus_Attack", "Bonus_Reload", "Bonus_Speedup", "Bonus_Landmine", "Bonus_Missile"};
-    mapBonusChances = {options.healthBonusChance,  options.fuelBonusChance,     options.attackBonusChance, options.reloadBonusChance,
-                       options.speedupBonusChance, options.landmineBonusChance, options.missileBonusChance};
+    mapBonusChances = {options.healthBonusChance,  fuelChance,
+                       options.attackBonusChance,  options.reloadBonusChance,
+                       options.speedupBonusChance, options.landmineBonusChance,
+                       options.missileBonusChance};
 }
 
 void BonusDispatcher::GenerateMapBonuses(int count) {

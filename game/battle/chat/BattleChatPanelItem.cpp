@@ -2,14 +2,14 @@
 #include "game/gui/pictures/CountryFlags.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/chat/BattleChatPanel.h"
 #include "game/battle/chat/BattleChatPanelItemData.h"
 #include "game/battle/course/BattleController.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(BattleChatPanelItem, Component, wrapper, sprFlag, sprIcon, lblPlayerNick, lblMessage, myNickColor, friendNickColor,
+SCENE_CLASS(BattleChatPanelItem, Component, wrapper, strip, sprFlag, sprIcon, lblPlayerNick, lblMessage, myNickColor, friendNickColor,
             enemyNickColor, normalChatMessageColor)
 
 void BattleChatPanelItem::SetActive(bool shown) {
@@ -38,5 +38,12 @@ Colour BattleChatPanelItem::GetColorByPlayerId(int playerId) const {
 }
 
 void BattleChatPanelItem::EachFrame() {
-    if (data && wrapper->Active() && !data->IsLive()) SetActive(false);
+    if (!data || !wrapper->Active()) return;
+    data->IsLive() ? FitStrip() : SetActive(false);
+}
+
+// The line ends at its right. Behind its beginning there is as much of the strip as behind its end.
+void BattleChatPanelItem::FitStrip() {
+    const float begin = wrapper->World().PointInside(sprFlag->Bounds().min).x, end = strip->object.pose.position.x;
+    strip->dimensions.x = end + end - begin;
 }

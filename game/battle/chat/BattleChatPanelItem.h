@@ -6,6 +6,7 @@
 #include "engine/objects/Component.h"
 
 class BaseSprite;
+class SlicedSprite;
 class TextMesh;
 struct BattleChatPanelItemData;
 
@@ -13,6 +14,7 @@ struct BattleChatPanelItemData;
 class BattleChatPanelItem : public Component {
 public:
     Ref<SceneObject> wrapper;
+    Ref<SlicedSprite> strip;  // below all of the line
     Ref<BaseSprite> sprFlag, sprIcon;
     Ref<TextMesh> lblPlayerNick, lblMessage;
     Colour myNickColor, friendNickColor, enemyNickColor, normalChatMessageColor;
@@ -24,5 +26,7 @@ public:
     void EachFrame() override;
 
 private:
+    void FitStrip();
+
     std::shared_ptr<const BattleChatPanelItemData> data;
 };

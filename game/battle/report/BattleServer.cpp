@@ -123,15 +123,17 @@ void BattleServer::PrepareToBattle() {
 // ---- Start
 
 // The server knows a request that it has had: so nobody is sent home from a battle for a lost answer, or while it starts anew.
-static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Response&> answered) {
-    constexpr int repetitions = 5;
+// None after all that time.
+static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Response>&> answered) {
     constexpr double pause = 2;
     const int battle = preparations;
-    for (int left = Realtime().OfflineMode() ? 0 : repetitions;; --left) {
-        const auto answer = co_await Manager::Send(request);
+    for (const double latest = Now::realTime + BattleServer::patience;; co_await Seconds(pause)) {
+        const auto asking = Manager::Send(request);
+        co_await Until{[&] { return !asking.Running() || Now::realTime > latest; }};
         if (battle != preparations) co_return;
-        if (left == 0 || !answer->HaveErrors || answer->ServerError != Error::InternalServerError) co_return answered(*answer);
-        co_await Seconds(pause);
+        const auto answer = asking.Running() ? Shared<Response>() : request->GetResponse();
+        const bool mayRepeat = answer && answer->HaveErrors && answer->ServerError == Error::InternalServerError;
+        if (!mayRepeat || Realtime().OfflineMode() || Now::realTime + pause > latest) co_return answered(answer);
     }
 }
 
@@ -159,17 +161,17 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
     const auto request = Manager::CreateRequest("/battle/start");
     request->Form.Add("timestamp", std::to_string(TimeStamp()));
     request->Form.Add("json", ToJsonString(report));
-    const auto answered = [this, callback](const Response& answer) {
-        if (answer.HaveErrors) return callback(false);
-        battleId = answer.Prefs.ValueInt("battleId", -1);
-        if (answer.Prefs.Contains("options")) {
-            JsonPrefs prefs = answer.Prefs;
+    const auto answered = [this, callback](const Shared<Response>& answer) {
+        if (!answer || answer->HaveErrors) return callback(false);
+        battleId = answer->Prefs.ValueInt("battleId", -1);
+        if (answer->Prefs.Contains("options")) {
+            JsonPrefs prefs = answer->Prefs;
             prefs.BeginGroup("options/BonusDispatcher");
             options = {true, BonusDispatcher::FromPrefs(prefs)};
         }
-        botNames = BotNames(answer.Prefs);
-        quest = ReadQuest(answer.Prefs, "quest");
-        playsElsewhere = answer.Prefs.ValueBool("playsElsewhere");
+        botNames = BotNames(answer->Prefs);
+        quest = ReadQuest(answer->Prefs, "quest");
+        playsElsewhere = answer->Prefs.ValueBool("playsElsewhere");
         controllerTimes.clear();
         callback(true);
         m_canSendEvents = sendEventsSeconds;
@@ -261,7 +263,7 @@ void BattleServer::OnEventsAnswered(const Response& answer) {
 void BattleServer::OnEventsFailed() {
     m_isSendingActive = isEndSending = false;
     m_canSendEvents = sendEventsRetrySeconds;
-    if (!isWaitingForBattleEnd || --m_sendEventsRetryCount >= 0) return;
+    if (!isWaitingForBattleEnd || (--m_sendEventsRetryCount >= 0 && Now::realTime < latestEnd)) return;
     m_events.clear();
     m_eventsSendingCount = 0;
     DT::LogError("Battle result load failed!");
@@ -309,6 +311,7 @@ void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> f
     isWaitingForBattleEnd = true;
     m_canSendEvents = -1;
     m_sendEventsRetryCount = sendEventsRetryCount;
+    latestEnd = Now::realTime + patience;
     Enqueue("/battle/end", std::move(report));
     KeptReports::Keep(battleId, m_events);  // until the server has it
 }

@@ -32,6 +32,7 @@ public:
     std::optional<Quest> quest;   // the player's current one
     bool playsElsewhere = false;  // as the server knows it: another device of his is in a battle, too
 
+    static constexpr double patience = 30;            // seconds that a player waits for the answer to a start or an end, whatever is tried
     static constexpr int sendEventsSeconds = 20;      // between batches
     static constexpr int sendEventsRetrySeconds = 2;  // after a failure
     static constexpr int sendEventsRetryCount = 3;    // of the batches that bring the end
@@ -83,6 +84,7 @@ private:
     bool isWaitingForBattleEnd = false, isEndSending = false;
     bool isEndExpected = false;  // it was a planned one, so the player hears when it can't be reported
     int m_sendEventsRetryCount = 0;
+    double latestEnd = 0;  // real time
     Handler<bool> endFinished;
 
     // Which controls the player uses, in seconds of this battle.

@@ -111,6 +111,7 @@ void BattleStatisticsManager::OnTankKilled(EventId, EventInfo* info) {
     if (kill->victimId == BattleController::MyPlayerId()) {
         killsInARow = 0;
     } else if (kill->attackerId == BattleController::MyPlayerId()) {
+        Count("Frags");
         int& most = BattleStats()["MaxKillsInARowPerBattle"];
         most = std::max(most, ++killsInARow);
     }

@@ -123,7 +123,7 @@ bool GameData::isAndroidGingerBread() {
 }
 
 float GameData::GetCorrectedTime() const {
-    return static_cast<float>(Now::time) + timeCorrection;
+    return static_cast<float>(Now::realTime);
 }
 
 Ref<InterfaceCamera> GameData::CurSceneGuiCamera() {

@@ -20,8 +20,8 @@
 #include "game/services/ads/RewardedVideoController.h"
 
 SCENE_CLASS(HangarModuleWindow, Component, wrapper, sprPicture, lblTitle, lblDescription, lblLevel, btnDeliveryTimeRemaining, buyingBox,
-            btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled, waitingBox, btnBuyPriceRenderer, btnDeliverPriceRenderer,
-            deliverProgressBar, objectsToHideWhenBtnDeliveryForAdsViewingShown, OnClick)
+            btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled, btnBuyPriceRenderer, btnDeliverPriceRenderer, deliverProgressBar,
+            objectsToHideWhenBtnDeliveryForAdsViewingShown, OnClick)
 
 static constexpr int LevelsOfATier = 5;  // they share a name and a picture
 
@@ -73,10 +73,8 @@ void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType 
     const bool isAtMaximum = upgrades.IsModuleUpgradedMaximally(type);
     const bool isVideoOffered = upgrades.awaitedModule == type && ProfileInfo::IsNeededToShowBtnModuleDeliveryForAdsViewing();
 
-    const bool mustWait = waitingBox && !isInDelivery && !isAtMaximum && upgrades.IsWaitingForAnyModule();
     deliverBox->Active(isInDelivery);
-    buyingBox->Active(!isInDelivery && !isAtMaximum && !mustWait);
-    if (waitingBox) waitingBox->Active(mustWait);
+    buyingBox->Active(!isInDelivery && !isAtMaximum);
     btnInstalled->Active(isAtMaximum);
     btnDeliverFree->Active(isVideoOffered);
     if (lblDescription) lblDescription->object.Active(!isVideoOffered);

@@ -27,7 +27,6 @@ public:
     Ref<TextMesh> lblLevel;                  // its LabelLocalizationAgent gets the level
     Ref<TextMesh> btnDeliveryTimeRemaining;
     Ref<SceneObject> buyingBox, btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled;
-    Ref<SceneObject> waitingBox;  // in place of the buying box while another module is on its way; may be missing
     Ref<PriceRenderer> btnBuyPriceRenderer, btnDeliverPriceRenderer;
     Ref<ProgressBar> deliverProgressBar;
     std::vector<Ref<SceneObject>> objectsToHideWhenBtnDeliveryForAdsViewingShown;

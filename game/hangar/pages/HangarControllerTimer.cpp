@@ -5,12 +5,14 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/quests/QuestsUI.h"
 #include "game/progress/rewards/DailyBonusPage.h"
@@ -35,14 +37,23 @@ static void CheckKitDiscounts() {
     }
 }
 
-// Until some answer brings the new day there is nothing to take: then the page comes once, not each second.
+// Any answer of the server brings the new day. Each player asks in a second of his own, and again while the server's clock is behind.
+static void AskForNewDay() {
+    constexpr float longestDelay = 20;
+    static double askAt = 0, endOfDay = 0;
+    if (std::exchange(endOfDay, ProfileInfo::nextDayServerTime) != ProfileInfo::nextDayServerTime)
+        askAt = Now::realTime + MiscTools::RandomBetween(0.f, longestDelay);
+    if (Now::realTime < askAt) return;
+    askAt = Now::realTime + longestDelay;
+    ProfileInfo::SaveToServer();
+}
+
+// Until then all that is known is yesterday's.
 static void CheckForNewDay() {
-    static double announcedDay = 0;
     if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
-    const double nextDay = ProfileInfo::nextDayServerTime;
-    const bool hasBegun = GameData::CorrectedCurrentTimeStamp() >= nextDay && std::exchange(announcedDay, nextDay) != nextDay;
-    const bool waits = ProfileInfo::dailyBonusIsAvailable && DailyBonusPage::OpensByItself();
-    if ((hasBegun || waits) && GUIPager::ActivePageName() != DailyBonusPage::PAGE) DailyBonusPage::OpenOrUpdate();
+    if (GameData::CorrectedCurrentTimeStamp() >= ProfileInfo::nextDayServerTime) return AskForNewDay();
+    if (ProfileInfo::dailyBonusIsAvailable && DailyBonusPage::OpensByItself() && GUIPager::ActivePageName() != DailyBonusPage::PAGE)
+        DailyBonusPage::OpenOrUpdate();
 }
 
 void HangarController::HangarTimerTick() {

@@ -161,13 +161,15 @@ void TankIndicator::Place() {
     if (Now::time >= nextLook) LookForCover(place);
 }
 
-// Names shine through rock. Pale ones tell that there is no shot, and often no way, to where they stand.
+// Names shine through rock. Pale ones tell that there is no shot, and often no way, to where they stand: never of who is aimed at,
+// though a rock may stand before the camera.
 void TankIndicator::LookForCover(Vec3 place) {
     constexpr double period = 0.25;
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     nextLook = Now::time + period;
     const Vec3 eye = Camera::Main()->object.Position(), way = place - eye;
-    isBehindCover = !Vehicle->IsMainsFriend() && Physics::Ray(eye, way.Normalised(), way.Length(), scenery, Physics::Triggers::Ignored);
+    isBehindCover = !Vehicle->IsMainsFriend() && BattleController::MyVehicle()->Target() != Vehicle &&
+                    Physics::Ray(eye, way.Normalised(), way.Length(), scenery, Physics::Triggers::Ignored);
 }
 
 void TankIndicator::Height(int order) {

@@ -8,9 +8,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/hud/markers/KeptClear.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate, keptClear)
+SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate)
 
 void TankIndicators::WhenWoken() {
     instance = this;
@@ -63,11 +64,9 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top.
+// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top. One that gives way takes no place.
 void TankIndicators::EachFrameLate() {
-    std::vector<Box> taken;
-    for (const auto& sign : keptClear)
-        if (sign && sign->object.Shown()) taken.push_back(sign->Bounds());
+    std::vector<Box> taken = KeptClear::Areas();
 
     std::vector<Ref<TankIndicator>> nearToFar;
     for (const auto& [playerId, indicator] : indicators)
@@ -77,9 +76,10 @@ void TankIndicators::EachFrameLate() {
     int order = 0;
     for (const auto& indicator : nearToFar) {
         const Box& name = indicator->NameOnScreen();
+        const bool isCovered = std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); });
         indicator->Height(--order);
-        indicator->GiveWay(std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); }));
-        if (!name.Empty()) taken.push_back(name);
+        indicator->GiveWay(isCovered);
+        if (!isCovered && !name.Empty()) taken.push_back(name);
     }
 }
 

@@ -12,7 +12,6 @@ public:
     static inline Ref<TankIndicators> instance;
 
     Ref<TankIndicator> tankIndicatorTemplate;
-    std::vector<Ref<FlatRenderer>> keptClear;  // of names, which would be cut off below them
 
     // In place of one that this player has; none when the scene shows no nameplates.
     static Ref<TankIndicator> AddIndicator(const Ref<VehicleController>& vehicle);

@@ -14,6 +14,7 @@
 SCENE_CLASS(LonePlayerSign, Component)
 
 void LonePlayerSign::WhenWoken() {
+    instance = this;
     constexpr int afterTheBattle = 4;  // which has cleared the line
     for (const EventId change : {EventId::MainTankAppeared, EventId::TankJoinedBattle, EventId::TankLeftTheGame})
         Dispatcher::Subscribe(change, {this, &LonePlayerSign::Show}, afterTheBattle);
@@ -22,9 +23,11 @@ void LonePlayerSign::WhenWoken() {
 void LonePlayerSign::Show() {
     if (GameData::isBotsEnabled || Realtime().OfflineMode() || !BattleController::MyVehicle()) return;
     const bool wasAlone = std::exchange(isAlone, BattleController::allVehicles.size() < 2);
+    hadCompany |= !isAlone;
     if (isAlone && !wasAlone) aloneFrom = BattleController::TimeInBattleNet();
     if (wasAlone && !isAlone) BattleController::Instance->ProlongGameForFree(BattleController::TimeInBattleNet() - aloneFrom);
-    BattleGUI::SetStatusText(isAlone ? Localizer::GetText("lblWaitingForOpponent") : "");
+    const std::string waiting = Localizer::GetText("lblWaitingForOpponent"), first = "\n" + Localizer::GetText("lblBattleWaitsForHim");
+    BattleGUI::SetStatusText(!isAlone ? "" : hadCompany ? waiting : waiting + first);
 }
 
 void LonePlayerSign::EachFrame() {

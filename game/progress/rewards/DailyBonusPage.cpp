@@ -24,7 +24,7 @@ SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor
 void DailyBonusPage::OpenOrUpdate() {
     if (!Instance || !GameData::dailyBonusInfos) return;
     if (GUIPager::ActivePageName() == PAGE)
-        Instance->Fill();
+        Instance->ShowToday();
     else if (!GUIPager::QueueContainsPage(PAGE))
         GUIPager::EnqueuePage(PAGE, false);
 }
@@ -35,13 +35,18 @@ void DailyBonusPage::Show() {
         header->text =
             Localizer::GetText("lblBonusText", {code(header_firstStringColor), code(header_playEverydayColor), code(header_gameNameColor),
                                                 Device::ProductName(), code(header_toGetBonusColor)});
-    Fill();
+    ShowToday();
     factory->ScrollToItem(ProfileInfo::dailyBonusDay - 1);
-    if (toggleButtonsActivator) toggleButtonsActivator->Activated(ProfileInfo::dailyBonusIsAvailable);
 }
 
-void DailyBonusPage::Fill() {
+// A new day may begin while somebody looks at the last one.
+void DailyBonusPage::ProfileChanged() {
+    if (IsActive()) ShowToday();
+}
+
+void DailyBonusPage::ShowToday() {
     factory->CreateAll(*GameData::dailyBonusInfos, {}, false);
+    if (toggleButtonsActivator) toggleButtonsActivator->Activated(ProfileInfo::dailyBonusIsAvailable);
 }
 
 void DailyBonusPage::OnClick(Ref<ClickableItem> button) {

@@ -34,9 +34,10 @@ public:
 protected:
     void Create() override { Instance = this; }
     void Show() override;
+    void ProfileChanged() override;
 
 private:
-    void Fill();
+    void ShowToday();
     void OnTaken();
     void OnNotTaken(const Http::Response& answer);
 

@@ -61,7 +61,14 @@ static void LogLevelUp() {
 }
 
 void LevelUpAward::WhenWoken() {
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &LevelUpAward::CheckForLevelUpPopup});
+    // A rewarded video or a quest may bring a level, and a new day the kit's gold, while the player is here.
+    for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
+        Dispatcher::Subscribe(id, {this, &LevelUpAward::EnqueueWhatIsDue});
+}
+
+void LevelUpAward::EnqueueWhatIsDue() {
+    if ((IsLevelDue() || IsGoldKitDue()) && GUIPager::ActivePageName() != PAGE && !GUIPager::QueueContainsPage(PAGE))
+        GUIPager::EnqueuePage(PAGE, false);
 }
 
 bool LevelUpAward::IsGoldKitDue() const {
@@ -69,11 +76,8 @@ bool LevelUpAward::IsGoldKitDue() const {
 }
 
 void LevelUpAward::CheckForLevelUpPopup() {
-    const bool isShown = GUIPager::ActivePageName() == PAGE;
-    if (IsLevelDue() || IsGoldKitDue())
-        isShown ? BeforeActivation() : GUIPager::EnqueuePage(PAGE, false);
-    else if (isShown)
-        GUIPager::ToMainMenu();
+    if (GUIPager::ActivePageName() != PAGE) return EnqueueWhatIsDue();
+    IsLevelDue() || IsGoldKitDue() ? BeforeActivation() : GUIPager::ToMainMenu();
 }
 
 void LevelUpAward::BeforeActivation() {

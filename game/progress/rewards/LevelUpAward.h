@@ -31,7 +31,8 @@ public:
     void Activated() override {}
 
 private:
-    void CheckForLevelUpPopup();
+    void EnqueueWhatIsDue();
+    void CheckForLevelUpPopup();  // after an award: the next one, or the main menu
     bool IsGoldKitDue() const;
     void ShowLevel(int level);
     void Setup(Award award);

@@ -39,10 +39,14 @@ void ChatController::WhenWoken() {
     OnMessageChanged();
 }
 
+// Behind a message no key is heard: the one that closes it would send the refused words again.
+void ChatController::EachFrame() {
+    if (!MessageBox::IsShown()) ReadKeys();
+}
+
 void ChatController::EachFrameLate() {
     if (screenBottom.HasMoved()) ScreenBottom::StretchTo(ScreenBottom::Height(), *object.Get<LayoutBox>());
     emptyRoomHint->Active(currentChatPage && currentChatPage->IsEmpty());
-    ReadKeys();
 }
 
 // ---- Rooms

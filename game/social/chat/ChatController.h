@@ -48,7 +48,10 @@ public:
     void MessageRefused(const std::string& why);  // the last one, by the game server
 
     void WhenWoken() override;
+    void EachFrame() override;
     void EachFrameLate() override;
+
+    static constexpr int frameOrder = 1;  // when the line has taken what was typed
 
 private:
     void InitCommonRooms(const Tanks::Models::Chat& chat);

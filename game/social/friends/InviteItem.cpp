@@ -3,15 +3,15 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/options/GameData.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/link/profile/ProfileOperations.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(InviteItem, Component, platformLogo, bonusValue, bonusObjects, InviteClicked)
 
 void InviteItem::WhenEnabled() {
     platformLogo->picture = SocialSettings::GetCurPlatformSocialNetworkLogo(SocialNetworkIconType::socialButton);
-    bonusValue->text = "+" + std::to_string(ProfileInfo::MaxFuel());
+    bonusValue->text = "+" + std::to_string(GameData::fuelForInvite);
     SocialSettings::OnLastInviteChanged += {this, &InviteItem::ShowBonus};
     ShowBonus();
 }

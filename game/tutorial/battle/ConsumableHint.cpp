@@ -30,18 +30,20 @@ bool IsKnown(const ConsumableInfo& info) {
     return !TextFor(info) || Preferences::GetInt(TextFor(info)) != 0;
 }
 
-bool WouldHelp(const BattleConsumable& consumable) {
-    constexpr int littleArmour = 2;  // less than a half
+bool IsNeededKit(const BattleConsumableButton&, const BattleConsumable& consumable) {
     const auto me = BattleController::MyVehicle();
-    return consumable.CanBeUsed(me) && (consumable.consumableInfo->isSuperWeapon || me->Armor() * littleArmour < me->MaxArmor());
+    return consumable.consumableInfo->IsHealthKit() && consumable.CanBeUsed(me) && me->Armor() * 2 < me->MaxArmor();
+}
+
+bool IsUntriedWeapon(const BattleConsumableButton&, const BattleConsumable& consumable) {
+    const ConsumableInfo& info = *consumable.consumableInfo;
+    return info.isSuperWeapon && !IsKnown(info) && consumable.CanBeUsed(BattleController::MyVehicle());
 }
 
 // A super weapon that is pressed without an enemy in the sight does nothing, and looks broken.
-const char* WhyRefused(const BattleConsumableButton& button, const BattleConsumable& consumable) {
+bool IsRefused(const BattleConsumableButton& button, const BattleConsumable& consumable) {
     return consumable.consumableInfo->isSuperWeapon && consumable.ReadyForUse() && Bravik::Input::GetButtonDown(button.InputMapName()) &&
-                   !consumable.CanBeUsed(BattleController::MyVehicle())
-               ? "lblLessonSuperWeapon"
-               : nullptr;
+           !consumable.CanBeUsed(BattleController::MyVehicle());
 }
 }
 
@@ -56,27 +58,40 @@ void ConsumableHint::OnConsumableUsed(EventId, EventInfo* info) {
         Preferences::SetInt(TextFor(*consumable), 1);
 }
 
-// What is pointed at stays so for a moment, though the enemy may leave the sight.
 void ConsumableHint::EachFrame() {
-    constexpr double longEnoughToRead = 2;
+    // 1. Who is destroyed can use nothing, though his vehicle may still be falling.
     const auto me = BattleController::MyVehicle();
-    const auto pointAt = [&](auto text) {
-        for (const auto& button : buttons) {
-            const auto& consumable = button->Consumable();
-            const char* key = me && me->IsAvailable() && button->object.Shown() && consumable ? text(*button, *consumable) : nullptr;
-            if (!key) continue;
-            Show(button, key);
-            shownUntil = Now::time + longEnoughToRead;
-            return true;
-        }
-        return false;
-    };
-    if (pointAt([&](const auto& button, const auto& consumable) { return WhyRefused(button, consumable); })) return;
+    if (!me || !me->IsAvailable() || me->Armor() <= 0) {
+        shownUntil = 0;
+        return Show(nullptr, "");
+    }
+
+    // 2. What is pointed at stays so for a moment, though the enemy may leave the sight.
+    constexpr double longEnoughToRead = 2;
+    if (const auto refused = Find(&IsRefused)) {
+        shownUntil = Now::time + longEnoughToRead;
+        return Show(refused, "lblLessonSuperWeapon");
+    }
     if (Now::time < shownUntil) return;
-    if (!pointAt([&](const auto&, const auto& consumable) {
-            return IsKnown(*consumable.consumableInfo) || !WouldHelp(consumable) ? nullptr : TextFor(*consumable.consumableInfo);
-        }))
-        Show(nullptr, "");
+
+    // 3. With little armour left the repair comes first, also for who knows it. After some hints a weapon isn't wanted now.
+    constexpr int mostHints = 5;
+    constexpr double rest = 60;
+    const auto kit = Find(&IsNeededKit), weapon = Now::time < weaponRestsUntil ? nullptr : Find(&IsUntriedWeapon);
+    const auto hinted = !kit ? weapon : weapon || !IsKnown(*kit->Consumable()->consumableInfo) ? kit : nullptr;
+    if (!hinted) return Show(nullptr, "");
+    shownUntil = Now::time + longEnoughToRead;
+    Show(hinted, TextFor(*hinted->Consumable()->consumableInfo));
+    if (!weapon || ++weaponHints < mostHints) return;
+    weaponHints = 0;
+    weaponRestsUntil = shownUntil + rest;
+}
+
+Ref<BattleConsumableButton> ConsumableHint::Find(bool (*fits)(const BattleConsumableButton&, const BattleConsumable&)) const {
+    for (const auto& button : buttons)
+        if (const auto& consumable = button->Consumable(); button->object.Shown() && consumable && fits(*button, *consumable))
+            return button;
+    return {};
 }
 
 void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::string& textKey) {

@@ -5,6 +5,7 @@
 
 #include "engine/objects/Component.h"
 
+class BattleConsumable;
 class BattleConsumableButton;
 class TextMesh;
 class TutorialPointer;
@@ -24,8 +25,10 @@ public:
     void EachFrame() override;
 
 private:
+    Ref<BattleConsumableButton> Find(bool (*fits)(const BattleConsumableButton&, const BattleConsumable&)) const;  // the first one shown
     void Show(const Ref<BattleConsumableButton>& button, const std::string& textKey);
     void OnConsumableUsed(EventId id, EventInfo* info);
 
-    double shownUntil = 0;
+    double shownUntil = 0, weaponRestsUntil = 0;
+    int weaponHints = 0;
 };

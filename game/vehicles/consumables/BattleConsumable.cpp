@@ -1,6 +1,7 @@
 #include "game/vehicles/consumables/BattleConsumable.h"
 
 #include "engine/math/Maths.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
@@ -56,16 +57,26 @@ bool BattleConsumable::IsForFriend() const {
     return !consumableInfo->isSuperWeapon && consumableInfo->targetType == ConsumableTargetType::Friend;
 }
 
-// The gun's aim leaves friends out, so a friend is meant who stands in its line, give or take a little.
-Ref<VehicleController> BattleConsumable::TargetOf(const Ref<VehicleController>& user) const {
-    if (!IsForFriend()) return user->Target();
-    constexpr float radius = 1;
+// The gun's aim leaves friends out. As with enemies, it is enough that he is straight ahead, at whatever height.
+static Ref<VehicleController> FriendAhead(const Ref<VehicleController>& user) {
     const Pose gun = user->ShotPoint()->World();
-    Ref<VehicleController> target;
-    VehicleController::TryGetHitTarget(Physics::SphereSweep(gun.position, radius, gun.rotation.Forward(), user->MaxAimDistance(),
-                                                            user->HitExceptSelfLayer, Physics::Triggers::Ignored),
-                                       target);
-    return target;
+    Ref<VehicleController> nearest;
+    float reach = user->MaxAimDistance();
+    for (const auto& [id, vehicle] : BattleController::allVehicles) {
+        if (!vehicle || vehicle == user || !vehicle->IsAvailable() || !VehicleController::AreFriends(user, vehicle)) continue;
+        const Box bounds = vehicle->GetEntireAimBounds();
+        const Vec3 middle = gun.PointInside(bounds.Centre()), way = gun.Point({0, middle.y, middle.z}) - gun.position;
+        if (middle.z <= 0 || !bounds.Ray(gun.position, way)) continue;
+        const auto hit = Physics::Ray(gun.position, way.Normalised(), reach, user->HitExceptSelfLayer, Physics::Triggers::Ignored);
+        if (!hit || hit.collider->Body() != vehicle->rb) continue;
+        nearest = vehicle;
+        reach = hit.distance;
+    }
+    return nearest;
+}
+
+Ref<VehicleController> BattleConsumable::TargetOf(const Ref<VehicleController>& user) const {
+    return IsForFriend() ? FriendAhead(user) : user->Target();
 }
 
 bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {

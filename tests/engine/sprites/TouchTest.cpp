@@ -31,6 +31,22 @@ TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
     EXPECT_EQ(Tap({550, 500}), "");
 }
 
+TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
+    const auto ok = Item("OK", {500, 500}, {200, 200}), bank = Item("Bank", {500, 500}, {200, 200});
+    bank->object.Active(false);
+    ok->OnClick += {&*page, [&] { ok->object.Active(false), bank->object.Active(true); }};
+    const std::string clicked = Tap({500, 500});
+    Down({510, 500}), Up({510, 500});
+    EXPECT_EQ(heard, clicked);
+    EXPECT_FALSE(Sprites::FindItem("Bank")) << "a script waits as long";
+    Down({580, 500}), Up({580, 500});
+    EXPECT_NE(heard, clicked) << "somewhere else";
+
+    ok->object.Active(true), bank->object.Active(false);
+    Tap({500, 500});
+    EXPECT_EQ(Tap({500, 500}).substr(0, 5), "Bank:") << "later";
+}
+
 TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
     Item("Behind", {500, 500}, {200, 200});
     const auto splash = SceneObject::Create("Splash");

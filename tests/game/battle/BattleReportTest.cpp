@@ -70,6 +70,16 @@ TEST_F(BattleReport, ALostAnswerToTheStartIsAskedForAgainByTheSameRequest) {
     EXPECT_TRUE(AwaitLong([&] { return taken == true; }));
 }
 
+TEST_F(BattleReport, NobodyWaitsLongForABattleThatCanNotStart) {
+    answers["/battle/start"] = {"", 502};
+    std::optional<bool> taken;
+    const double start = Now::realTime;
+    report->StartBattle({"room"}, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+    ASSERT_TRUE(AwaitLong([&] { return taken.has_value(); }));
+    EXPECT_FALSE(*taken);
+    EXPECT_NEAR(Now::realTime - start, Http::BattleServer::patience, 3);
+}
+
 TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     Start();
     EXPECT_EQ(report->options.bonusDispatcher.bonusesInRoom, 7);

@@ -233,7 +233,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
 }
 
 // Where no bots fill up.
-TEST_F(BattleWithServers, WhoHasWaitedAloneGetsHisTimeBackWhenSomebodyComes) {
+TEST_F(BattleWithServers, TheClockStandsUntilTheFirstOpponentComes) {
     constexpr int newcomer = 2;
     GameData::isBotsEnabled = false;
     const auto sign = SceneObject::Create("Sign")->Add<LonePlayerSign>();
@@ -248,13 +248,20 @@ TEST_F(BattleWithServers, WhoHasWaitedAloneGetsHisTimeBackWhenSomebodyComes) {
             },
             {&other}));
     };
-    await([] { return BattleController::TimeInBattleNet() > 2; });
+    const double began = Realtime().Time();
+    await([&] { return Realtime().Time() > began + 2; });
+    EXPECT_LT(BattleController::TimeInBattleNet(), 0.5f);
     TankData his = *BattleController::MyVehicle()->data;
     his.playerId = newcomer;
     his.profileId = 8;
     other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
-    await([] { return BattleController::Vehicle(newcomer) && BattleController::TimeInBattleNet() < 1; });
+    await([] { return BattleController::TimeInBattleNet() > 1; });
+
+    // When he has gone it runs on, or who has fought would wait for his pay.
+    EXPECT_FALSE(LonePlayerSign::IsAlone());
+    other.Disconnect();
+    await([] { return LonePlayerSign::IsAlone() && BattleController::TimeInBattleNet() > 3; });
 }
 
 // Another player sends what no honest game would. The battle goes on as if he hadn't.

@@ -70,7 +70,16 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     Settings::Instance->Cancel();
     EXPECT_TRUE(Settings::Instance->invert->IsOn());
 
-    // 4. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
+    // 4. While the device sleeps, the tank fills. A level that is reached here is celebrated here.
+    ProfileInfo::Fuel(3);
+    StepFrame(2.5 * GameData::refuellingTime);
+    EXPECT_TRUE(Await([] { return ProfileInfo::Fuel() > 5.4; })) << ProfileInfo::Fuel();
+    GUIPager::mutedPages.clear();
+    ProfileInfo::lastLevelUpAward = 0;
+    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    EXPECT_TRUE(Await([] { return GUIPager::ActivePageName() == "LevelUpAward"; }));
+
+    // 5. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
     const auto splash = BravikSplashScreen::Instance;
     Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {&*splash, [] {
                                                                if (Scenes::ActiveName() == "scnh_dv_standart")

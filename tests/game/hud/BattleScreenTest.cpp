@@ -419,6 +419,24 @@ TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     Step(0.5);
     EXPECT_EQ(nearPlate->paleness->alpha, 1) << "beside the rock";
     EXPECT_NEAR(farPlate->paleness->alpha, 0.35f, 0.01f) << "behind it";
+    tank->Target(far);
+    Step(0.5);
+    EXPECT_EQ(farPlate->paleness->alpha, 1) << "but the gun reaches it";
+}
+
+TEST_F(BattleScreen, ANameplateThatGivesWayHidesNoOther) {
+    std::vector<Ref<TankIndicator>> plates;
+    for (int id = 2; id < 5; ++id) {
+        const auto vehicle = MakeVehicle(id);
+        vehicle->data->playerName = "Somebody";
+        vehicle->object.pose.position = {5.f * static_cast<float>(id), 0, 58 + static_cast<float>(id)};
+        plates.push_back(TankIndicators::AddIndicator(vehicle));
+    }
+    Step(0.5);
+    ASSERT_TRUE(plates[1]->NameOnScreen().Overlaps(plates[2]->NameOnScreen()) &&
+                !plates[0]->NameOnScreen().Overlaps(plates[2]->NameOnScreen()));
+    EXPECT_EQ(plates[1]->paleness->alpha, 0);
+    EXPECT_EQ(plates[2]->paleness->alpha, 1);
 }
 
 TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {

@@ -154,7 +154,7 @@ TEST_F(Armoury, AMineWaitsUntilItIsArmedAndThenSparesNobody) {
     EXPECT_FALSE(mines->Use()) << "none is left";
 }
 
-TEST_F(Armoury, AConsumableForAFriendWorksOnTheOneInTheGunsLine) {
+TEST_F(Armoury, AConsumableForAFriendWorksOnTheOneStraightAheadAtAnyHeight) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     const auto mate = Tank(2, {15, 0.1f, 20});
@@ -163,7 +163,7 @@ TEST_F(Armoury, AConsumableForAFriendWorksOnTheOneInTheGunsLine) {
     gift->consumableInfo->effects.emplace_back(0, VehicleEffect::ParameterType::RoF, VehicleEffect::ModifierType::Product, 2.f, 10.f, 0,
                                                BonusType::Consumable, IEIcon::None, gift->id);
     EXPECT_FALSE(gift->Use());
-    mate->MakeRespawn({0, 0.1f, 20}, {}, true);
+    mate->MakeRespawn({0, 3, 20}, {}, true);  // above the gun's line
     Run(0.2);
     EXPECT_TRUE(gift->Use());
     Run(0.2);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Pose.h"
+#include "engine/objects/Component.h"
+
+class FlatRenderer;
+
+// On what stands still on the battle screen: the names over vehicles keep clear of its picture, which would cut them off.
+class KeptClear : public Component {
+public:
+    static std::vector<Box> Areas();  // of all that is shown
+
+    void WhenWoken() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    static inline std::vector<KeptClear*> all;
+    Ref<FlatRenderer> picture;
+};
