@@ -512,10 +512,11 @@ void RealtimeClient::OnRooms(ByteReader& from) {
         else
             roomList.push_back(std::move(entry));
     }
-    // While a request is under way the client is out of the lobby, and nobody hears of changes that were still coming.
-    if (!complete || state == State::Joining || state == State::InRoom) return;
-    state = State::Lobby;
-    Tell(&RealtimeListener::RoomListUpdated);
+    // While a request is under way the client is out of the lobby, and nobody hears of changes that were still coming. Nor does anybody
+    // choose among the rooms of half a list.
+    if (state == State::Joining || state == State::InRoom) return;
+    state = complete ? State::Lobby : State::Connected;
+    if (complete) Tell(&RealtimeListener::RoomListUpdated);
 }
 
 void RealtimeClient::OnJoined(ByteReader& from) {

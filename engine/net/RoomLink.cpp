@@ -6,7 +6,7 @@
 #include "engine/net/SteadySeconds.h"
 
 namespace {
-constexpr double patience = 6;    // seconds until an attempt to connect has failed
+constexpr double patience = 13;   // seconds until an attempt to connect has failed: four round trips on a line of 3 s
 constexpr double farewell = 0.5;  // at most, for the last messages to arrive
 constexpr double pingWhenQuiet = 0.25, pingAlways = 2;
 constexpr double sampleLife = 20;  // after that a worse measurement of the server's clock replaces the best one

@@ -4,7 +4,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/rooms/Rooms.h"
 
 SCENE_CLASS(NetworkPose, Component, delay, jumpDistance)
 
@@ -21,6 +20,7 @@ void NetworkPose::ReadState(const NetValue::Array& state, double sendTime) {
     if (!possible) return;  // also where a number is none
 
     // They may come in another order than they were sent.
+    if (told.empty() || sendTime >= told.back().time) shown.Heard(sendTime);
     told.insert(std::ranges::upper_bound(told, sendTime, {}, &Told::time), pose);
     if (told.size() > mostPoses) told.pop_front();
 }
@@ -30,7 +30,7 @@ void NetworkPose::EachFrame() {
     if (told.empty() || !view || view->IsMine()) return;
 
     // 1. The two poses around the moment that is shown. Without two it stands.
-    const double moment = Rooms::FrameClock() - delay;
+    const double moment = shown.Moment(delay);
     const auto to = std::ranges::upper_bound(told, moment, {}, &Told::time);
     velocity = {};
     if (to == told.end()) return ShowNewest();

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/rooms/NetworkView.h"
+#include "engine/rooms/ShownDelay.h"
 
 // Shows an object where its owner had it a moment ago, between the poses that he told. Switched off it stays where it is, and goes on
 // listening.
@@ -10,7 +11,7 @@ class NetworkPose : public Component, public StreamedState {
 public:
     static constexpr int frameOrder = -500;  // its object is in place before others look
 
-    float delay = 0.3f;       // seconds: late enough that a newer pose has nearly always come
+    float delay = 0.3f;       // seconds, at least
     float jumpDistance = 20;  // between two poses farther apart it doesn't glide
 
     Vec3 Velocity() const { return velocity; }  // of what is shown
@@ -30,5 +31,6 @@ private:
     void Show(Vec3 position, Quat rotation);
 
     std::deque<Told> told;  // the oldest first
+    ShownDelay shown;
     Vec3 velocity;
 };

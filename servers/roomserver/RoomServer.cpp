@@ -7,6 +7,7 @@ constexpr double bundleTime = 0.07;                // states wait so long for a 
 constexpr double lookEvery = 0.2;                  // also how long the lobby's news are gathered
 constexpr double putOutTime = 45;                  // so long a player who was put out can't come back into that room
 constexpr double arrivalTime = 60, awayTime = 10;  // a master puts out who came and spoke longer ago; nobody else
+constexpr double timeToGreet = 6;                  // a round trip and what gets lost: on lines of 3 s
 constexpr double longestRound = 1;                 // seconds. In a longer one the server itself stood still
 constexpr double longestReturn = 600;              // seconds that a room may keep the place of whom it has lost
 
@@ -430,16 +431,16 @@ void RoomServer::Look() {
     DropTheSlowest();
     for (auto& session : sessions) {
         if (!session) continue;
-        const bool isAlone = session->room && session->room->Players().size() == 1;
-        const bool isSilent = now - session->lastHeard > (isAlone ? RoomLimits::silenceAlone : RoomLimits::silence);
-        const bool isStranger = session->token.empty() && now - session->opened > RoomLimits::silence;
+        const bool isStranger = session->token.empty(), isAlone = session->room && session->room->Players().size() == 1;
+        const double patience = isStranger ? timeToGreet : isAlone ? RoomLimits::silenceAlone : RoomLimits::silence;
+        const bool isSilent = now - session->lastHeard > patience;
         if (network.WaitingBytes(session->peer) <= muchWaiting)
             session->crowdedSince = INFINITY;
         else
             session->crowdedSince = std::min(session->crowdedSince, now);
         const bool isSlow = now - session->crowdedSince > timeToFollow;
-        if (!isSilent && !isStranger && !isSlow && now < session->endBy) continue;
-        if (session->endBy == INFINITY) LogDrop(*session, isSlow ? tooSlow : isSilent ? "silent" : "it never greeted");
+        if (!isSilent && !isSlow && now < session->endBy) continue;
+        if (session->endBy == INFINITY) LogDrop(*session, isSlow ? tooSlow : isStranger ? "it never greeted" : "silent");
         session->endBy = now;
         const int peer = session->peer;
         network.Drop(peer);

@@ -231,6 +231,19 @@ void GameManager::BeforeReconnecting() {
     choosesUntil.reset();
 }
 
+// Who fights already leaves as after a drop, with his score and his time. For the others the battle begins anew.
+Task<> GameManager::LookForAnotherBattle(std::string cause) {
+    co_await NextFrame;
+    const Room* room = Realtime().CurrentRoom();
+    if (!room) co_return;
+    DT::LogWarning("Another battle is looked for: {0}", cause);
+    Matchmaking::MatchMaker::AvoidTrap(room->name);
+    const bool hasFought = BattleController::PlayerInBattle() || !BattleConnectManager::Instance->FirstConnect;
+    if (!hasFought) BattleController::Instance->NormalDisconnect = true;
+    Realtime().Disconnect();
+    if (!hasFought) Loading::LoadScene(Scenes::ActiveName());
+}
+
 void GameManager::ReturnToHangar() {
     DT::Log("!!! EXIT BATTLE !!!");
     BravikSplashScreen::SetActiveWaitingIndicator(false);

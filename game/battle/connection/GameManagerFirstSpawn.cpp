@@ -55,16 +55,16 @@ Routine GameManager::OwnFirstSpawn() {
         for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
             if (asked != Realtime().MasterNumber()) {  // also when the one who was asked has gone
                 asked = Realtime().MasterNumber();
-                latest = Now::time + MAX_ENTER_ROOM_WAITING;
+                latest = Now::time + MAX_ENTER_ROOM_WAITING + (Realtime().RoundTripTime() + GameData::maxMasterPing) / 1000.0;
                 Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
             } else if (Now::time >= latest) {
                 break;
             }
         }
         if (matchedTeam < 0) {
-            if (const Room* room = Realtime().CurrentRoom()) Matchmaking::MatchMaker::AvoidTrap(room->name);
-            DisconnectFor(matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
-            connection->ForcedDisconnect();
+            const std::string cause = matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster";
+            DisconnectFor(cause);
+            LookForAnotherBattle(cause);
             co_return;
         }
     }

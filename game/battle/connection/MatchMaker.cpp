@@ -109,7 +109,7 @@ int HostOf(const RoomEntry& room) {
 }
 
 bool Refuses(const RoomEntry& room) {
-    constexpr int usual = 1;
+    constexpr int usual = 3;  // two reach for a team's last place, or a master's line is bad
     const auto traps = trapsOfHost.find(HostOf(room));
     return MatchMaker::refusingRooms.contains(room.name) || (traps != trapsOfHost.end() && traps->second > usual);
 }
@@ -143,6 +143,10 @@ void MatchMaker::AvoidTrap(const std::string& name) {
     const auto& rooms = Realtime().RoomList();
     if (const auto room = std::ranges::find(rooms, name, &RoomEntry::name); room != rooms.end() && HostOf(*room) != 0)
         ++trapsOfHost[HostOf(*room)];
+}
+
+void MatchMaker::ForgiveTraps() {
+    trapsOfHost.clear();
 }
 
 int MatchMaker::GetPlaceReserve(const RoomEntry& room) {

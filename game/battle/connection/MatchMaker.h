@@ -20,7 +20,8 @@ extern std::vector<MatchmakerRule> matchmakerRules;
 extern std::set<std::string> specialCountries;  // in lower case; their players get teams of their own
 
 extern std::set<std::string> refusingRooms;  // by name: they didn't take the player, so they aren't chosen again
-void AvoidTrap(const std::string& room);     // nor are others of that address, when it was no battle at all for the second time
+void AvoidTrap(const std::string& room);     // nor are others of that address, when it was no battle at all again and again
+void ForgiveTraps();                         // he has found a battle
 
 inline constexpr const char* REGULAR_TEAM_COUNTRY_SYMBOL = "**";  // the team of all other countries
 inline constexpr int SANDBOX_VEHICLE_GROUP = 1, SANDBOX_MATCHMAKING_GROUP = 100;

@@ -1,5 +1,6 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
@@ -40,6 +41,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
         Dispatcher::Send(EventId::PlayerKickout, EventInfo_I(myPlayerId), ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
         battleAccomplished = true;
+        Matchmaking::MatchMaker::ForgiveTraps();
         Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(myPlayerId), ToAll);
     }
     Instance->isBattleFinished = true;

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/connection/BattleConnectManager.h"
-#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -51,16 +51,6 @@ bool BotDispatcher::IsInCharge() const {
 }
 
 namespace {
-// It is left as after a drop, with his score and his time.
-Task<> LookForAnotherBattle() {
-    co_await NextFrame;
-    const Room* room = Realtime().CurrentRoom();
-    if (!room) co_return;
-    DT::LogWarning("The master lets no bots fight here, so another battle is looked for");
-    Matchmaking::MatchMaker::AvoidTrap(room->name);
-    Realtime().Disconnect();
-}
-
 // A master who owes the battle its bots has made it only to catch others in it, or hangs.
 Routine WatchMaster() {
     constexpr double patience = 20;
@@ -73,7 +63,7 @@ Routine WatchMaster() {
         const bool isWell =
             Realtime().IsMaster() || 2 * bots >= GameData::minBotCount || players + GameData::minBotCount > GameData::maxPlayers;
         if (isWell) wellAt = Now::time;
-        if (Now::time > wellAt + patience) co_return void(LookForAnotherBattle());
+        if (Now::time > wellAt + patience) co_return void(GameManager::LookForAnotherBattle("the master lets no bots fight here"));
     }
 }
 }

@@ -8,6 +8,7 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/rooms/NetworkView.h"
+#include "engine/rooms/ShownDelay.h"
 #include "engine/sound/AudioClip.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventInfo.h"
@@ -35,7 +36,7 @@ struct PlayerStat;
 struct VehicleInfo;
 
 // A vehicle in a battle: the player's own, another player's as this client shows it, or a bot, which the master runs.
-// Its owner alone moves it and takes damage from its armour; what he tells, the others show 0.6 s later.
+// Its owner alone moves it and takes damage from its armour; what he tells, the others show 0.6 s later, or later still on a slow line.
 class VehicleController : public Component, public StreamedState {
 public:
     using ShellType = GunShellInfo::ShellType;
@@ -342,9 +343,10 @@ protected:
     Ref<AudioSource> engineAudio, turretAudio;
 
     // ---- Replication
-    static constexpr double interpolationBackTime = 0.6;  // seconds: late enough that a newer state has nearly always come
-    void StoreState(const State& state);                  // an impossible one is dropped
-    State StateToShow();                                  // needs a stored one
+    static constexpr double interpolationBackTime = 0.6;  // seconds, at least
+    ShownDelay shownDelay;
+    void StoreState(const State& state);  // an impossible one is dropped
+    State StateToShow();                  // needs a stored one
     virtual void ShowState(const State& state);
     bool IsRespawned();  // its owner says so, and it isn't shown yet
     void ForgetBufferedStates();

@@ -6,7 +6,6 @@
 
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/rooms/Rooms.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
@@ -53,6 +52,7 @@ void VehicleController::StoreState(const State& state) {
 
     // They may come in another order than they were sent.
     const auto older = std::ranges::find_if(states, [&](auto& one) { return one.timestamp <= state.timestamp; });
+    if (older == states.begin()) shownDelay.Heard(state.timestamp);
     states.insert(older, state);
     if (states.size() > mostStates) states.pop_back();
 
@@ -82,7 +82,7 @@ void VehicleController::MoveClone() {
 
 // Between the two states around the moment that is shown.
 VehicleController::State VehicleController::StateToShow() {
-    const double moment = Rooms::FrameClock() - interpolationBackTime;
+    const double moment = shownDelay.Moment(interpolationBackTime);
     size_t older = 0;
     while (older + 1 < states.size() && states[older].timestamp > moment) ++older;
     if (older == 0) return states.at(0);

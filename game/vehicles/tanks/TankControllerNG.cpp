@@ -4,7 +4,6 @@
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
 #include "engine/rooms/NetworkPose.h"
-#include "engine/rooms/Rooms.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -297,7 +296,7 @@ void TankControllerNG::MoveClone() {
 
     // It moves towards the first state after the moment that is shown; when none has come, it takes the last as it is.
     constexpr float turnRate = 180;  // degrees a second
-    const double moment = Rooms::FrameClock() - interpolationBackTime;
+    const double moment = shownDelay.Moment(interpolationBackTime);
     size_t next = 0;
     while (next + 2 < states.size() && states[next + 1].timestamp > moment) ++next;
     const float most = states.front().timestamp > moment ? turnRate * Now::frameTime : INFINITY;

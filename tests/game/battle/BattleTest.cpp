@@ -730,11 +730,13 @@ struct RoomOfAnother : BattleWithServers {
     double created = 1e9;  // counts as now
 };
 
-TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamCatchesNobodyTwice) {
+TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
     ASSERT_TRUE(InBattle([&] { return HasCome(); }, {&other}));
     ASSERT_TRUE(InBattle(GoesHome, {&other}));
-    EXPECT_TRUE(Matchmaking::MatchMaker::refusingRooms.contains(room));
+    EXPECT_TRUE(log.Has(Log::Level::Warning, "Another battle is looked for: NoResponseFromMaster"));
+    Load();  // as the loading scene does
+    EXPECT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
 }
 
 TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {

@@ -1,0 +1,19 @@
+#include "engine/rooms/ShownDelay.h"
+
+#include <algorithm>
+
+#include "engine/objects/Now.h"
+#include "engine/rooms/Rooms.h"
+
+void ShownDelay::Heard(double sentAt) {
+    constexpr double longest = 5, weight = 0.1;  // seconds; of each state
+    lag += weight * (std::clamp(Rooms::FrameClock() - sentAt, 0.0, longest) - lag);
+}
+
+// It changes by slower or faster motion, never by a leap.
+double ShownDelay::Moment(double least) {
+    constexpr double margin = 0.2, slower = 0.5, faster = 0.1;  // seconds; shares of its speed
+    const double passed = Now::realFrameTime;
+    delay = std::max(least, std::clamp(lag + margin, delay - faster * passed, delay + slower * passed));
+    return Rooms::FrameClock() - delay;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+// How late another player's object is shown, so that there is nearly always a newer state to move towards. The least is enough for most
+// lines. Whose states come later is shown as late as they come, and a little more.
+class ShownDelay {
+public:
+    void Heard(double sentAt);    // a state has come that is newer than the others
+    double Moment(double least);  // what this frame shows, on the service's clock. Once a frame
+
+private:
+    double lag = 0;    // of the states, as it mostly is
+    double delay = 0;  // of what is shown
+};

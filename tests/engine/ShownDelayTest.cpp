@@ -1,0 +1,27 @@
+#include "engine/objects/Frame.h"
+#include "engine/objects/Now.h"
+#include "engine/rooms/Rooms.h"
+#include "engine/rooms/ShownDelay.h"
+
+#include <gtest/gtest.h>
+
+// One state in six frames.
+TEST(ShownDelay, ThereIsANewerStateOnAnyLineAndNothingLeaps) {
+    constexpr double least = 0.6;
+    Rooms::Start();
+    Realtime().OfflineMode(true);
+    ShownDelay shown;
+    double last = 0, newest = 0;
+    for (const double late : {0.1, 1.5, 0.1}) {
+        constexpr int frames = 1800, settled = 1200;
+        for (int frame = 0; frame < frames; ++frame) {
+            StepFrame();
+            if (frame % 6 == 0) shown.Heard(newest = Realtime().Time() - late);
+            const double moment = shown.Moment(least), passed = moment - std::exchange(last, moment);
+            if (frame > 0) EXPECT_NEAR(passed, Now::realFrameTime, 0.51 * Now::realFrameTime);
+            if (frame > settled) EXPECT_LT(moment, newest) << late;
+        }
+        EXPECT_NEAR(Realtime().Time() - last, std::max(least, late + 0.2), 0.05) << late;
+    }
+    Realtime().OfflineMode(false);
+}
