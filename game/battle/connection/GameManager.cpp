@@ -178,14 +178,14 @@ void GameManager::JoinNewRoom() {
     if (const auto room = SelectNewRoom(mapId, MayMakeRoom(), vehicleGroup)) JoinRoom(*room);
 }
 
-// Where no bots fill up, two who come at the same time shall meet. So they don't make their rooms at the same moment, and who sees
-// one that the game server hasn't let open yet waits for it.
+// Who sees a battle that the game server hasn't let open yet waits for it, or friends would fight apart. Where no bots fill up, two who
+// come at the same time shall meet, too: so they don't make their rooms at the same moment.
 bool GameManager::MayMakeRoom() {
-    constexpr double patience = 3;
+    constexpr double patience = 4;
     constexpr float spread = 2;  // many times what the news of a room take
-    if (GameData::isBotsEnabled) return true;
-    if (!choosesUntil) choosesUntil = Now::time + MiscTools::RandomBetween(0.f, spread);
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);
+    if (GameData::isBotsEnabled && opening.empty()) return true;
+    if (!choosesUntil) choosesUntil = Now::time + (GameData::isBotsEnabled ? 0 : MiscTools::RandomBetween(0.f, spread));
     const double left = *choosesUntil + (opening.empty() ? 0 : patience) - Now::time;
     CancelCalls(&GameManager::JoinNewRoom);
     if (left > 0) {

@@ -908,9 +908,9 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     EXPECT_EQ(BattleController::Vehicle(master)->statistics->score, 0);
 }
 
-// Without bots two who come at the same time would drive about alone. He waits, but not for ever.
+// Friends who come at the same time would else fight apart. He waits, but not for ever.
 TEST_F(RoomOfAnother, IsWaitedForWhileItOpens) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false, true));
     ASSERT_TRUE(InSlowBattle([] { return Realtime().IsInLobby(); }));
     const double since = Now::time;
     ASSERT_TRUE(InSlowBattle([&] { return Now::time > since + 1; }));
