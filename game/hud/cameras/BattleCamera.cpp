@@ -66,8 +66,8 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Trees, smoke and bonuses before the followed vehicle turn to glass. So does the vehicle itself when a wall has pushed the camera
-// into it, and whatever is right at the lens, like the corner of a house.
+// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there. Glass is also the
+// vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the corner of a house.
 void BattleCamera::KeepViewClear() {
     constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 6.5f;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), ground = Layers::Mask({"Terrain", "Water"});
@@ -75,9 +75,13 @@ void BattleCamera::KeepViewClear() {
     before = {IsZoomed() ? zoomed : 0, things, largestThing};
     lens = {atTheLens, ~ground};
     own = {};
+    cam->subject = {};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
-    constexpr float inside = 1.5f, outside = 3.2f, palest = 0.45f;  // metres from its middle
+    const Box& hull = vehicleInView->BodyMeshBounds;
+    if (!hull.Empty()) cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things};
+
+    constexpr float inside = 3, outside = 4.8f, palest = 0.4f;  // metres from its middle
     const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
