@@ -97,19 +97,20 @@ void main() {
     vec3 world = Posed(position), up = PosedNormal(normal);
     gl_Position = projection * vec4(world, 1);
 
-    float clear = max(1.0 - fog.z, exp2(-fog.x * max(distance(world, eye.xyz) - fog.y, 0.0)));
+    vec3 way = world - eye.xyz;
+    float far = length(way), clear = max(1.0 - fog.z, exp2(-fog.x * max(far - fog.y, 0.0)));
     vec3 own = colour.rgb * colour.rgb * tint.rgb * clear;
 #ifdef REFLECTIVE
-    mirrored = SkyWay(reflect(world - eye.xyz, up));
+    mirrored = SkyWay(reflect(way, up));
     mirrorShare = reflection * clear;
     own *= 1.0 - reflection;
 #endif
 
     everywhere = mix(groundLight.rgb, skyLight.rgb, up.y * 0.5 + 0.5);
     for (int i = 0; i < 4 && lampPlaces[i].w > 0.0; i++) {
-        vec3 way = lampPlaces[i].xyz - world;
-        float near = max(1.0 - length(way) / lampPlaces[i].w, 0.0);
-        everywhere += lampLights[i].rgb * near * near * max(dot(up, normalize(way)), 0.0);
+        vec3 toLamp = lampPlaces[i].xyz - world;
+        float near = max(1.0 - length(toLamp) / lampPlaces[i].w, 0.0);
+        everywhere += lampLights[i].rgb * near * near * max(dot(up, normalize(toLamp)), 0.0);
     }
     everywhere *= own;
 
@@ -123,10 +124,13 @@ void main() {
     everywhere += sun;
 #endif
 
+    // The sun shines through the haze before it, as through the sky's.
+    float s = max(dot(way, toSun.xyz), 0.0) / max(far, 0.01), s2 = s * s, s4 = s2 * s2;
+    vec3 air = (horizon.rgb + sunLight.rgb * (0.16 * s4 * s4)) * (1.0 - clear);
 #if defined(CAMOUFLAGE) || defined(TEXTURED)
-    haze = horizon.rgb * (1.0 - clear);
+    haze = air;
 #else
-    everywhere += horizon.rgb * (1.0 - clear);
+    everywhere += air;
 #endif
 #ifdef CAMOUFLAGE
     maskTexel = vec3(texel * maskPlace.xy + maskPlace.zw, colour.a);
