@@ -6,6 +6,7 @@
 #include "engine/physics/Layers.h"
 #include "engine/physics/Physics.h"
 #include "engine/sprites/GroupAlpha.h"
+#include "engine/sprites/SlicedSprite.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -24,11 +25,12 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, paleness, minScaleRatio, lift,
-            pixelsIndicatorUpToPer1000M, progressBar, friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor,
-            enemyProgressbarFillerColor, conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar, sprKillerAim, awardGroup,
-            lblAward, chatMessageWrapper, usedConsumableWrapper, chatMessage, usedConsumableSprite, useConsumableSpritesWithFrame,
-            lblPopupDamage, popupDamageAnimationTime, popupDamageAnimationDistance, popupDamageAnimationMaxScale,
-            popupDamageAnimationScalingExtremum, dissolutionMoment, popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
+            pixelsIndicatorUpToPer1000M, progressBar, background, friendProgressbarBgColor, friendProgressbarFillerColor,
+            enemyProgressbarBgColor, enemyProgressbarFillerColor, conditionHelper, playerName, clanName, clanNameWrapper, sprFlag, avatar,
+            sprKillerAim, awardGroup, lblAward, chatMessageWrapper, usedConsumableWrapper, chatMessage, usedConsumableSprite,
+            useConsumableSpritesWithFrame, lblPopupDamage, popupDamageAnimationTime, popupDamageAnimationDistance,
+            popupDamageAnimationMaxScale, popupDamageAnimationScalingExtremum, dissolutionMoment,
+            popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
 
 void TankIndicator::Init() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicator::UpdateElements});  // who is a friend is known only then
@@ -47,6 +49,7 @@ void TankIndicator::Init() {
 
     // 2. Who it is.
     playerNameDefPos = playerName->object.pose.position;
+    if (background) leastBackground = background->dimensions.x;
     playerName->maxLength = 14;
     clanName->text = Vehicle->data->clanName;
     (clanNameWrapper ? *clanNameWrapper : clanName->object).Active(!Vehicle->data->clanName.empty());
@@ -73,6 +76,10 @@ void TankIndicator::UpdateElements() {
     const Rect name = playerName->Area();
     sprKillerAim->object.pose.position.x = name.width + gap;
     nameArea = {{name.x, name.y, -1}, {name.Right(), name.Top(), 1}};
+    if (background) {
+        const float nameEnds = playerName->object.pose.position.x + name.Right() + 2 * gap;
+        background->dimensions.x = std::max(leastBackground, nameEnds - background->object.pose.position.x);
+    }
 }
 
 void TankIndicator::ShowSide() {

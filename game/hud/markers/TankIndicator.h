@@ -13,6 +13,7 @@ class ActivationScript;
 class Avatar;
 class GroupAlpha;
 class ProgressBar;
+class SlicedSprite;
 class VehicleController;
 
 // The nameplate over another player's vehicle: who he is, his armour, and for a moment what he says, uses and suffers.
@@ -29,6 +30,7 @@ public:
 
     Ref<ProgressBar> progressBar;
     Colour friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor;
+    Ref<SlicedSprite> background;           // behind name and bar, as wide as the longer one; may be missing
     Ref<ActivationScript> conditionHelper;  // in place of these colours: state 0 for a friend, 1 for an enemy
 
     Ref<TextMesh> playerName, clanName;
@@ -89,6 +91,7 @@ private:
     bool isInited = false, hidden = false;
     int award = 0;
     Vec3 playerNameDefPos;
+    float leastBackground = 0;
     Box nameArea, nameOnScreen;  // the first in the label's frame
     float depth = 0;
     int height = 0;
