@@ -445,6 +445,9 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     enemy->data->country = "no such place";
     const auto plate = TankIndicators::AddIndicator(enemy), other = TankIndicators::AddIndicator(MakeVehicle(3));
     EXPECT_EQ(plate->sprFlag->picture, "xx");
+    enemy->data->playerName = "WWWWWWWWWWWWWW";
+    plate->UpdateElements();
+    EXPECT_GT(plate->background->Bounds().max.x, plate->playerName->Bounds().max.x);
 
     Hit(2, 40, 3);
     EXPECT_FALSE(plate->lblPopupDamage->object.Shown());
