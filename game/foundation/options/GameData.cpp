@@ -7,7 +7,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
-#include "engine/device/Uptime.h"
 #include "engine/host/Host.h"
 #include "engine/host/Screen.h"
 #include "engine/objects/Scenes.h"
@@ -79,13 +78,6 @@ void GameData::WhenWoken() {
 
     cultureInfo = Device::CurrentCulture();
     Log::Info("Loaded locale " + GetLocale());
-}
-
-void GameData::WhenPaused(bool paused) {
-    if (paused)
-        lastPausedAt = Device::Uptime();  // no frame runs in a pause, so the frames' clocks don't see it
-    else if (lastPausedAt > 0)
-        timeCorrection += static_cast<float>(Device::Uptime() - std::exchange(lastPausedAt, 0));
 }
 
 void GameData::WhenDestroyed() {

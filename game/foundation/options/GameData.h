@@ -45,7 +45,7 @@ public:
     static std::string GetLocale();
     static bool DeviceHasHyroscope();
     static bool isAndroidGingerBread();
-    float GetCorrectedTime() const;  // game time that goes on while the program is paused
+    float GetCorrectedTime() const;  // goes on while the program is paused and while the device sleeps
 
     // The interface of the hangar, of the battle or of the loading screen.
     static Ref<InterfaceCamera> CurSceneGuiCamera();
@@ -56,7 +56,6 @@ public:
     static bool IsHangarScene();
 
     void WhenWoken() override;
-    void WhenPaused(bool paused) override;
     void WhenDestroyed() override;
 
 protected:
@@ -70,5 +69,4 @@ private:
     void EachSecond() { GameTimerTick(); }
 
     static inline bool serverDataReceived = false;
-    double lastPausedAt = 0;
 };

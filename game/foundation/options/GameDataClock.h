@@ -28,5 +28,4 @@ protected:
     static inline bool timeLoaded = false;
     static inline double timeStamp = 0;                    // at the moment of `serverTime`
     static inline double deltaToRealTimeSinceStartup = 0;  // keeps the clock running without the component
-    static inline float timeCorrection = 0;                // real seconds that the game was paused
 };
