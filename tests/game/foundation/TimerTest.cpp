@@ -95,10 +95,8 @@ TEST_F(Timers, FollowTheServersClock) {
     EXPECT_EQ(GameData::CorrectedDateTime(), now + std::chrono::seconds(2));
 
     const float before = data->GetCorrectedTime();
-    Frame::Paused(true);
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // no frame runs meanwhile
-    Frame::Paused(false);
-    EXPECT_GE(data->GetCorrectedTime(), before + 0.049f);
+    StepFrame(60);  // the device has slept
+    EXPECT_GE(data->GetCorrectedTime(), before + 59.9f);
 
     // The loading scene brings another one, which goes away.
     SceneObject::Create("GameData")->Add<GameData>();
