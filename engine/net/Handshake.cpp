@@ -11,10 +11,10 @@ constexpr double ticketLife = 10;  // seconds at most; who comes with an older o
 
 constexpr int blockSize = 16, ticketInput = 3 * blockSize;  // bytes
 
-constexpr double turn = 0.1;     // seconds
-constexpr double fading = 0.95;  // a turn: so the count of those who come follows them down
-constexpr double lengthening = 1.1, longestRest = 2;
-constexpr double memory = 30;  // seconds
+constexpr double turn = 0.1;                          // seconds
+constexpr double fading = 0.95;                       // a turn: so the count of those who come follows them down
+constexpr double lengthening = 1.1, longestRest = 2;  // a turn in which those who come again want too much; seconds
+constexpr double memory = 30;                         // seconds
 constexpr size_t mostRemembered = 20'000;
 
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
