@@ -11,9 +11,10 @@ constexpr double ticketLife = 10;  // seconds at most; who comes with an older o
 
 constexpr int blockSize = 16, ticketInput = 3 * blockSize;  // bytes
 
-constexpr double turn = 0.1;     // seconds
-constexpr double fading = 0.95;  // a turn: so the count of those who come follows them down
-constexpr double memory = 30;    // seconds
+constexpr double turn = 0.1;                          // seconds
+constexpr double fading = 0.95;                       // a turn: so the count of those who come follows them down
+constexpr double lengthening = 1.1, longestRest = 2;  // a turn in which those who come again want too much; seconds
+constexpr double memory = 30;                         // seconds
 constexpr size_t mostRemembered = 20'000;
 
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
@@ -79,7 +80,9 @@ std::optional<Agreement> Caller::TakeAdmission(ByteView datagram) const {
 void Patience::Begin(double now) {
     if (now < nextTurn) return;
     nextTurn = now + turn;
+    time = now;
     hosts = std::max(static_cast<double>(usedByHost.size()), hosts * fading);
+    rest = usedAgain < most / 2 ? rest * fading : std::clamp(rest * lengthening, turn, longestRest);
     used = usedAgain = 0;
     usedByHost.clear();
     if (now < nextMemory && lately.size() < mostRemembered) return;
@@ -87,16 +90,25 @@ void Patience::Begin(double now) {
     earlier = std::exchange(lately, {});
 }
 
+std::optional<double> Patience::LastTimeOf(uint32_t host) const {
+    for (const auto* known : {&lately, &earlier})
+        if (const auto found = known->find(host); found != known->end()) return found->second;
+    return {};
+}
+
 bool Patience::With(uint32_t host) {
-    const bool comesAgain = lately.contains(host) || earlier.contains(host);
-    const int budget = comesAgain ? most / 2 : most;
-    if (comesAgain && usedAgain >= budget) return false;
+    // 1. Who had something lately comes after who hadn't.
+    const std::optional<double> last = LastTimeOf(host);
+    const int budget = last ? most / 2 : most;
+    if (last && (usedAgain >= budget || time - *last < rest)) return false;
+
+    // 2. Nobody gets all of it.
     if (std::ssize(usedByHost) == most && !usedByHost.contains(host)) return false;
     const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
     int& usedByThis = usedByHost[host];
     if (used == most || usedByThis >= share) return false;
-    ++used, ++usedByThis, usedAgain += comesAgain;
-    lately.insert(host);
+    ++used, ++usedByThis, usedAgain += last.has_value();
+    lately[host] = time;
     return true;
 }
 

@@ -4,7 +4,6 @@
 #include <mutex>
 #include <optional>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "engine/net/Sealing.h"
 #include "engine/net/UdpSocket.h"
@@ -45,7 +44,7 @@ private:
 
 // How often a server does something for strangers, in a tenth of a second. A flood of them must not cost the players its time, nor keep
 // other strangers out: so no address gets all of it, several together leave some for one more, and half of it is for those who have had
-// nothing lately. Whoever is passed over comes again.
+// nothing lately. When the others want more than their half, each of them rests for a while. Whoever is passed over comes again.
 class Patience {
 public:
     Patience(int most, int mostOfHost) : most(most), mostOfHost(mostOfHost) {}
@@ -54,13 +53,15 @@ public:
     bool With(uint32_t host);
 
 private:
+    std::optional<double> LastTimeOf(uint32_t host) const;
+
     int most, mostOfHost;
     int used = 0, usedAgain = 0;  // in this turn; by those who had something lately
     std::unordered_map<uint32_t, int> usedByHost;
     double nextTurn = 0;
-    double hosts = 0;                              // how many have lately come in a turn
-    std::unordered_set<uint32_t> lately, earlier;  // who had something; the second is forgotten next
-    double nextMemory = 0;
+    double hosts = 0;                                      // how many have lately come in a turn
+    std::unordered_map<uint32_t, double> lately, earlier;  // who had something, and when; the second is forgotten next
+    double nextMemory = 0, time = 0, rest = 0;
 };
 
 // The server's part, for several threads at once.

@@ -145,10 +145,13 @@ TEST(Patience, NoAddressUsesItUp) {
         if (turn > 1) EXPECT_TRUE(patience.With(99)) << turn;
     }
 
-    // Nor do more than there is room for, once they have had their first turn.
-    for (int turn = 0; turn < 100; ++turn) {
+    // Nor do more than there is room for, once they have had their first turn: who is new gets in at once, and who comes again, soon.
+    int again = 0;
+    for (int turn = 0; turn < 200; ++turn) {
         patience.Begin(200 + 0.2 * turn);
         for (uint32_t host = 0; host < 10'000; ++host) patience.With(1000 + host);
         if (turn > 10) EXPECT_TRUE(patience.With(100 + static_cast<uint32_t>(turn))) << turn;
+        if (turn > 50) again += patience.With(99);
     }
+    EXPECT_GE(again, 5);
 }
