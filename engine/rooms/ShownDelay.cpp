@@ -6,8 +6,8 @@
 #include "engine/rooms/Rooms.h"
 
 void ShownDelay::Heard(double sentAt) {
-    constexpr double longest = 5, weight = 0.1;  // seconds; of each state
-    lag += weight * (std::clamp(Rooms::FrameClock() - sentAt, 0.0, longest) - lag);
+    constexpr double weight = 0.1;  // of each state
+    lag += weight * (std::clamp(Rooms::FrameClock() - sentAt, 0.0, Realtime().longestWay) - lag);
 }
 
 // It changes by slower or faster motion, never by a leap.
