@@ -7,6 +7,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/Uptime.h"
 #include "engine/drawing/ShaderWarmUp.h"
+#include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/WindowInput.h"
@@ -28,8 +29,6 @@
 #include <thread>
 
 namespace {
-constexpr double frameLength = 1 / 60.0;
-
 volatile std::sig_atomic_t interrupted = 0;
 void Interrupt(int signal) {
     interrupted = 1;
@@ -107,7 +106,10 @@ void FrameLoop::SpendAbsence() {
 }
 
 void FrameLoop::Run() {
+    const double pictureLength = 1 / options.pictures;
     double last = Device::Uptime();  // real time goes on while the device sleeps, or all that waits for the server's time would be late
+    FramePace pace;
+    FramePace::Frame frame;
     while (!MayEnd()) {
         if (absence) SpendAbsence();
         if (paused) {
@@ -118,18 +120,19 @@ void FrameLoop::Run() {
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
-        const double now = Device::Uptime();
-        Step(options.fast ? frameLength : now - last);
-        last = now;
-        if (!options.fast) std::this_thread::sleep_for(std::chrono::duration<double>(now + frameLength - Device::Uptime()));
+        const double now = Device::Uptime(), passed = now - std::exchange(last, now);
+        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);
+        Step(frame.seconds, frame.shown);
+        if (!options.fast && frame.shown)
+            std::this_thread::sleep_for(std::chrono::duration<double>(now + pictureLength - Device::Uptime()));
     }
 }
 
-void FrameLoop::Step(double seconds) {
-    // 1. What came in since the last frame.
-    Frame::Begin(seconds);
+void FrameLoop::Step(double seconds, bool shown) {
+    // 1. What came in since the last frame. What others tell is only true for the present, to which the shown one brings the game.
+    Frame::Begin(seconds, shown);
     TakeInput();
-    Host::NetworkStage();
+    if (shown) Host::NetworkStage();
 
     // 2. The game.
     Frame::FirstFrameHooks();
@@ -143,7 +146,7 @@ void FrameLoop::Step(double seconds) {
 
     // 3. Its picture, where somebody sees it.
     drawn = false;  // a script may have asked for a picture before the game moved
-    if (options.window) Draw();
+    if (options.window && shown) Draw();
     TakeScreenshots();
     Frame::End();
     if (std::exchange(drawn, false)) window.Show();

@@ -32,7 +32,7 @@ public:
     Image Picture(int scale = 1);  // of this frame
 
 private:
-    void Step(double seconds);
+    void Step(double seconds, bool shown);
     void TakeInput();
     void FollowTextInput();
     void PlayScript();

@@ -12,6 +12,7 @@ const char* const HostOptions::usage =
     "  --handheld               the same, with a phone's settings: a script can then steer by tilt\n"
     "  --seconds N              ends by itself\n"
     "  --fast                   1/60 s a frame, as fast as it goes; only with --offline\n"
+    "  --pictures N             shows no more than N a second, as a slow phone does\n"
     "  --offline                battles against bots, without the room server\n"
     "  --seed N                 of all chance; with --fast the same input gives the same battle again\n"
     "  --input FILE             plays a file of input (content/input/README.md)\n"
@@ -31,6 +32,14 @@ double ToSeconds(const std::string& text, const std::string& option) {
     const double seconds = std::strtod(text.c_str(), &end);
     if (text.empty() || *end || !(seconds >= 0)) throw std::runtime_error(option + " expects a number of seconds, not '" + text + "'");
     return seconds;
+}
+
+double ToPictures(const std::string& text) {
+    int pictures = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), pictures);
+    if (error != std::errc() || *end || pictures < 1 || pictures > 60)
+        throw std::runtime_error("--pictures expects 1 to 60 a second, not '" + text + "'");
+    return pictures;
 }
 
 unsigned ToSeed(const std::string& text) {
@@ -84,6 +93,8 @@ HostOptions HostOptions::Parse(const std::vector<std::string>& arguments) {
             options.soundRecord = value();
         else if (option == "--seconds")
             options.seconds = ToSeconds(value(), option);
+        else if (option == "--pictures")
+            options.pictures = ToPictures(value());
         else if (option == "--seed")
             options.seed = ToSeed(value());
         else if (option == "--size") {

@@ -18,6 +18,7 @@ struct HostOptions {
     bool handheld = false;
     std::optional<double> seconds;  // the program ends by itself
     bool fast = false;              // 1/60 s a frame, as fast as it goes
+    double pictures = 60;           // a second, at most
     bool offline = false;
     std::optional<unsigned> seed;  // of the game's chance
     bool checkContent = false;     // reads all scenes and templates, tells their mistakes and ends

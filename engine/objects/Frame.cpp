@@ -17,12 +17,13 @@ void TellAll(const char* hook, const F& call) {
 }
 }
 
-void Frame::Begin(double seconds) {
+void Frame::Begin(double seconds, bool shown) {
     assert(IsMainThread());
     assert(std::isfinite(seconds) && seconds >= 0);
     ++Now::frame;
     Now::realTime += seconds;
     Now::realFrameTime = static_cast<float>(seconds);
+    pictureTime = std::exchange(isShown, shown) ? seconds : pictureTime + seconds;
     // A long frame is played slower rather than in one leap.
     const double played = std::min(seconds, 0.1) * Now::timeScale;
     Now::time += played;

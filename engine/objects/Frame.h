@@ -4,7 +4,7 @@
 //     Begin; input; network messages; FirstFrameHooks; for each physics step { PhysicsStepHooks; physics; AfterPhysicsStep };
 //     FrameHooks; drawing; End
 namespace Frame {
-void Begin(double seconds);  // clocks, and what other threads left for the main thread
+void Begin(double seconds, bool shown = true);  // clocks, and what other threads left for the main thread
 void FirstFrameHooks();
 void PhysicsStepHooks();
 void AfterPhysicsStep();  // resumes what waits for it
@@ -14,6 +14,10 @@ void End();               // end-of-frame waits, destruction
 void Paused(bool paused);  // tells all components
 void Focused(bool focused);
 void Quit();
+
+// Where pictures take long, several frames are played for each, and the last is shown.
+inline bool isShown = true;
+inline double pictureTime = 0;  // real seconds since the last picture
 
 void DestroyEverything();  // at the program's end: all objects, then all that still waits
 }

@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/drawing/Image.h"
+#include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Now.h"
@@ -128,4 +129,30 @@ TEST_F(HostTest, WrongOptionsAreRefused) {
     EXPECT_EQ(Run({"--settings", "missing.json"}, [] { FAIL(); }), 1);
     EXPECT_EQ(Run({"--offline"}, [] { throw std::runtime_error("no scene"); }), 1);
     EXPECT_TRUE(log.Has(Log::Level::Error, "no scene"));
+}
+
+// At 5 pictures a second as much is played as at 60, frame by frame. Where that itself takes too long, or the device has slept, there
+// is still a picture.
+TEST(FramePace, PlaysSeveralFramesForAPictureThatTookLong) {
+    const struct {
+        double drawing, playing;  // seconds for a picture, and for a frame without one
+        double leastPictures, longestFrame;
+    } devices[] = {
+        {1 / 60.0, 0.0005, 59, 0.025}, {0.1, 0.002, 8, 0.025}, {0.2, 0.004, 3.5, 0.025}, {0.1, 0.03, 3, 0.5}, {3, 0.002, 0.3, 4}};
+    for (const auto& device : devices) {
+        SCOPED_TRACE(device.drawing);
+        FramePace pace;
+        double now = 0, played = 0, passed = 0, longest = 0;
+        int pictures = 0;
+        while (now < 60) {
+            const FramePace::Frame frame = pace.Next(passed);
+            played += frame.seconds;
+            longest = std::max(longest, frame.seconds);
+            pictures += frame.shown;
+            if (frame.shown) EXPECT_NEAR(played, now, 1e-6);
+            now += passed = frame.shown ? device.drawing : device.playing;
+        }
+        EXPECT_GT(pictures, device.leastPictures * 60);
+        EXPECT_LE(longest, device.longestFrame);
+    }
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 
 class InterfaceCamera;
@@ -24,7 +25,7 @@ public:
     void TurnCameraOff();  // off and on, every ten seconds: the difference is what the interface costs
 
     void WhenEnabled() override;
-    void EachFrame() override { ++frameCount; }
+    void EachFrame() override { frameCount += Frame::isShown; }
 
 private:
     void Calc();
