@@ -16,16 +16,22 @@ function(code_folder name)
     target_link_libraries(${name} PUBLIC ${arg_LINK})
 endfunction()
 
-# test_folder(name [LINK library...]): the tests of one folder as one program; each test runs in a process of its own.
+# test_folder(name [PROGRAM name] [LINK library...]): the tests of one folder as one program; each test runs in a process of its own.
+# The same folder may become several programs, whose tests then bear their names.
 include(GoogleTest)
 function(test_folder name)
-    cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
+    cmake_parse_arguments(arg "" "PROGRAM" "LINK" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)
     if(sources)
         string(REPLACE / _ name ${name})
+        set(prefix "")
+        if(arg_PROGRAM)
+            set(name ${arg_PROGRAM})
+            set(prefix TEST_PREFIX ${name}.)
+        endif()
         add_executable(${name}_tests ${sources})
         target_link_libraries(${name}_tests PRIVATE ${arg_LINK} PkgConfig::GTEST -lgtest_main)
-        gtest_discover_tests(${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+        gtest_discover_tests(${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 ${prefix}
             PROPERTIES TIMEOUT 120 ENVIRONMENT LANG=C.UTF-8 ENVIRONMENT_MODIFICATION LANGUAGE=unset:)  # tests read English
     endif()
 endfunction()

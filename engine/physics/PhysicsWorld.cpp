@@ -52,6 +52,8 @@ bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
     return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
 }
 
+constexpr double upright = 0.3;  // the most that the normal of a wall or a trunk points up or down
+
 // The library's own contacts tip vehicles over and turn them off their course at each inner edge of the ground.
 bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) {
     const btCollisionObject &A = *a->getCollisionObject(), &B = *b->getCollisionObject();
@@ -70,6 +72,11 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         normal.setY(0);
         normal.normalize();
         at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
+    } else if (IsVehicle(A) != IsVehicle(B) && std::abs(normal.y()) < upright) {
+        // So does a wall or a trunk, which would else lift the bow of who comes up a bank until he climbs it.
+        normal.setY(0);
+        normal.normalize();
+        at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());
     } else
         return true;
 
@@ -147,7 +154,8 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
             const auto& point = manifold.getContactPoint(i);
             if (point.getDistance() > 0.05) continue;
             const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
-            if (std::abs(normal.dot(up)) >= 0.5) continue;  // it stands on it
+            const bool isUpright = std::abs(normal.y()) < upright && up.y() > 0.5;  // a wall also to a vehicle that comes up a bank
+            if (std::abs(normal.dot(up)) >= 0.5 && !isUpright) continue;            // it stands on it
             const btVector3 away = (normal - up * normal.dot(up)).normalized();
             if (velocity.dot(away) < 0) velocity -= away * velocity.dot(away);
         }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/vehicles/base/CloneSpin.h"
+#include "game/vehicles/gear/Footing.h"
 #include "game/vehicles/weapons/HeatingGunController.h"
 
 class EngineController;
@@ -98,10 +99,7 @@ private:
     void StopWhenHeld();
     void PlayDrivingSounds();
     void DriveOnGround();
-    void RollOffRoof();
     void MeasureTravel();
-    void TakeHoldWhenPropped();
-    void HopWhenWedged();
     bool AnyBrake() const { return isBraking || isHandBraking; }
 
     // ---- Weapons
@@ -134,9 +132,7 @@ private:
     bool isOnGround = false, isFallen = false, isStanding = true;  // the last one without throttle
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
-    float proppedTime = 0;                      // seconds for which it has stood without hold
-    float wedgedTime = 0;                       // seconds for which it has strained, tilted, at `wedgedPlace`
-    Vec3 wedgedPlace;
+    Footing footing;
 
     CloneSpin cloneSpin;
     int currentRocketLaunchPointIndex = 0, currentTargetId = -1;

@@ -37,16 +37,16 @@ void CarController::MovePlayer() {
     PlayDrivingSounds();
 
     // A fast car jumps far, a slow one drops like a stone.
-    if (object.Rotation().Up().y < 0)
-        RollOffRoof();
-    else if (isOnGround)
-        DriveOnGround();
-    else
-        rb->Accelerate(-Vec3::Up * MoveTowards(MAX_FORCED_LANDING_QUALIFIER, MIN_FORCED_LANDING_QUALIFIER,
-                                               AccelerationProgress() * MAX_FORCED_LANDING_QUALIFIER));
+    if (footing.Stands(*rb)) {
+        if (isOnGround)
+            DriveOnGround();
+        else
+            rb->Accelerate(-Vec3::Up * MoveTowards(MAX_FORCED_LANDING_QUALIFIER, MIN_FORCED_LANDING_QUALIFIER,
+                                                   AccelerationProgress() * MAX_FORCED_LANDING_QUALIFIER));
+    }
     MeasureTravel();
-    TakeHoldWhenPropped();
-    HopWhenWedged();
+    isOnGround = footing.HasHold(*rb, isOnGround);
+    footing.HopWhenWedged(*rb, joystickYAxis != 0);
     rb->centreOfMass = newCenterOfMass;
 }
 
@@ -137,13 +137,6 @@ void CarController::DriveOnGround() {
     rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
 }
 
-// On its roof it would lie for good. From its side its own weight brings it back.
-void CarController::RollOffRoof() {
-    constexpr float rollSpeed = 4;  // radians a second
-    const Quat rotation = object.Rotation();
-    rb->Spin(rotation.Forward() * (Sign(Dot(Cross(rotation.Up(), Vec3::Up), rotation.Forward())) * rollSpeed));
-}
-
 // Crashes and landings are told from how its way changes from step to step.
 void CarController::MeasureTravel() {
     const Vec3 way = object.Position() - std::exchange(storedVehiclePosition, object.Position());
@@ -154,29 +147,6 @@ void CarController::MeasureTravel() {
     const float deltaVericalTansformVelocity = std::abs(storedVerticalTransformVelocity - verticalTransformVelocity);
     isFallen = deltaVericalTansformVelocity > VERTICAL_COLLISION_DETECTION_THRESHOLD;
     if (isFallen) PlayOneOf(jumpSounds);
-}
-
-// With a wheel on a rock it never has three on the terrain, and would wait for them for good.
-void CarController::TakeHoldWhenPropped() {
-    constexpr float patience = 0.4f;  // seconds; longer than the top of any jump
-    const bool hangs = !isOnGround && horizontalTransformVelocity + verticalTransformVelocity < standstill;
-    proppedTime = hangs ? proppedTime + Now::frameTime : 0;
-    if (proppedTime > patience) isOnGround = true;
-}
-
-// Astride the corner of a wall, or on its tail, no wheel helps it. When the driver has tried for a while it jumps the way it leans.
-void CarController::HopWhenWedged() {
-    constexpr float level = 0.9f, play = 0.5f, patience = 1;  // cosine of its tilt; metres; seconds
-    constexpr float hopSpeed = 13, rightingSpeed = 5;         // metres and radians a second
-    const Vec3 up = object.Rotation().Up();
-    if (up.y > level || joystickYAxis == 0 || Distance(wedgedPlace, object.Position()) > play) {
-        wedgedPlace = object.Position();
-        wedgedTime = 0;
-    }
-    if ((wedgedTime += Now::frameTime) < patience) return;
-    wedgedTime = 0;
-    rb->Velocity((up + Vec3::Up).Normalised() * hopSpeed);
-    rb->Spin(Cross(up, Vec3::Up) * rightingSpeed);
 }
 
 // It takes hold of the ground with three wheels, and loses it with the last.

@@ -150,8 +150,14 @@ void TankController::Drive(float throttle) {
     if (std::abs(wanted) > MOVEMENT_SPEED_THRESHOLD || std::abs(turn) > MOVEMENT_SPEED_THRESHOLD) MarkActivity();
     SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
 
+    // Lying or leaning it is turned back, and its tracks push nothing.
+    if (!footing.Stands(*rb)) {
+        curSpeed = 0;
+        return StoreVehiclePosition();
+    }
+
     // In the air it falls fast, and upright.
-    if (!IsOnGround()) {
+    if (!footing.HasHold(*rb, IsOnGround())) {
         curSpeed = LocalVelocity().z;
         rb->Accelerate((-Vec3::Up - object.Rotation().Up()) * 45);
         return StoreVehiclePosition();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/gear/Footing.h"
 
 class Wheel;
 
@@ -78,6 +79,7 @@ private:
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;
+    Footing footing;
     double silentUntil = 0;             // after a collision's sound
     float sidestep = 0;                 // -1 or 1: the side to which it slips off what it has grazed in the last step
     std::vector<Vec3> bodyBoundPoints;  // in the body's frame

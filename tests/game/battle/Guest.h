@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Templates.h"
+#include "engine/rooms/NetworkPose.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -25,7 +26,10 @@ struct Guest {
     void Tell(const Pose& pose, Vec3 velocity = {}) const {
         NetValue::Array state;
         BattleController::MyVehicle()->WriteState(state);
-        state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = true;
+        if (const auto place = vehicle->object.Get<NetworkPose>())
+            place->ReadState({pose.position, pose.rotation}, Realtime().Time());
+        else
+            state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = true;
         vehicle->ReadState(state, Realtime().Time());
     }
 

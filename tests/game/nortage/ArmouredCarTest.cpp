@@ -10,7 +10,7 @@
 #include "game/vehicles/gear/WheelNG.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
 #include "tests/game/battle/BattleScene.h"
-#include "tests/game/world/TrapSearch.h"
+#include "tests/ground/TrapSearch.h"
 
 namespace {
 // The player alone on the edition's map, in the car of this id. High above it lies a plain for test drives.
@@ -114,10 +114,6 @@ TEST_P(ArmouredCar, ItDoesNotRunAgroundOnTheEndOfARowOfSandbags) {
     Templates::Load("Scenery/Sandbags")->Copy(Pose{plain + Vec3{1.2, 0, 20}, Quat::Euler(0, 85, 0)});
     Drive({Key::W}, 4);
     EXPECT_TRUE(ComesFree());
-}
-
-TEST_P(ArmouredCar, NoSpotHoldsOrOverturnsIt) {
-    Search(Scenes::Find("Level"));
 }
 
 // Another player joins with his car.

@@ -1,34 +1,23 @@
-#include <gtest/gtest.h>
-
-#include <fstream>
-#include <string>
-
-#include "engine/content/Resources.h"
-#include "engine/data/Templates.h"
-#include "engine/device/Log.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/navigation/NavigationSurface.h"
-#include "engine/objects/Frame.h"
 #include "engine/physics/Physics.h"
-#include "tests/game/world/GroundPlaces.h"
+#include "tests/ground/Ground.h"
+#include "tests/ground/TrapSearch.h"
 
-class Arena : public testing::TestWithParam<std::string> {};
-INSTANTIATE_TEST_SUITE_P(Places, Arena, testing::ValuesIn(GroundPlaces()), [](const auto& info) { return info.param; });
+namespace {
+struct Place : testing::TestWithParam<std::string> {};
+}
+INSTANTIATE_TEST_SUITE_P(Maps, Place, testing::ValuesIn(Maps()), [](const auto& info) { return info.param; });
 
 // Each vehicle finds ground and room where it appears, and a way to all others and to each bonus.
-TEST_P(Arena, SpawnPointsAreFreeAndJoined) {
-    Log::Record log;
-    Resources::Open(PACKED_CONTENT "/resources");
-    const auto scene = SceneObject::Create("Scene");
-    Templates::Build("place", "Place : " + GetParam(), scene);
-    StepFrame();
-    ASSERT_TRUE(NavigationSurface::Instance->Mesh());
-
+TEST_P(Place, SpawnPointsAreFreeAndJoined) {
+    const Driver driver(GetParam(), Vehicles().front());
+    driver.vehicle->object.Position({0, 500, 0});  // out of the way
+    const auto place = Scenes::Find("Level");
     const uint32_t solid = Layers::Mask({"Default", "Terrain", "OutOfMap"});
     Vec3 first;
     int count = 0;
     for (const char* group : {"SpawnPoints_T/0", "SpawnPoints_T/1", "SpawnPoints_D/0"}) {
-        for (const auto& point : scene->Child("Place")->Child(group)->Children()) {
+        for (const auto& point : place->Child(group)->Children()) {
             const auto ground = Physics::Ray(point->Position(), -Vec3::Up, 100, solid, Physics::Triggers::Ignored);
             ASSERT_TRUE(ground) << point->Path();
             EXPECT_EQ(ground.collider->object.layer, Layers::Named("Terrain")) << point->Path();
@@ -56,13 +45,18 @@ TEST_P(Arena, SpawnPointsAreFreeAndJoined) {
     }
     EXPECT_GE(count, 24);
 
-    for (const auto& point : scene->Child("Place/BonusPoints")->Children()) {
+    for (const auto& point : place->Child("BonusPoints")->Children()) {
         const auto ground = Physics::Ray(point->Position() + Vec3::Up, -Vec3::Up, 4, solid, Physics::Triggers::Ignored);
         ASSERT_TRUE(ground) << point->Path() << " has no ground below " << point->Position().y;
         NavigationPath way;
         ASSERT_TRUE(Navigation::FindPath(first, ground.point, Navigation::AllAreas, way)) << point->Path();
         EXPECT_LT(Distance(way.corners.back(), ground.point), 1) << point->Path() << " at height " << ground.point.y;
     }
-    for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-    Frame::DestroyEverything();
+}
+
+// Whoever changes a map runs a finer grid by hand:
+//     GRID=8 build/bin/ground_nortage_tests --gtest_filter='*NoSpot*'
+TEST_P(Place, NoSpotHoldsOrOverturnsAVehicle) {
+    const Driver driver(GetParam(), Vehicles().front());
+    TrapSearch{driver.vehicle}.Search(Scenes::Find("Level"));
 }

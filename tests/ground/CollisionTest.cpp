@@ -1,0 +1,121 @@
+// Drives each vehicle head on and askew into one thing of each kind that stands on a map. Whoever changes any of them drives into all:
+//     ALL=1 MAP=scnb_mars build/bin/ground_quillon_tests --gtest_filter='*Collision*/15'
+#include <set>
+
+#include "engine/data/Templates.h"
+#include "engine/physics/BoxCollider.h"
+#include "tests/ground/Ground.h"
+
+namespace {
+constexpr float upright = 0.64f;  // cosine of 50 degrees
+constexpr double patience = 2;    // seconds that it may lie or lean
+
+struct Collision : testing::TestWithParam<int> {
+    // The vehicles take the maps by turns.
+    static std::string Map() {
+        const char* wanted = std::getenv("MAP");
+        return wanted ? wanted : Maps()[size_t(GetParam()) % Maps().size()];
+    }
+
+    static Box BoundsOf(const SceneObject& thing) {
+        Box bounds;
+        for (const auto& part : thing.GetBelow<Collider>())
+            if (!part->trigger && part->object.layer != Layers::Named("Terrain")) bounds.Hold(part->Bounds());
+        return bounds;
+    }
+
+    // Into it, and on; then the driver lets go. For how long it leans or lies at a time.
+    static double LiesFor(const Driver& driver, const Pose& start) {
+        driver.vehicle->MakeRespawn(start.position, start.rotation, true);
+        double lying = 0, longest = 0;
+        const auto look = [&] {
+            lying = driver.vehicle->object.Rotation().Up().y < upright ? lying + Now::frameTime : 0;
+            longest = std::max(longest, lying);
+        };
+        driver.Hold({Key::W}, 5, look);
+        driver.Hold({}, 1.5, look);
+        return longest;
+    }
+
+    // Ground with room for a vehicle, also down a bank, from which nothing else lies in the way.
+    static std::optional<Vec3> StartOf(const Box& thing, Quat course) {
+        static const uint32_t terrain = Layers::Mask({"Terrain"}), obstacles = Layers::Mask({"Default", "OutOfMap"});
+        const Vec3 middle = thing.Centre(), half = thing.Size() / 2;
+        const float reach = std::max(half.x, half.z), runUp = 13 + reach;
+        const Vec3 above = Vec3{middle.x, thing.min.y + 8, middle.z} - course.Forward() * runUp;
+        const auto ground = Physics::Ray(above, -Vec3::Up, 20, terrain);
+        if (!ground || ground.normal.y < 0.8f) return {};
+        const Vec3 start = ground.point + Vec3::Up * 2, way = Vec3{middle.x, thing.min.y + 2, middle.z} - start;
+        if (!Physics::InSphere(start, 3, obstacles, Physics::Triggers::Ignored).empty()) return {};
+        if (Physics::SphereSweep(start, 1, way, way.Length() - reach * 1.5f - 2, obstacles, Physics::Triggers::Ignored)) return {};
+        return ground.point;
+    }
+};
+}
+
+TEST_P(Collision, NothingOverturnsOrHoldsAVehicle) {
+    const Driver driver(Map(), GetParam());
+    const auto things = Scenes::Find("Things");
+    ASSERT_TRUE(things);
+
+    const bool all = std::getenv("ALL");
+    std::set<std::string> kinds;
+    int drives = 0;
+    for (const auto& thing : things->Children()) {
+        const Box bounds = BoundsOf(*thing);
+        const std::string kind = thing->name.substr(0, thing->name.find_first_of("0123456789"));
+        if (bounds.Empty()) continue;
+        for (float course = 0; course < 360 && (all || !kinds.contains(kind)); course += 22.5f) {
+            const auto start = StartOf(bounds, Quat::Euler(0, course, 0));
+            if (!start) continue;
+            kinds.insert(kind);
+            for (float aside : {0.f, 0.9f}) {
+                const Quat rotation = Quat::Euler(0, course - aside * 10, 0);
+                ++drives;
+                EXPECT_LE(LiesFor(driver, {*start + Vec3::Up * 0.5f + rotation.Right() * aside, rotation}), patience)
+                    << "driven into " << thing->name << " on course " << course << ", " << aside << " m aside";
+            }
+        }
+    }
+    EXPECT_GT(drives, 10);
+}
+
+// Its bow is up already when it meets the tree, and must not go on up.
+TEST_P(Collision, ATreeOnABankIsNotClimbed) {
+    const Driver driver(Map(), GetParam());
+    constexpr Vec3 plain{0, 500, 0};
+    const auto bank = [&](Vec3 at, Vec3 size, float slope) {
+        const auto ground = SceneObject::Create("Bank");
+        ground->layer = Layers::Named("Terrain");
+        ground->pose = {plain + at, Quat::Euler(-slope, 0, 0)};
+        ground->Add<BoxCollider>()->size = size;
+    };
+    bank({0, -1, 0}, {100, 2, 100}, 0);
+    bank({0, 0, 20}, {40, 2, 30}, 28);
+    Templates::Load("Scenery/Oak")->Copy(Pose{plain + Vec3{0, 5, 28}});
+    for (float aside : {0.f, 0.9f}) {
+        EXPECT_LT(LiesFor(driver, {plain + Vec3{aside, 0.5f, -10}, {}}), 0.6) << aside << " m aside";  // a fast one jumps there
+        EXPECT_GT(driver.vehicle->object.Position().z, 15);
+    }
+}
+
+TEST_P(Collision, WhoeverLiesIsTurnedBackWhateverHeTouches) {
+    const Driver driver(Map(), GetParam());
+    constexpr Vec3 plain{0, 500, 0};
+    const auto box = [&](const char* layer, Vec3 at, Vec3 size) {
+        const auto made = SceneObject::Create("Box");
+        made->layer = Layers::Named(layer);
+        made->pose.position = plain + at;
+        made->Add<BoxCollider>()->size = size;
+    };
+    box("Terrain", {0, -1, 0}, {100, 2, 100});
+    box("Default", {30, 3, 0}, {1, 6, 20});
+    for (float x : {0.f, 27.f})  // in the open, and at a wall
+        for (Vec3 angles : {Vec3{0, 0, 90}, {0, 0, 178}, {90, 0, 0}, {-90, 90, 0}, {-90, 0, 0}, {170, 0, 10}}) {
+            driver.vehicle->MakeRespawn(plain + Vec3{x, 4, 0}, Quat::Euler(angles), true);
+            driver.Hold({Key::W}, 3.5);
+            EXPECT_GT(driver.vehicle->object.Rotation().Up().y, 0.8f) << x << ": " << angles.x << " " << angles.y << " " << angles.z;
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(Vehicles, Collision, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());

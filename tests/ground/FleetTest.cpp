@@ -1,0 +1,52 @@
+#include "engine/physics/BoxCollider.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "tests/game/battle/Guest.h"
+#include "tests/ground/Ground.h"
+
+namespace {
+struct Fleet : testing::TestWithParam<int> {};
+
+struct DamageCounter : Component {
+    void WhenWoken() override { Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &DamageCounter::Count}); }
+    void Count(EventId, EventInfo* info) {
+        if (const auto hit = TakenHit::Of(info)) taken[hit->victimId] += hit->damage;
+    }
+    std::map<int, int> taken;  // by the player's number
+};
+}
+INSTANTIATE_TEST_SUITE_P(Vehicles, Fleet, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
+
+TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
+    // 1. A plain high above the map, on which nothing is in the way.
+    const Driver driver(Maps().front(), GetParam());
+    const auto& vehicle = driver.vehicle;
+    constexpr Vec3 plain{0, 500, 0}, start = plain + Vec3{0, 0.3f, -20};
+    const auto ground = SceneObject::Create("Plain");
+    ground->layer = Layers::Named("Terrain");
+    ground->pose.position = plain - Vec3::Up;
+    ground->Add<BoxCollider>()->size = {400, 2, 400};
+
+    // 2. It drives straight on, and stops.
+    vehicle->MakeRespawn(start, {}, true);
+    driver.Hold({}, 1);
+    driver.Hold({Key::W}, 3);
+    EXPECT_GT(vehicle->object.Position().z - start.z, 12);
+    EXPECT_NEAR(vehicle->object.Position().x, 0, 0.5);
+    driver.Hold({}, 4);
+    EXPECT_LT(vehicle->rb->Velocity().Length(), 0.1);
+
+    // 3. A hit costs it armour.
+    const Guest enemy(1, plain + Vec3{0, 0, 15});
+    const int armour = vehicle->Armor();
+    Dispatcher::Send(EventId::TankTakesDamage,
+                     TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}}.Payload());
+    EXPECT_EQ(vehicle->Armor(), armour - 30);
+
+    // 4. Its own shots take all that its like has.
+    const auto damage = SceneObject::Create("Damage")->Add<DamageCounter>();
+    int& dealt = damage->taken[enemy.vehicle->data->playerId];
+    vehicle->MakeRespawn(start, {}, true);
+    for (int seconds = 0; seconds < 60 && dealt < vehicle->MaxArmor(); ++seconds) driver.Hold({Key::Space}, 1);
+    EXPECT_GE(dealt, vehicle->MaxArmor());
+}
