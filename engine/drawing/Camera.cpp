@@ -37,6 +37,7 @@ View Camera::View() const {
     view.background = background;
     view.backgroundColour = backgroundColour;
     view.clearings = clearings;
+    view.subject = subject;
     return view;
 }
 

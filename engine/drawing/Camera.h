@@ -19,6 +19,7 @@ public:
     Rect screen = Rect::Unit;             // the part of the picture that it fills
     uint32_t hiddenLayers = 0;            // a bit each, see Layers
     decltype(View::clearings) clearings;  // what may not hide the picture
+    View::Subject subject;                // and what nothing may hide
     Shared<Material> imagePass;           // its picture is drawn through it, see ImagePass.h
 
     static Ref<Camera> Main();  // the shown one on an object tagged "MainCamera"; none when there is none

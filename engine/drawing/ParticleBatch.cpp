@@ -5,11 +5,13 @@
 
 #include "engine/drawing/View.h"
 
-// Smoke and glare in a clearing fade towards the camera.
-static PackedColour Seen(PackedColour colour, float depth, const View& view) {
-    const float reach = view.clearings[0].reach;
-    if (depth >= reach) return colour;
-    const int share = int(256 * SmoothStep(0, 1, depth / reach * 1.5f - 0.5f));
+// Smoke and glare in a clearing fade towards the camera, and anywhere what would fill more than `most` of the picture's height.
+static PackedColour Seen(PackedColour colour, float depth, float width, float most, const View& view) {
+    const float reach = view.clearings[0].reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
+    if (depth >= reach && width <= allowed) return colour;
+    const float near = depth < reach ? SmoothStep(0, 1, depth / reach * 1.5f - 0.5f) : 1;
+    const float large = width > allowed ? SmoothStep(0, 1, 2 - width / allowed) : 1;
+    const int share = int(256 * near * large);
     const auto thinned = [share](uint8_t channel) { return uint8_t(channel * share >> 8); };
     return {thinned(colour.r), thinned(colour.g), thinned(colour.b), thinned(colour.a)};
 }
@@ -65,6 +67,7 @@ void ParticleBatch::Strip(const Texture& texture, std::span<const StripPoint> po
 }
 
 void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const {
+    constexpr float largest = 0.6f, broadest = 0.06f;  // of a particle and of a strip, which is long: by the picture's height
     const Vec3 eye = view.camera.position, forward = view.camera.rotation.Forward();
 
     // 1. Everything far to near. What lies behind the camera is left out.
@@ -96,14 +99,14 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
                 const StripPoint& point = p.ends[end];
                 const Vec3 side = Cross(p.along[end], point.position - eye).Normalised() * (point.width / 2);
                 const float u = end ? p.part.Right() : p.part.x;
-                const PackedColour colour = Seen(point.colour, Dot(point.position - eye, forward), view);
+                const PackedColour colour = Seen(point.colour, Dot(point.position - eye, forward), point.width, broadest, view);
                 const Corner one{point.position - side, {u, p.part.y}, colour}, other{point.position + side, {u, p.part.Top()}, colour};
                 corners.push_back(end ? other : one);
                 corners.push_back(end ? one : other);
             }
         } else {
             const Particle& particle = particles[place.index].particle;
-            AddQuads(particle, Seen(particle.colour, place.depth, view), view, corners);
+            AddQuads(particle, Seen(particle.colour, place.depth, particle.size, largest, view), view, corners);
         }
         runs.back().count = corners.size() / 4 - runs.back().first;
     }

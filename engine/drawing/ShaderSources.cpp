@@ -14,6 +14,7 @@ layout(std140) uniform Frame {
     vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
     vec4 cloudLight, cloudTurn;         // the cosine and sine of their turn
     vec4 lampPlaces[4], lampLights[4];  // w of a place: its range, 0 for none
+    vec4 subject;                       // in pixels, with its radius, 0 for none; w: metres ahead
 };
 
 // The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours. To a quarter of a
@@ -163,7 +164,7 @@ in vec4 mirrored;
 in float mirrorShare;
 #endif
 #ifdef CLEARED
-uniform vec2 clearing;  // metres ahead of the camera; how much of its glass is seen
+uniform vec3 clearing;  // metres ahead of the camera; how much of its glass is seen; 1: it has a hole before the subject
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 #endif
 out vec4 result;
@@ -183,7 +184,10 @@ float Sunlit() {
 void main() {
 #ifdef CLEARED
     float depth = 1.0 / gl_FragCoord.w;
-    float opacity = mix(clearing.y, 1.0, smoothstep(0.5, 1.0, depth / clearing.x));
+    float covers = smoothstep(0.5, 1.0, depth / clearing.x);
+    if (clearing.z * subject.z > 0.0 && depth < subject.w)
+        covers = min(covers, smoothstep(0.6, 1.0, distance(gl_FragCoord.xy, subject.xy) / subject.z));
+    float opacity = mix(clearing.y, 1.0, covers);
     if (glass != (opacity < 1.0)) discard;
 #endif
     vec3 light = everywhere;
@@ -238,6 +242,9 @@ in vec4 own;
 in vec2 mainTexel;
 uniform sampler2D picture;
 uniform float glow;  // 1: adds its light to what is behind it
+#ifdef FADES_IN
+uniform vec2 fadeIn;  // seen from where the picture is so many metres high, wholly from where it is so many
+#endif
 #ifdef WAVES
 in vec3 fromMiddle;
 uniform vec4 waves[5];  // where it began, as a direction; w: its phase
@@ -257,6 +264,9 @@ void main() {
         lit += max(1.0 - 10.0 * abs(way - waves[i].w), 0.0) * max(1.0 - waves[i].w, 0.0);
     }
     seen *= min(lit, 1.0);
+#endif
+#ifdef FADES_IN
+    seen *= smoothstep(fadeIn.x, fadeIn.y, 2.0 * length(skyUp.xyz) / gl_FragCoord.w);
 #endif
     result = vec4(seen.rgb, seen.a * (1.0 - glow));
 }

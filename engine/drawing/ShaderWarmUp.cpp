@@ -14,7 +14,7 @@ struct Sample {
     const char* shader;
     bool shaded = true;
     const char* picture = nullptr;  // the property that has one
-    bool sky = false, particles = false, cleared = false;
+    bool sky = false, particles = false, cleared = false, fadesIn = false;
 };
 
 // The most common first.
@@ -25,6 +25,7 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Lit", .sky = true},
                               {.shader = "Lit", .particles = true},
                               {.shader = "Blended"},
+                              {.shader = "Glowing", .fadesIn = true},
                               {.shader = "Lit", .cleared = true},
                               {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true}};
 
@@ -49,6 +50,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     const auto box = ModelText::Read("box", "box size 4 4 4", "")[0].mesh;
     Material material(sample.shader);
     if (sample.picture) material.Texture(sample.picture, Texture::Load("camouflage1"));
+    if (sample.fadesIn) material.Colour("_FadeIn", {});
     DrawList solids;
     solids.Add(*box, material, {ahead}, 0, sample.shaded);
     ParticleBatch particles;

@@ -24,6 +24,7 @@ struct FrameBlock {  // as in ShaderSources::Frame
     Matrix projection, nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
     Vec4 lampPlaces[4], lampLights[4];
+    Vec4 subject;
 };
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
@@ -41,26 +42,37 @@ bool Marked(const DrawList::Item& item) {
 
 }
 
-// In which clearing a thing is; -1: in none.
+// Which clearing a thing is in; -1: none. What may hide the view's subject has one more, whose glass begins at the lens.
+enum { Things, Own, AtTheLens, BeforeSubject, Clearings };
+static_assert(BeforeSubject == std::tuple_size_v<decltype(View::clearings)>);
+
+static bool MayHideSubject(const DrawList::Item& item, const View& view) {
+    const auto& [middle, radius, layers] = view.subject;
+    if (radius == 0 || !(layers >> item.layer & 1)) return false;
+    const Vec3 margin = Vec3::One * radius, eye = view.camera.position;
+    float distance = 0;
+    return Box{item.bounds.min - margin, item.bounds.max + margin}.Ray(eye, middle - eye, &distance) && distance < 1;
+}
+
 static int ClearingOf(const DrawList::Item& item, const View& view) {
     if (view.orthographic || item.material->Shader()->surface > Shader::Surface::Camouflaged) return -1;
     const Vec3 forward = view.camera.rotation.Forward(), half = item.bounds.Size() / 2;
     const float nearest = Dot(item.bounds.Centre() - view.camera.position, forward) - std::abs(forward.x) * half.x -
                           std::abs(forward.y) * half.y - std::abs(forward.z) * half.z;
-    for (size_t i = 0; i < view.clearings.size(); i++) {
-        const View::Clearing& clearing = view.clearings[i];
-        if (nearest >= clearing.reach || !(clearing.layers >> item.layer & 1)) continue;
-        Vec3 size = item.mesh->Bounds().Size() * item.pose.scale;
-        if (std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest) return int(i);
-    }
-    return -1;
+    const auto found = std::ranges::find_if(view.clearings, [&](const View::Clearing& clearing) {
+        if (nearest >= clearing.reach || !(clearing.layers >> item.layer & 1)) return false;
+        const Vec3 size = item.mesh->Bounds().Size() * item.pose.scale;
+        return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest;
+    });
+    const int clearing = found == view.clearings.end() ? -1 : int(found - view.clearings.begin());
+    return clearing != Things && MayHideSubject(item, view) ? BeforeSubject : clearing;
 }
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"),
           cutoff = Place("cutoff");
     GLint clearing = Place("clearing"), glass = Place("glass");
-    GLint reflection = Place("reflection"), faded = Place("faded"), waves = Place("waves");
+    GLint reflection = Place("reflection"), faded = Place("faded"), fadeIn = Place("fadeIn"), waves = Place("waves");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
     SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines)
@@ -105,6 +117,7 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
     if (variant & CutOut) defines += "#define CUT_OUT\n";
     if (variant & Waves) defines += "#define WAVES\n";
     if (variant & Cleared) defines += "#define CLEARED\n";
+    if (variant & FadesIn) defines += "#define FADES_IN\n";
     using namespace ShaderSources;
     program = variant & Plain ? std::make_unique<SurfaceProgram>(PlainVertex, PlainFragment, defines)
                               : std::make_unique<SurfaceProgram>(SolidVertex, SolidFragment, defines);
@@ -119,23 +132,29 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     batches.Clear();
     using Order = MeshBatches::Order;
     const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
+    std::vector<int8_t> clearingsOfItems;
+    clearingsOfItems.reserve(list.Items().size());
+    bool holdsAny[Clearings] = {};
+    for (const DrawList::Item& item : list.Items())
+        if (clearingsOfItems.push_back(int8_t(ClearingOf(item, view))); clearingsOfItems.back() >= 0)
+            holdsAny[clearingsOfItems.back()] = true;
+    const auto clearingOf = [&](const DrawList::Item& item) { return clearingsOfItems[size_t(&item - list.Items().data())]; };
     const SeenSize size(view, area.height);
     const auto plain = [&](const DrawList::Item& item) {
-        return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item) && ClearingOf(item, view) < 0;
+        return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item) && clearingOf(item) < 0;
     };
     const auto solid = batches.Collect(list, view, area.height, Order::NearToFar, true, plain);
     const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
-    Batches cleared[std::tuple_size_v<decltype(view.clearings)>];
-    bool holdsAny[std::size(cleared)] = {};
-    for (const DrawList::Item& item : list.Items())
-        if (const int clearing = ClearingOf(item, view); clearing >= 0) holdsAny[clearing] = true;
+    const View::Clearing clearings[Clearings] = {view.clearings[Things], view.clearings[Own], view.clearings[AtTheLens],
+                                                 view.clearings[AtTheLens]};
+    Batches cleared[Clearings];
     for (size_t i = 0; i < std::size(cleared); i++)
         if (holdsAny[i])
             cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true,
-                                         [&](auto& item) { return !shines(item) && !Marked(item) && ClearingOf(item, view) == int(i); });
+                                         [&](auto& item) { return !shines(item) && !Marked(item) && clearingOf(item) == int(i); });
     Box lit;
-    for (const Batches* some : std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2]})
+    for (const Batches* some : std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2], &cleared[3]})
         for (const auto& batch : *some)
             for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
     shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
@@ -166,6 +185,11 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
         frame.lampPlaces[i] = {lamps[i].at, lamps[i].range};
         frame.lampLights[i] = Linear(lamps[i].colour) * lamps[i].brightness;
     }
+    if (const auto& [middle, radius, layers] = view.subject; radius > 0) {
+        const Vec3 seen = view.ToViewport(middle);
+        frame.subject = {float(area.left) + seen.x * float(area.width), float(area.bottom) + seen.y * float(area.height),
+                         radius / view.HalfHeightAt(seen.z) * float(area.height) / 2, seen.z};
+    }
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBlock);
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
 
@@ -192,7 +216,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
     for (size_t i = 0; i < std::size(cleared); i++)
-        if (!view.clearings[i].whole) DrawSurfaces(cleared[i], {&view.clearings[i], false});
+        if (!clearings[i].whole) DrawSurfaces(cleared[i], {&clearings[i], i == Things || i == BeforeSubject, false});
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
 
@@ -207,7 +231,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     DrawSurfaces(glassy);
     glEnable(GL_CULL_FACE);
     for (size_t i = 0; i < std::size(cleared); i++) {
-        const Glass glass{&view.clearings[i], true};
+        const Glass glass{&clearings[i], i == Things || i == BeforeSubject, true};
         if (glass.clearing->whole) {  // only its outside is seen, not what is inside it
             glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
             glDepthMask(GL_TRUE);
@@ -298,10 +322,11 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glas
 
     // 1. The program has only what this surface needs.
     const bool cutOut = lit && picture && material.Sets("_Cutoff");
+    const bool fadesIn = material.ShinesThrough() && material.Sets("_FadeIn");
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
     const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
                         (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0) |
-                        (glass.clearing ? Cleared : 0);
+                        (glass.clearing ? Cleared : 0) | (fadesIn ? FadesIn : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
 
@@ -322,9 +347,14 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glas
     if (withCube) BindCube(material);
     if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
     if (waves) SetWaves(program.waves, material);
+    if (fadesIn) {
+        const Colour heights = material.Colour("_FadeIn");
+        glUniform2f(program.fadeIn, heights.r, heights.g);
+    }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (glass.clearing) {
-        glUniform2f(program.clearing, glass.clearing->whole ? 1e9f : glass.clearing->reach, glass.clearing->opacity);
+        glUniform3f(program.clearing, glass.clearing->whole ? 1e9f : std::max(glass.clearing->reach, 0.01f), glass.clearing->opacity,
+                    glass.holed);
         glUniform1i(program.glass, glass.drawn);
     }
     if (camouflaged) {

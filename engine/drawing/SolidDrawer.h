@@ -32,10 +32,12 @@ private:
         WithCube = 32,
         Plain = 64,
         Waves = 128,
-        Cleared = 256
+        Cleared = 256,
+        FadesIn = 512
     };
     struct Glass {  // of things in a clearing
         const View::Clearing* clearing;
+        bool holed;  // they are glass before the view's subject, too
         bool drawn;  // their glass, or else the rest of them
     };
 

@@ -31,6 +31,13 @@ struct View {
     };
     std::array<Clearing, 3> clearings;  // the first that concerns a thing counts
 
+    // What the picture is about: whatever hides it, however large, has a hole there.
+    struct Subject {
+        Vec3 middle;
+        float radius = 0;     // metres; 0: there is none
+        uint32_t layers = 0;  // of what may hide it
+    } subject;
+
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
     // camera, where the picture stands on its head.
     Vec3 ToViewport(Vec3 world) const;

@@ -66,8 +66,8 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Trees, smoke and bonuses before the followed vehicle turn to glass. So does the vehicle itself when a wall has pushed the camera
-// into it, and whatever is right at the lens, like the corner of a house.
+// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there. Glass is also the
+// vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the corner of a house.
 void BattleCamera::KeepViewClear() {
     constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 6.5f;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), ground = Layers::Mask({"Terrain", "Water"});
@@ -75,14 +75,20 @@ void BattleCamera::KeepViewClear() {
     before = {IsZoomed() ? zoomed : 0, things, largestThing};
     lens = {atTheLens, ~ground};
     own = {};
+    cam->subject = {};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
-    constexpr float inside = 1.5f, outside = 3.2f, palest = 0.45f;  // metres from its middle
+    const Box& hull = vehicleInView->BodyMeshBounds;
+    if (!hull.Empty()) cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things};
+
+    // It is whole from the nearest place that the player can choose for the camera.
+    constexpr float palest = 0.35f, usual = 3.2f;  // metres
     const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
+    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.97f : usual;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
-    if (distance < outside)
-        own = {outside * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(inside, outside, distance)),
+    if (distance < whole)
+        own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.6f, whole, distance)),
                true};
 }
 
