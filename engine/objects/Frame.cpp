@@ -23,9 +23,7 @@ void Frame::Begin(double seconds, bool shown) {
     ++Now::frame;
     Now::realTime += seconds;
     Now::realFrameTime = static_cast<float>(seconds);
-    static double unseen = 0;
-    unseen += seconds;
-    pictureTime = shown ? std::exchange(unseen, 0) : 0;
+    pictureTime = std::exchange(isShown, shown) ? seconds : pictureTime + seconds;
     // A long frame is played slower rather than in one leap.
     const double played = std::min(seconds, 0.1) * Now::timeScale;
     Now::time += played;

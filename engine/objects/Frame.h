@@ -15,8 +15,9 @@ void Paused(bool paused);  // tells all components
 void Focused(bool focused);
 void Quit();
 
-// Where pictures take long, several frames are played for each. Real seconds since the last picture; 0 in a frame that isn't shown.
-inline double pictureTime = 0;
+// Where pictures take long, several frames are played for each, and the last is shown.
+inline bool isShown = true;
+inline double pictureTime = 0;  // real seconds since the last picture
 
 void DestroyEverything();  // at the program's end: all objects, then all that still waits
 }

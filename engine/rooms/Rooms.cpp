@@ -30,9 +30,9 @@ void DestroyRoomsViews() {
 }
 
 struct SceneViews : ViewListener {
-    void Called(ViewId id, const std::string& name, const NetValue::Array& arguments, CallInfo from) override {
+    void Called(ViewId id, const std::string& name, const NetValue::Array& arguments, int sender) override {
         if (const auto view = NetworkView::Find(id))
-            view->Answer(name, arguments, from);
+            view->Answer(name, arguments, sender);
         else
             Log::Warning("a call of " + name + " for the unknown network object " + std::to_string(id) + " was dropped");
     }
@@ -92,8 +92,8 @@ struct TargetListener : RealtimeListener {
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
         Pass(&RealtimeListener::PlayerPropertiesChanged, player, changed);
     }
-    void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override {
-        Pass(&RealtimeListener::EventRaised, code, content, from);
+    void EventRaised(uint8_t code, const NetValue& content, int sender) override {
+        Pass(&RealtimeListener::EventRaised, code, content, sender);
     }
 };
 
@@ -174,7 +174,7 @@ double Rooms::FrameClock() {
     constexpr double mostApart = 0.03, pullAFrame = 0.02;  // seconds; share of the difference
     static int frame = -1;
     static double lead = 0;                                                          // of the service's clock over the frames'
-    if (Frame::pictureTime > 0 && std::exchange(frame, Now::frame) != Now::frame) {  // one that isn't shown plays what is past
+    if (Frame::isShown && std::exchange(frame, Now::frame) != Now::frame) {  // one that isn't shown plays what is past
         const double measured = Realtime().Time() - Now::realTime;
         lead = std::abs(measured - lead) > 1
                    ? measured

@@ -81,12 +81,14 @@ void BattleCamera::KeepViewClear() {
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (!hull.Empty()) cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things};
 
-    constexpr float inside = 3, outside = 4.8f, palest = 0.4f;  // metres from its middle
+    // It is whole from the nearest place that the player can choose for the camera.
+    constexpr float palest = 0.35f, usual = 3.2f;  // metres
     const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
+    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.97f : usual;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
-    if (distance < outside)
-        own = {outside * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(inside, outside, distance)),
+    if (distance < whole)
+        own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.6f, whole, distance)),
                true};
 }
 

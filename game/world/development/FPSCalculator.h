@@ -25,7 +25,7 @@ public:
     void TurnCameraOff();  // off and on, every ten seconds: the difference is what the interface costs
 
     void WhenEnabled() override;
-    void EachFrame() override { frameCount += Frame::pictureTime > 0; }
+    void EachFrame() override { frameCount += Frame::isShown; }
 
 private:
     void Calc();

@@ -135,7 +135,7 @@ Rate : TextMesh + FPSCalculator averageTextMesh=Average minTextMesh=Lowest minCo
     rate->InitFpsCalculations();
     StepFrame(0);
     for (int frames : {16, 64, 32}) second(frames);
-    EXPECT_EQ(texts(), "FPS: 32, AVR: 37.33, ");
+    EXPECT_EQ(texts(), "FPS: 32, AVR: 37.67, ");
     for (int frames : {32, 16}) second(frames);
     EXPECT_EQ(texts(), "FPS: 16, AVR: 36, MIN: 16, ");
     EXPECT_EQ(rate->mainTextMesh->colour, (Colour{1, 0, 0}));
