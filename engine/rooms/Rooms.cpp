@@ -30,9 +30,9 @@ void DestroyRoomsViews() {
 }
 
 struct SceneViews : ViewListener {
-    void Called(ViewId id, const std::string& name, const NetValue::Array& arguments, int sender) override {
+    void Called(ViewId id, const std::string& name, const NetValue::Array& arguments, CallInfo from) override {
         if (const auto view = NetworkView::Find(id))
-            view->Answer(name, arguments, sender);
+            view->Answer(name, arguments, from);
         else
             Log::Warning("a call of " + name + " for the unknown network object " + std::to_string(id) + " was dropped");
     }
@@ -92,8 +92,8 @@ struct TargetListener : RealtimeListener {
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override {
         Pass(&RealtimeListener::PlayerPropertiesChanged, player, changed);
     }
-    void EventRaised(uint8_t code, const NetValue& content, int sender) override {
-        Pass(&RealtimeListener::EventRaised, code, content, sender);
+    void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override {
+        Pass(&RealtimeListener::EventRaised, code, content, from);
     }
 };
 
