@@ -109,6 +109,7 @@ void BattleConnectManager::RoomJoined() {
 }
 
 void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
+    Wounds::MasterChanged();
     if (player.isLocal) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
 }
 

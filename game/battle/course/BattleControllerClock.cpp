@@ -6,7 +6,6 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
-#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -22,12 +21,15 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/startup/MessageBox.h"
+#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
 using Disconnect::BattleConnectManager;
 
 void BattleController::EachFrame() {
+    for (const auto& [player, vehicle] : allVehicles)
+        if (vehicle && vehicle->IsAvailable()) LineOfFire::Note(*vehicle);
     HandleBackButton();
     AdvanceClock();
     if (timeInBattleNet >= battleDuration && playerInBattle) return EndBattle(EndBattleCause::Timeouted);
@@ -65,11 +67,6 @@ float BattleController::DeltaTimeNet() {
 int BattleController::TimeRemaining() {
     const float remaining = battleDuration - TimeInBattleNet();
     return remaining < static_cast<float>(INT_MAX) ? static_cast<int>(remaining) : INT_MAX;
-}
-
-double BattleController::RoomTime() {
-    if (roomCreationTime == 0) roomCreationTime = RoomProperties::Here().Created();
-    return Realtime().Time() - roomCreationTime;
 }
 
 void BattleController::OnMainTankAppeared() {

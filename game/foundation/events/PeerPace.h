@@ -8,6 +8,9 @@
 struct PeerPace {
     enum Matter { Event, Call, Vehicle, Item, Effect, Boost, Hit, LateHit, SeenHit, Launch, GoldRush };
 
+    // Who comes back without a wait, as beginners and VIP players do, may fall again at once.
+    static constexpr Allowance::Pace lives{.atOnce = 4, .perSecond = 0.4};
+
     static bool Allows(int player, Matter matter, int which, Allowance::Pace pace, double amount = 1);
     static void Refill(int player, std::initializer_list<Matter> matters, double extra);  // of whichever
     // For how long his line was silent lately, in seconds: so much of what he has done in that time may come at once. Whatever comes

@@ -69,8 +69,7 @@ bool HasCause(VehicleController& vehicle, Boosted& its, const VehicleEffect& eff
 
 // Who has come into the battle lately doesn't know what the others have got before.
 bool KnowsAll() {
-    constexpr double longestEffect = 30;
-    return Now::realTime > watchingSince + longestEffect + underWay;
+    return Now::realTime > watchingSince + LongestEffect() + underWay;
 }
 
 float Most(Boosted& its, Parameter parameter, float plain) {

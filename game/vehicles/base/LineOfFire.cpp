@@ -41,13 +41,17 @@ bool IsFree(Vec3 from, Vec3 to) {
     return !hit || CrashTriggerBase::Beside(hit.Object());
 }
 
-// Who shows only a corner can be hit there.
+// Who shows only a corner can be hit there, also one below a bridge's deck. On a slope the lowest may lie in the ground.
 bool IsSeen(const Box& body, Vec3 from) {
-    if (IsFree(body.Centre(), from)) return true;
-    for (const float y : {body.max.y, body.Centre().y})
+    constexpr float aboveTheGround = 0.1f;  // as low as a gun aims
+    const Vec3 centre = body.Centre();
+    if (IsFree(centre, from)) return true;
+    for (const float y : {body.max.y, centre.y, body.min.y + aboveTheGround})
         for (const float x : {body.min.x, body.max.x})
-            for (const float z : {body.min.z, body.max.z})
-                if (IsFree({x, y, z}, from)) return true;
+            for (const float z : {body.min.z, body.max.z}) {
+                const Vec3 corner{x, y, z};
+                if (IsFree(corner, from) && (y >= centre.y || IsFree(centre, corner))) return true;
+            }
     return false;
 }
 }

@@ -19,7 +19,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
-#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
@@ -38,7 +37,6 @@ void VehicleController::EachFrame() {
     }
     if (!isAvailable) return;
 
-    LineOfFire::Note(*this);
     for (auto& [type, weapon] : weapons) weapon.UpdateReloadingProgress();
     if (IsMain()) ObeyPlayer();
 }

@@ -9,6 +9,7 @@
 #include "game/battle/connection/Clanmate.h"
 #include "game/battle/connection/Newcomers.h"
 #include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/PeerPace.h"
@@ -82,10 +83,10 @@ void Wounds::Inflict(VehicleController& victim, int damage, int attackerId, GunS
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable()) return;
     const auto attacker = BattleController::Vehicle(attackerId);
     if (!attacker || !attacker->IsMine()) return;  // his device won't believe it either
-    if (MayBeClanmate(&victim)) return;
     Body& his = Of(victim);
-    const float ratio = Boosts::LeastDamageRatio(victim);
     his.hitBy[attackerId] += damage;
+    if (MayBeClanmate(&victim)) return;
+    const float ratio = Boosts::LeastDamageRatio(victim);
     his.unanswered.push_back({Now::realTime, certain * damage * ratio, ratio});
     his.attackerId = attackerId;
     his.shellType = shellType;
@@ -98,8 +99,10 @@ void Wounds::MayMend(VehicleController& vehicle, float armor) {
 
 int Wounds::Believe(VehicleController& vehicle, int told) {
     if (vehicle.IsMine()) return told;
+    const int now = std::clamp(told, 0, std::max(vehicle.MaxArmor(), 0));
+    if (Of(vehicle).told == 0 && now > 0 && !Of(vehicle).isWhole) LifeBegins(vehicle);  // his armour may come before the call
     Body& his = Of(vehicle);
-    const int now = std::clamp(told, 0, std::max(vehicle.MaxArmor(), 0)), before = std::exchange(his.told, now);
+    const int before = std::exchange(his.told, now);
     if (before > now) Answer(his, before - now);
     if (now > before) {
         const double mended = std::min<double>(now - before, his.mendable);
@@ -109,9 +112,11 @@ int Wounds::Believe(VehicleController& vehicle, int told) {
     return now == 0 ? 0 : std::max(1, now - static_cast<int>(his.denied));
 }
 
-// Small differences are forgotten with time.
+// Who has little armour left isn't destroyed by one hit that his device didn't believe: only who has denied a whole armour is. Small
+// differences are forgotten with time.
 void Wounds::Look(VehicleController& vehicle) {
-    constexpr double answerTime = 4, forgottenWithin = 60;  // seconds
+    constexpr double forgottenWithin = 60;  // seconds
+    const double answerTime = 2 * std::max(GameData::maxPing, GameData::maxMasterPing) / 1000.0 + 1;
     const auto found = bodies.find(vehicle.data->playerId);
     if (found == bodies.end()) return;
     Body& his = found->second;
@@ -120,7 +125,7 @@ void Wounds::Look(VehicleController& vehicle) {
     if (PeerPace::Silence(vehicle.data->playerId) > 0) return;  // his answers are still on their way
     for (; !his.unanswered.empty() && Now::realTime > his.unanswered.front().time + answerTime; his.unanswered.pop_front())
         Deny(vehicle, his, his.unanswered.front());
-    if (!vehicle.IsAvailable() || his.told <= 0 || his.denied < his.told) return;
+    if (!vehicle.IsAvailable() || his.told <= 0 || his.denied < vehicle.MaxArmor()) return;
 
     const int player = vehicle.data->playerId, attacker = his.attackerId;
     Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
@@ -132,6 +137,11 @@ void Wounds::Look(VehicleController& vehicle) {
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(player, attacker, static_cast<int>(his.shellType)));
 }
 
+void Wounds::MasterChanged() {
+    for (auto& [player, his] : bodies)
+        if (BotDispatcher::IsBotId(player)) his.unanswered.clear();
+}
+
 void Wounds::LifeBegins(VehicleController& vehicle) {
     Body& his = Of(vehicle);
     his = {.told = vehicle.MaxArmor(), .lookedAt = Now::realTime, .isWhole = true, .drops = his.drops};
@@ -140,14 +150,14 @@ void Wounds::LifeBegins(VehicleController& vehicle) {
 // ---- Others' kills
 
 namespace {
-// At the most that its gun does.
-bool CanHaveDone(VehicleController& attacker, double damage) {
-    constexpr double tolerance = 4 / 3.0, longestFight = 20;  // seconds
-    constexpr int inFights = 200;                             // above all kinds of shells
+// By his word who runs the victim, and at the most that the attacker's gun does: a minute's fire at once, since mines and grenades do more
+// than that. Each who tells of it has a count of his own, so nobody uses up what others may tell.
+bool CanHaveDone(VehicleController& attacker, VehicleController& victim, double damage) {
+    constexpr double tolerance = 4 / 3.0, atOnce = 60;  // seconds
     const auto firepower = attacker.RecentFirepower();
     const int most = std::max(1, Hits::MostDamage(attacker, std::max(firepower.attack, firepower.rocketAttack)));
     const double perSecond = tolerance * firepower.rof / Weapon::FIRE_RATE_SECONDS;
-    return PeerPace::Allows(attacker.data->playerId, PeerPace::SeenHit, inFights, {longestFight * perSecond, perSecond}, damage / most);
+    return PeerPace::Allows(attacker.data->playerId, PeerPace::SeenHit, victim.OwnerId(), {atOnce * perSecond, perSecond}, damage / most);
 }
 }
 
@@ -156,10 +166,8 @@ void Wounds::Witness(const EventInfo_U& hit) {
     const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
     const int damage = hit[1].As<int>();
     if (!victim || !attacker || damage <= 0 || victim->IsMine()) return;
-    const int hits = Hits::LeastShots(*attacker, static_cast<GunShellInfo::ShellType>(hit[3].As<int>()), damage);
-    if (!attacker->IsMine() && !Hits::IsWithinMeans(EventInfo_U({hit[0], hit[1], hit[2], hit[3], hits, Vec3{}}), PeerPace::SeenHit)) return;
+    if (!attacker->IsMine() && !CanHaveDone(*attacker, *victim, damage)) return;
     Of(*victim).witnessed += damage;
-    if (!attacker->IsMine()) CanHaveDone(*attacker, damage);
     if (!attacker->IsMine()) Of(*victim).hitBy[attacker->data->playerId] += damage;
 }
 
@@ -184,7 +192,7 @@ bool Wounds::IsEarned(VehicleController& victim, VehicleController& attacker) {
     Body& his = Of(victim);
     const double witnessed = std::exchange(his.witnessed, 0);
     const bool isEarned = victim.IsMine() || !std::exchange(his.isWhole, true) || witnessed >= leastShare * victim.MaxArmor() ||
-                          (!victim.IsBot() && CanHaveDone(attacker, victim.MaxArmor() - witnessed));
+                          (!victim.IsBot() && CanHaveDone(attacker, victim, victim.MaxArmor() - witnessed));
     if (isEarned) ++his.drops;
     return isEarned;
 }

@@ -13,6 +13,7 @@ void MayMend(VehicleController& vehicle, float armor);  // a kit or a bonus, tha
 int Believe(VehicleController& vehicle, int told);      // of his armour
 void Look(VehicleController& vehicle);                  // destroys him here when he has denied more than he has
 void LifeBegins(VehicleController& vehicle);
+void MasterChanged();  // the last one answers for his bots no more
 
 // ---- Whether another has earned his destruction. Nobody gets points for those who only fall over
 void Witness(const EventInfo_U& hit);             // victim, damage, attacker, kind of projectile, where

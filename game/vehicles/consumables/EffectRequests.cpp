@@ -32,15 +32,14 @@ bool MayRequestAgain(int sender, int consumableId) {
     return consumable && ItemUses::IsReloaded(sender, *consumable, PeerPace::Effect, 1.0 / double(consumable->effects.size()));
 }
 
-// A bot keeps its effects when its master has gone.
-static double LongestEffect() {
+double LongestEffect() {
     float longest = 30;  // what a player buys for his next life
     for (const auto& [id, consumable] : GameData::consumableInfos)
         for (const VehicleEffect& effect : consumable->effects) longest = std::max(longest, effect.Duration());
     return longest;
 }
 
-// A value that is no number fails the comparisons.
+// A bot keeps its effects when its master has gone. A value that is no number fails the comparisons.
 bool IsPossibleEffect(const VehicleEffect& effect) {
     constexpr double clocksDiffer = 10;
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };

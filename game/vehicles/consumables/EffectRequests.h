@@ -3,6 +3,8 @@
 class VehicleEffect;
 struct ConsumableInfo;
 
+double LongestEffect();  // seconds
+
 // Whether it is one of this consumable's, with the catalogue's values.
 bool IsListed(const VehicleEffect& effect, const ConsumableInfo& consumable);
 

@@ -111,12 +111,11 @@ bool Hits::CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType she
                              shots));
 }
 
-// What its last life has fired may still fly. Nobody falls for it again and again, though.
+// What its last life has fired may still fly. Nobody falls for it faster than he can.
 void Hits::Reloaded(VehicleController& attacker) {
-    constexpr Allowance::Pace lives{.atOnce = 3, .perSecond = 0.1};
     const int player = attacker.data->playerId, reloading = 2;
-    if (PeerPace::Allows(player, PeerPace::Call, reloading, lives))
-        PeerPace::Refill(player, {PeerPace::Hit, PeerPace::LateHit, PeerPace::SeenHit, PeerPace::Launch}, 1);
+    if (PeerPace::Allows(player, PeerPace::Call, reloading, PeerPace::lives))
+        PeerPace::Refill(player, {PeerPace::Hit, PeerPace::LateHit, PeerPace::Launch}, 1);
 }
 
 bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
@@ -127,12 +126,7 @@ bool Hits::CanHaveLaunched(const EventInfo_IIIV& launch) {
            CanHaveFired(*owner, shellType, 1, PeerPace::Launch);
 }
 
-int Hits::LeastShots(VehicleController& attacker, GunShellInfo::ShellType shellType, int damage) {
-    const int most = std::max(1, MostDamage(attacker, AttackWith(shellType, attacker.RecentFirepower())));
-    return ItemUses::IsItems(shellType) ? 1 : (damage - 1) / most + 1;
-}
-
-bool Hits::IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter) {
+bool Hits::IsWithinMeans(const EventInfo_U& hit) {
     using enum GunShellInfo::ShellType;
     const auto victim = BattleController::Vehicle(hit[0].As<int>()), attacker = BattleController::Vehicle(hit[2].As<int>());
     const auto shellType = static_cast<GunShellInfo::ShellType>(hit[3].As<int>());
@@ -150,5 +144,5 @@ bool Hits::IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter) {
 
     const int most = MostDamage(*attacker, AttackWith(shellType, attacker->RecentFirepower()));
     return Refusals::Unless(damage <= int64_t{hits} * most, "{0} damage of {1} hits that do {2} at most", damage, hits, most) &&
-           CanHaveFired(*attacker, shellType, hits, matter, &*victim);
+           CanHaveFired(*attacker, shellType, hits, PeerPace::Hit, &*victim);
 }

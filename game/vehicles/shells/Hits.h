@@ -23,8 +23,7 @@ void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId
 bool IsPlausible(const EventInfo_U& hit);
 
 // Whether that player's vehicle can have hit so hard, so often and so far. What passes is counted.
-bool IsWithinMeans(const EventInfo_U& hit, PeerPace::Matter matter = PeerPace::Hit);
-int LeastShots(VehicleController& attacker, GunShellInfo::ShellType shellType, int damage);  // that do so much
+bool IsWithinMeans(const EventInfo_U& hit);
 bool CanHaveFired(VehicleController& attacker, GunShellInfo::ShellType shellType, int shots, PeerPace::Matter matter = PeerPace::Hit,
                   VehicleController* victim = nullptr);
 void Reloaded(VehicleController& attacker);               // all guns at once, as with each new life
