@@ -1,10 +1,7 @@
 #include "game/battle/connection/NetEventSenders.h"
 
-#include <cmath>
-
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/chat/BattleChatCommands.h"
-#include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/TankData.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -108,7 +105,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
         case EventId::VehicleExploded:
-            return {.atOnce = 4, .perSecond = 0.4};  // who comes back without a wait may fall again at once
+            return PeerPace::lives;
         case EventId::BattleChatCommand:
             return {.atOnce = 2, .perSecond = 1.5 / GameData::battleChatMessageSendInterval};
         default:
@@ -131,16 +128,6 @@ int WhoTells(int sender, EventId id, EventInfo& info) {
     const bool isHit = id == EventId::TankTakesDamage || id == EventId::ShellHit;
     const int named = isHit ? (*info.As<EventInfo_U>())[2].As<int>() : FirstNumber(info);
     return BotDispatcher::IsBotId(named) && BattleController::Vehicle(named) ? named : sender;
-}
-
-// In a gold rush half of what he pays for more time. The price grows with each payment, and the next is due when that time is over.
-bool CanHaveStaked(int sender, int stake) {
-    constexpr double tolerance = 4 / 3.0;
-    const double addition = std::max(1.f, GameData::ProlongTimeAddition());
-    const double payments = std::floor(std::max(0.0, BattleController::RoomTime()) / addition);
-    const double most =
-        GameManagerConstants::PROLONG_START_PRICE / 2 * std::pow(GameManagerConstants::PROLONG_PRICE_INCREASE_RATIO, payments);
-    return stake >= 0 && stake <= most && PeerPace::Allows(sender, PeerPace::GoldRush, 1, {.atOnce = 1, .perSecond = tolerance / addition});
 }
 }
 
@@ -175,8 +162,6 @@ bool IsWithinMeans(CallInfo from, EventId id, EventInfo& info) {
             return !victim ||
                    Refusals::Unless(IsWithinReach(*victim, kill.vector), "it is {0} m from there", Distance(PlaceOf(*victim), kill.vector));
         }
-        case EventId::GoldRushPlayerStakes:
-            return CanHaveStaked(from.sender, info.As<EventInfo_I>()->int1);
         default:
             return true;
     }

@@ -57,7 +57,6 @@ void BattleController::WhenWoken() {
     battleDuration = ProfileInfo::IsBattleTutorial() ? INFINITY : GameData::BattleDuration();
     currentProlongPrice = GameManager::PROLONG_START_PRICE;
     lastOffender = 0;
-    roomCreationTime = 0;
     afterRespawnBonuses = {};
     VehicleEffect::Init();
     GameData::IsGoldRushEnabled() ? GoldRush::ActivateForBattle() : GoldRush::Disactivate();
@@ -75,7 +74,7 @@ void BattleController::WhenWoken() {
         Dispatcher::Subscribe(id, handler, order);
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
-    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0, roomCreationTime = 0; }});  // others' in another room
+    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0; }});      // others' in another room
     listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, 4);  // reports the place, which is known by then
     listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
     listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, 2);

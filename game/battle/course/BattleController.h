@@ -72,7 +72,6 @@ public:
     static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
     static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }        // by the battle service; this one decides
     static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }        // on the battle service's clock
-    static double RoomTime();                                                                  // since the room was made
     float DeltaTimeNet();                                                                      // since the last call; 0 after a jump
 
     int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
@@ -180,7 +179,6 @@ private:
     static inline bool playerInBattle = false, battleAccomplished = false;
     static inline int lastOffender = 0;
     static inline int hitMask = 0, terrainMask = 0, parallelWorldLayer = 0, playerLayer = 0, enemyLayer = 0;
-    static inline double roomCreationTime = 0;
     static inline float battleDuration = 0;
     static std::queue<AfterRespawnBonus> afterRespawnBonuses;
 

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/net/RoomProtocol.h"
 #include "engine/objects/Now.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -19,17 +20,19 @@ struct Points {
     int64_t all = 0;      // that he has told in all battles of his in this room
     int64_t known = 0;    // what has been seen of him
     int64_t counted = 0;  // for his team
-    double unseen = 0;    // minutes in which he may have been here and this game wasn't
+    double unseen = 0;    // what he may have got while this game wasn't there
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
 std::map<int, Points> points;
 std::map<int, int> profiles;  // by player: under which his points are kept
 
-// What others did while this game wasn't there it can only guess: so much at most.
-constexpr double mostPerMinute = 600;
-double minutesBefore = 0, minutesAway = 0;  // it came, and after drops
-std::optional<double> lastSeen;             // on the game's own clock: another server's begins anew
+// What others did while this game wasn't there it can only guess: at most as if they had destroyed two of the strongest vehicles a minute.
+double MostPerMinute() {
+    return 2 * BonusDispatcher::MostExperience();
+}
+double unseenBefore = 0, unseenAway = 0;  // it came, and after drops
+std::optional<double> lastSeen;           // on the game's own clock: another server's begins anew
 
 double roomCreated = 0;
 int friendTeam = 0;  // for which FriendTeamScore has been counted
@@ -51,13 +54,13 @@ Points& PointsOf(const PlayerStat& row) {
     if (!profiles.contains(row.playerId)) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
     const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
     const bool isBot = row.playerId > RoomLimits::lastPlayerNumber, wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
-    if (isNew) his->second.unseen = lastSeen ? minutesAway : wasHere ? minutesBefore : 0;
+    if (isNew) his->second.unseen = lastSeen ? unseenAway : wasHere ? unseenBefore : 0;
     return his->second;
 }
 
 void Count(PlayerStat& row, bool mayFall = false) {
     Points& his = PointsOf(row);
-    const int64_t most = his.known + static_cast<int64_t>(his.unseen * mostPerMinute);
+    const int64_t most = his.known + static_cast<int64_t>(his.unseen);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     if (const auto vehicle = BattleController::Vehicle(row.playerId); vehicle && !vehicle->IsMine())
         row.kills = row.score > 0 ? his.toldKills : 0;
@@ -80,7 +83,7 @@ void ScoreCounter::WhenWoken() {
     FriendTeamScore = EnemyTeamScore = 0;
     points.clear();
     profiles.clear();
-    minutesBefore = minutesAway = 0;
+    unseenBefore = unseenAway = 0;
     lastSeen.reset();
     friendTeam = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
@@ -94,9 +97,9 @@ void ScoreCounter::OnJoined() {
     ForgetBots(std::exchange(roomCreated, created) == created);
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
     const double unseen = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
-    const double minutes = std::clamp(unseen / 60, 0.0, longest);
-    (lastSeen ? minutesAway : minutesBefore) += minutes;
-    for (auto& [profile, his] : points) his.unseen += minutes;
+    const double most = std::clamp(unseen / 60, 0.0, longest) * MostPerMinute();
+    (lastSeen ? unseenAway : unseenBefore) += most;
+    for (auto& [profile, his] : points) his.unseen += most;
 }
 
 // He has heard nothing since the silence began by which the drop was noticed.

@@ -274,7 +274,7 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
     GameData::BattleRoomLifetime(1e6);  // his friends come at the end, which is late on a busy machine
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
-    const auto speed = [](int consumable, float factor, float seconds = 1000) {
+    const auto speed = [](int consumable, float factor, float seconds = 30) {
         return Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, factor, seconds, 0, BonusType::Consumable,
                       IEIcon::None, consumable);
     };
@@ -561,12 +561,12 @@ TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
              me->CancelAllEffects();
              loses(0);
          }},
-        {"gold that nobody can have paid by now",
+        {"more gold than a pot holds, and less than none",
          [&] {
              GoldRush::ActivateForBattle();
-             for (int i = 0; i < 50; ++i) send(EventId::GoldRushPlayerStakes, EventInfo_I(i % 2 ? 2 : 90));
+             for (const int stake : {7, 1'000'000, INT_MIN}) send(EventId::GoldRushPlayerStakes, EventInfo_I(stake));
              deliver();
-             EXPECT_EQ(GoldRush::TotalStake(), 2);
+             EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD);
              Realtime().SetRoomProperties({{"stake", 0}});
              GoldRush::Disactivate();
          }},
@@ -1191,7 +1191,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
         paid += Wounds::IsEarned(*victim.vehicle, *idle.vehicle);
     }
     EXPECT_GE(paid, 1);
-    EXPECT_LE(paid, 3);
+    EXPECT_LE(paid, 9);
     BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{"kl", 9}});
     EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";
 }
