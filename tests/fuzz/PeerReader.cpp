@@ -1,12 +1,12 @@
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/bonuses/BonusInfo.h"
-#include "game/battle/connection/NetEventSenders.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/peers/Gate.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/fuzz/GameReaders.h"
@@ -224,8 +224,8 @@ private:
                     ByteWriter(bytes).Int32(int(entry.value));
                     for (int number : numbers) ByteWriter(bytes).Int32(number);
                     const auto event = Dispatcher::NetEventAdapter::Deserialize(bytes);
-                    if (event &&
-                        (MayComeFrom(peer, event->eventId, *event->eventInfo) || MayComeFrom(player, event->eventId, *event->eventInfo)))
+                    if (event && (Gate::MaySend(peer, event->eventId, *event->eventInfo) ||
+                                  Gate::MaySend(player, event->eventId, *event->eventInfo)))
                         examples.push_back(Raised(Dispatcher::DISPATCHER_EVENT_CODE, *event));
                 } catch (const BadBytes&) {
                 }

@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
-#include "game/battle/bonuses/Leavings.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -17,10 +16,8 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
-#include "game/vehicles/base/Boosts.h"
-#include "game/vehicles/base/Reach.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
 
 SCENE_CLASS(BonusDispatcher, Component)
 
@@ -45,7 +42,7 @@ struct Announced {
 std::map<int, Announced> announced;  // by network id
 
 bool HasCause(Announced& bonus) {
-    if (bonus.lacksCause) bonus.lacksCause = !Leavings::Take(bonus.ownerId, bonus.name, bonus.place, bonus.amount);
+    if (bonus.lacksCause) bonus.lacksCause = !Credit::TakeLeavings(bonus.ownerId, bonus.place);
     return !bonus.lacksCause;
 }
 
@@ -60,10 +57,10 @@ void WitnessTaking(const Ref<BonusItem>& item, const Ref<VehicleController>& get
     auto& takers = item->seenTakers;
     if (getter->IsMine() || std::ranges::count(takers, getter->data->playerId)) return;
     takers.push_back(getter->data->playerId);
-    if (item->bonusType == BonusType::Health) Wounds::MayMend(*getter, static_cast<float>(getter->MaxArmor()));
-    if (const auto effect = item->Effect()) Boosts::Touched(*getter, *effect);
-    if (item->bonusType == BonusType::Experience && takers.size() == 1 && Wounds::HasDropped(item->info.ownerId))
-        ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience()));
+    if (item->bonusType == BonusType::Health) Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
+    if (const auto effect = item->Effect()) Strength::Touch(*getter, *effect);
+    if (item->bonusType == BonusType::Experience && takers.size() == 1 && Credit::TakeDrop(item->info.ownerId))
+        ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience(item->info.ownerId)));
 }
 }
 
@@ -71,7 +68,6 @@ void BonusDispatcher::WhenWoken() {
     if (Instance) DT::LogError("There are more than one BonusDispatcher on the scene");
     Instance = this;
     announced.clear();
-    Leavings::Forget();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
     Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
     Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
@@ -202,13 +198,13 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     RemoveForAll(item);
 }
 
-// Kind, amount, taker. Of those that lie together it is the smallest that is large enough, or a larger one would be missing later.
-bool BonusDispatcher::MayBeGiven(const EventInfo_III& gift) {
-    const auto taker = BattleController::Vehicle(gift.int3);
+// Of those that lie together it is the smallest that is large enough, or a larger one would be missing later.
+bool BonusDispatcher::TakeGift(const TakenItem& gift) {
+    const auto taker = BattleController::Vehicle(gift.takerId);
     Announced* given = nullptr;
     int ofKind = 0, left = 0, touched = 0;
     for (auto& [networkId, bonus] : announced) {
-        if (static_cast<int>(KindOf(networkId, bonus)) != gift.int1 || gift.int2 > bonus.amount) continue;
+        if (KindOf(networkId, bonus) != gift.type || gift.amount > bonus.amount) continue;
         ++ofKind;
         if (bonus.isGiven) continue;
         ++left;

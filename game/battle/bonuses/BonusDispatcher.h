@@ -11,7 +11,7 @@
 class BonusItem;
 class VehicleController;
 struct EventInfo;
-struct EventInfo_III;
+struct TakenItem;
 namespace Http {
 struct BonusDispatcher;
 }
@@ -34,8 +34,8 @@ public:
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info,
                     bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
-    static constexpr size_t MOST_BONUSES = 100;         // on this device: a master can't fill the map with them
-    static bool MayBeGiven(const EventInfo_III& gift);  // each once, to whom can have touched it
+    static constexpr size_t MOST_BONUSES = 100;   // on this device: a master can't fill the map with them
+    static bool TakeGift(const TakenItem& gift);  // of the master: each once, to whom can have touched it
     static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // of what a master names
 
     // ---- The master's work
@@ -46,7 +46,8 @@ public:
     // ---- What a destroyed vehicle is worth
     static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
     static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);
-    static int MostExperience();  // that a destroyed vehicle can be worth
+    static int MostExperience();              // that a destroyed vehicle can be worth
+    static int MostExperience(int victimId);  // that this one can have left
 
     void WhenWoken() override;
 

@@ -4,7 +4,6 @@
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/GoldRush.h"
-#include "game/battle/bonuses/Leavings.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -15,10 +14,12 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/vehicles/base/Reach.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
+constexpr int highestGroupDelta = 5;
+
 struct Drop {
     const char* templateName = nullptr;  // none: nothing is dropped
     int amount = 0;
@@ -67,25 +68,10 @@ void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
     if (victim && attacker) GenerateKillBonus(victim, attacker, kill.place);
 }
 
-// Its armour may be known a little later here than to the master.
-static void NoteLeavings(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker, Vec3 place) {
-    constexpr float tolerance = 4 / 3.f;
-    constexpr int rounding = 20;
-    const auto most = [&](float amount) { return static_cast<int>(tolerance * amount) + rounding; };
-    int silver = 0, experience = 0;
-    if (attacker) {
-        const int delta = victim->VehicleGroup() - attacker->VehicleGroup();
-        silver = std::max(Worth(victim, delta, BonusType::Silver, false, GameData::BonusAmountsData.maxRandomCoefficient),
-                          BonusDispatcher::MIN_SILVER_AMOUNT);
-        experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, false);
-    }
-    Leavings::Note(*victim, place, most(static_cast<float>(silver)), most(static_cast<float>(experience)));
-}
-
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
     if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing that is found there is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
-    if (!Realtime().IsMaster()) return NoteLeavings(victim, attacker, position == Vec3{} ? PlaceOf(*victim) : position);
+    if (!Realtime().IsMaster()) return Credit::Leave(*victim, position == Vec3{} ? PlaceOf(*victim) : position);
 
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
@@ -102,11 +88,16 @@ int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
 
 // A fully improved vehicle has up to twice the catalogue's armour.
 int BonusDispatcher::MostExperience() {
-    constexpr int highestGroupDelta = 5;
     float armor = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) armor = std::max(armor, model->baseParams[VehicleInfo::VehicleParameter::Armor]);
     const float divider = GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, false, false);
     return static_cast<int>(2 * armor / std::max(divider, 1.f));
+}
+
+int BonusDispatcher::MostExperience(int victimId) {
+    constexpr int rounding = 5;
+    const auto victim = BattleController::Vehicle(victimId);
+    return victim ? Worth(victim, highestGroupDelta, BonusType::Experience, false) + rounding : MostExperience();
 }
 
 int BonusDispatcher::ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant) {

@@ -13,6 +13,7 @@
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/peers/VehicleLimits.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/MapBonus.h"

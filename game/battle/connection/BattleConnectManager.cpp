@@ -5,7 +5,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
-#include "game/battle/connection/Newcomers.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -13,7 +12,6 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/PeerPace.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -21,15 +19,10 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/peers/Peer.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
-#include "game/vehicles/base/Boosts.h"
-#include "game/vehicles/base/LineOfFire.h"
-#include "game/vehicles/base/Presence.h"
-#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
-#include "game/vehicles/consumables/ItemUses.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -93,15 +86,7 @@ void BattleConnectManager::RoomCreated() {
 void BattleConnectManager::RoomJoined() {
     normalDisconnect.clear();
     LastMasterId = 0;
-    PeerPace::Forget();
-    Presence::Forget();
-    Reach::Forget();
-    Boosts::Forget();
-    Wounds::Forget();
-    LineOfFire::Forget();
-    ItemUses::Forget();
-    Refusals::Forget();
-    Newcomers::Forget();
+    Peer::Forget();
     state = CatcherState::InRoom;
     RoomGuard::Begin();
     LastRoomKey = RoomProperties::Here().Key();
@@ -109,12 +94,12 @@ void BattleConnectManager::RoomJoined() {
 }
 
 void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
-    Wounds::MasterChanged();
+    Lives::MasterChanged();
     if (player.isLocal) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
 }
 
 void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
-    Newcomers::Entered(player.number);
+    Peer::Entered(player.number);
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
     Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.number));
 }

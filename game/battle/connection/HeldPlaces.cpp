@@ -1,12 +1,12 @@
 #include <algorithm>
 
 #include "game/battle/connection/BattleConnectManager.h"
-#include "game/battle/connection/Newcomers.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
 
 // The master keeps the places of players who dropped, and tells their number in the lobby.
 using Disconnect::BattleConnectManager;
@@ -43,7 +43,7 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
     if (normalDisconnect.erase(data.playerId)) return;
     BusyList list = RoomProperties::Here().BusyList();
-    const double kept = std::min<double>(GameData::reconnectTimeout, Newcomers::SecondsSince(data.playerId));
+    const double kept = std::min<double>(GameData::reconnectTimeout, Peer::SecondsSince(data.playerId));
     list.push_back({data.profileId, static_cast<float>(Realtime().Time() + kept), data.teamId});
     if (std::ssize(list) > GameData::maxPlayers) list.erase(std::ranges::min_element(list, {}, &PlayerDisconnectInfo::ReconnectTill));
     SetBusyList(std::move(list));

@@ -138,7 +138,7 @@ private:
     Task<> SpawnVehicle(std::string templateName, Pose pose, int viewId, std::string name, NetValue::Array data);
     void SpawnBot(const NetValue::Table& content);
     void SpawnBonus(const NetValue::Table& content);
-    void SpawnBattleItem(const NetValue& content, int sender);
+    void SpawnBattleItem(const NetValue& content, CallInfo from);
     Routine BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data);
 
     // Clock and end.

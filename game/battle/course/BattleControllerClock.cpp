@@ -20,8 +20,8 @@
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/peers/Peer.h"
 #include "game/startup/MessageBox.h"
-#include "game/vehicles/base/LineOfFire.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
@@ -29,7 +29,7 @@ using Disconnect::BattleConnectManager;
 
 void BattleController::EachFrame() {
     for (const auto& [player, vehicle] : allVehicles)
-        if (vehicle && vehicle->IsAvailable()) LineOfFire::Note(*vehicle);
+        if (vehicle && vehicle->IsAvailable()) Peer::Watch(*vehicle);
     HandleBackButton();
     AdvanceClock();
     if (timeInBattleNet >= battleDuration && playerInBattle) return EndBattle(EndBattleCause::Timeouted);

@@ -15,9 +15,8 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/vehicles/base/Boosts.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
 
 // Kills, deaths, returns to life and effects. Everybody acts for the vehicles that he owns: the player for his, the master for
 // the bots.
@@ -31,10 +30,7 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     if (!victim) return;
 
     // A death counts once, for all who listen. That the victim is out of play tells nothing: his states can overtake this event.
-    if (!victim->NoteKill()) {
-        if (attacker && Wounds::NamesAnother(kill->victimId, kill->attackerId)) CountKill(victim, attacker);
-        return info->CancelForNextPriority();
-    }
+    if (!victim->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
     if (GameData::IsGame(Game::Morkane)) {  // helicopters were counted when they began to fall
         if (victim == myVehicle) OnDeathAnimationDone();
@@ -54,7 +50,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
-    if (Wounds::IsEarned(*victim, *attacker) || attacker->IsMine()) ScoreCounter::Witness(attacker, experience);
+    if (Credit::TakeKill(*victim, *attacker) || attacker->IsMine()) ScoreCounter::Witness(attacker, experience);
     if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     ScoreCounter::KillInto(attacker, 1);
@@ -119,7 +115,7 @@ void BattleController::OnVehicleRespawned(EventId, EventInfo* info) {
     StatTable::Hide();
 
     for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop())
-        myVehicle->ApplyEffect(Boosts::OfNextLife(afterRespawnBonuses.front().type));
+        myVehicle->ApplyEffect(Strength::OfNextLife(afterRespawnBonuses.front().type));
 }
 
 void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {

@@ -7,19 +7,17 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
-#include "game/vehicles/base/Presence.h"
-#include "game/vehicles/base/Reach.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleItem.h"
-#include "game/vehicles/consumables/ItemUses.h"
 
 static void Require(bool condition, const char* otherwise) {
     if (!condition) throw std::runtime_error(otherwise);
 }
 
 // Comparisons are so written that a value which is no number fails them.
-void BattleController::SpawnBattleItem(const NetValue& content, int sender) try {
+void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) try {
     constexpr float largestVehicle = 100;
     const auto& fields = content.As<NetValue::Table>();
     const auto& templateName = fields.at("prefabName").As<std::string>();
@@ -29,6 +27,7 @@ void BattleController::SpawnBattleItem(const NetValue& content, int sender) try 
     const int viewId = fields.at("photonId").As<int>();
 
     // 1. Everybody uses his own consumables; the master also those of bots.
+    const int sender = from.sender;
     const auto item = InstantiationDataBase::Parse<InstantiationDataConsumable>(data);
     Require(sender == (BotDispatcher::IsBotId(item->OwnerId) ? Realtime().MasterNumber() : item->OwnerId), "it is another player's");
     Require(sender > 0 && ViewIds::Owner(viewId) == sender, "its network id isn't his");
@@ -45,13 +44,13 @@ void BattleController::SpawnBattleItem(const NetValue& content, int sender) try 
     // 3. He can have used so many by now. What he does on his own device is bounded by his supply.
     if (sender != Realtime().LocalPlayerNumber()) {
         const auto owner = Vehicle(item->OwnerId);
-        Require(!owner || Presence::MayStillHit(*owner), "he is out of play");
-        Require(ItemUses::IsReloaded(item->OwnerId, *info, PeerPace::Item), "it can't have been reloaded yet");
-        ItemUses::Note(item->OwnerId, info->id, position);
+        Require(!owner || Lives::CouldHit(*owner, from.sentAt), "he is out of play");
+        Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Placed, from.sentAt), "it can't have been reloaded yet");
+        Shots::NoteItem(item->OwnerId, *info, position);
     }
     BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
 } catch (const std::exception& error) {
-    Refusals::Log(sender, "An item of player {0} was refused: {1}", sender, error.what());
+    Refusals::Log(from.sender, "An item of player {0} was refused: {1}", from.sender, error.what());
 }
 
 void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data) {

@@ -12,8 +12,8 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/StatTable.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
 
 // What vehicles' owners publish: players as properties of their own, the master for bots as properties of the room.
 
@@ -64,7 +64,8 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     const auto& data = vehicle->data;
     const auto& row = vehicle->statistics;
     if (key == "hl") {
-        vehicle->Armor(Wounds::Believe(*vehicle, value.As<int>()));
+        vehicle->Armor(value.As<int>());
+        if (!vehicle->IsMine()) Lives::FollowArmor(*vehicle);
         Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, vehicle->Armor()));
     } else if (key == "mar") {
         vehicle->MaxArmor(value.As<int>());

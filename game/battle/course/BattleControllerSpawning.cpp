@@ -2,12 +2,10 @@
 #include "engine/sprites/Sprites.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
-#include "game/battle/connection/Newcomers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/PeerPace.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -15,6 +13,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
 
@@ -53,7 +52,7 @@ bool IsRoomForBot() {
     const auto bots =
         std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
     const double most = GameData::maxPlayers;
-    return bots < GameData::maxPlayers && PeerPace::Allows(ofRoom, PeerPace::Vehicle, 0, {.atOnce = most, .perSecond = most / 10});
+    return bots < GameData::maxPlayers && Peer::Of(ofRoom).vehicles.Take({.atOnce = most, .perSecond = most / 10});
 }
 }
 
@@ -69,7 +68,7 @@ void BattleController::EventRaised(uint8_t code, const NetValue& content, CallIn
             SpawnBonus(content.As<NetValue::Table>());
             break;
         case BattleEvent::BattleItemSpawn:
-            SpawnBattleItem(content, sender);
+            SpawnBattleItem(content, from);
             break;
     }
 }
@@ -88,7 +87,7 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
         return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
 
     // To make one is what costs the time, so a second doesn't take its place. Who comes back after a drop has another number.
-    if (!PeerPace::Allows(call.sender, PeerPace::Vehicle, 0, {.atOnce = 1, .perSecond = 0}))
+    if (!Peer::Of(call.sender).vehicles.Take({.atOnce = 1, .perSecond = 0}))
         return Refusals::Log(call.sender, "Player {0} asked for a second vehicle", call.sender);
     const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
     SpawnVehicle(templateName, {position, rotation}, viewId, "Vehicle_" + std::to_string(viewId), record.GetObjectArray());
@@ -163,7 +162,7 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
     constexpr double arrival = 3;  // seconds in which a newcomer may miss who is destroyed
-    const bool isSeen = speaker != ofRoom && Newcomers::SecondsHere() > arrival;
+    const bool isSeen = speaker != ofRoom && Peer::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
                                               info, isSeen && !Realtime().IsMaster());

@@ -4,7 +4,6 @@
 
 #include "engine/navigation/NavigationSurface.h"
 #include "game/battle/connection/BattleConnectManager.h"
-#include "game/battle/connection/Newcomers.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -12,6 +11,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -24,7 +24,7 @@ int FreePlaces() {
 bool IsSomebodyJoining() {
     constexpr double longestLoading = 30;
     return std::ranges::any_of(Realtime().CurrentRoom()->players, [](const auto& player) {
-        return !BattleController::Vehicle(player.first) && Newcomers::SecondsSince(player.first) < longestLoading;
+        return !BattleController::Vehicle(player.first) && Peer::SecondsSince(player.first) < longestLoading;
     });
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
-#include "game/battle/connection/NetEventSenders.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/peers/Gate.h"
 
 SCENE_CLASS(Dispatcher, Component, eventsToLog, showEventSent)
 
@@ -104,9 +104,9 @@ void Dispatcher::EventRaised(uint8_t code, const NetValue& content, CallInfo fro
     if (code != DISPATCHER_EVENT_CODE) return;
     const auto* event = content.Get<NetEventAdapter>();
     if (!event || !event->eventInfo) return;
-    if (!MayComeFrom(from.sender, event->eventId, *event->eventInfo))
+    if (!Gate::MaySend(from.sender, event->eventId, *event->eventInfo))
         return Refusals::Log(from.sender, "Player {0} may not send {1}", from.sender, event->eventId);
-    if (!IsWithinMeans(from, event->eventId, *event->eventInfo))
+    if (!Gate::Admit(from, event->eventId, *event->eventInfo))
         return Refusals::Log(from.sender, "Player {0} sent {1}, and can't have done that: {2}", from.sender, event->eventId,
                              Refusals::Why());
     if (IsLogged(event->eventId)) DT::Log("FROM NETWORK:");

@@ -13,7 +13,6 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/vehicles/base/Boosts.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
@@ -104,32 +103,15 @@ void VehicleController::MaxSpeedPure(float value) {
 }
 
 void VehicleController::Attack(int value) {
-    KeepFirepower();
     data->attack = std::min(value, limits.attack);
 }
 
 void VehicleController::RocketAttack(int value) {
-    KeepFirepower();
     data->rocketAttack = std::min(value, limits.rocketAttack);
 }
 
 void VehicleController::ROF(float value) {
-    KeepFirepower();
     data->rof = std::fmin(std::fmax(value, 0.f), limits.rof);
-}
-
-VehicleController::Firepower VehicleController::RecentFirepower() {
-    Firepower recent{data->attack, data->rocketAttack, data->rof};
-    if (Now::realTime <= firepowerKeptUntil)
-        recent = {std::max(recent.attack, keptFirepower.attack), std::max(recent.rocketAttack, keptFirepower.rocketAttack),
-                  std::max(recent.rof, keptFirepower.rof)};
-    return IsMine() ? recent : Boosts::Bound(*this, recent);
-}
-
-void VehicleController::KeepFirepower() {
-    constexpr double longestFlight = 5;  // seconds, with the way of the news
-    keptFirepower = RecentFirepower();
-    firepowerKeptUntil = Now::realTime + longestFlight;
 }
 
 float VehicleController::GetParameterForCalc(ParameterType parameter) {

@@ -13,7 +13,7 @@
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/foundation/time/CachedValueFrame.h"
-#include "game/vehicles/base/VehicleLimits.h"
+#include "game/peers/VehicleLimits.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
@@ -126,12 +126,7 @@ public:
     float GetParameterForCalc(ParameterType parameter);
     void SetParameter(ParameterType parameter, float value);
 
-    // The most of the last seconds: what was fired with it may still fly.
-    struct Firepower {
-        int attack = 0, rocketAttack = 0;
-        float rof = 0;
-    };
-    Firepower RecentFirepower();
+    VehicleLimits limits;  // of these values; none for those that this client runs
 
     // ---- Its model
     virtual Ref<SceneObject> Body();
@@ -406,10 +401,6 @@ private:
     void OnOffLayerInTeamMask(EventId id, EventInfo* info);
 
     // ---- Values
-    void KeepFirepower();
-    VehicleLimits limits;  // none for those that this client runs
-    Firepower keptFirepower;
-    double firepowerKeptUntil = 0;
     void SetPropertyKeys();
     void FillVehicleData();
     void SetStartBotProperties();

@@ -7,11 +7,11 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/PeerPace.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/peers/Peer.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -82,5 +82,5 @@ void VehicleController::TakeGoldRushBonus() {
 
     // Destroyed while the master decided, he would come back without armour. And nobody drives him from place to place.
     constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 1 / 60.0};
-    if (IsAvailable() && PeerPace::Allows(data->playerId, PeerPace::GoldRush, 0, pace)) MakeRespawn(false);
+    if (IsAvailable() && Peer::Of(*this).pots.Take(pace)) MakeRespawn(false);
 }

@@ -22,8 +22,8 @@
 #include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/markers/TankIndicators.h"
+#include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
-#include "game/vehicles/base/Presence.h"
 #include "game/vehicles/base/TeamPaint.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
@@ -43,7 +43,6 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
-    Presence::Made(*this);
     if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;
 
     ConfirmClanmate(this);
@@ -85,6 +84,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     if (IsBot() && IsMine()) TakeChargeOfBot();
 
     m_isInitialized = true;
+    Peer::Made(*this);
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
     if (IsMain()) ComeIntoPlay();
     Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(data->playerId));

@@ -21,12 +21,8 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/markers/TankIndicator.h"
 #include "game/hud/panels/IEPanel.h"
-#include "game/vehicles/base/Boosts.h"
-#include "game/vehicles/base/Presence.h"
-#include "game/vehicles/base/Reach.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
-#include "game/vehicles/shells/Hits.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -122,7 +118,7 @@ void VehicleController::Explode() {
         PlayExplosionSound();
     }
     IsAvailable(false);
-    Presence::Destroyed(*this);
+    Lives::End(*this);
     if (!IsMine()) return LockAvailability();
     CancelAllEffects();
     for (auto& [type, weapon] : weapons) weapon.InstantReload();
@@ -187,15 +183,15 @@ void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLi
 
 // Only the vehicle's owner may move it.
 void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
-    if (call.sender != NetView->Owner() || !IsPossible(position, rotation) || (!IsMine() && !Reach::MayReturnAt(*this, position)))
+    if (call.sender != NetView->Owner() || !IsPossible(position, rotation))
         return Refusals::Log(call.sender, "A respawn was refused; player {0} asked for it", call.sender);
-    const bool isNewLife = !isAvailable || IsCrashing();
+    if (!IsMine() && !Place::Return(*this, position, call.sentAt))
+        return Refusals::Log(call.sender, "A respawn of player {0} was refused: {1}", call.sender, Refusals::Why());
+    const bool isNewLife = !isAvailable || IsCrashing() || Lives::IsOver(*this);
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
     if (!isNewLife || IsMine()) return;
     isKillNoted = false;  // its first state may come later than its next death
-    Wounds::LifeBegins(*this);
-    Boosts::CameBack(*this);
-    Hits::Reloaded(*this);
+    Peer::ReturnsToLife(*this);
 }
 
 // The others see it come back when its owner's next state arrives.
@@ -206,7 +202,6 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
     if (Turret()) Turret()->pose.rotation = {};
     lastTurretLocalRotationY = 0;
     correctVelocity = {};
-    Presence::Returned(*this);
     if (IsMine()) {
         object.Position(position);
         object.Rotation(rotation);

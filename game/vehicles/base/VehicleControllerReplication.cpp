@@ -10,8 +10,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/vehicles/base/Presence.h"
-#include "game/vehicles/base/Reach.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -61,7 +60,7 @@ void VehicleController::StoreState(const State& state) {
     correctRotation = newest.rot;
     correctVelocity = newest.vel;
     correctTurretAngle = newest.tRot;
-    Reach::Follow(*this, newest.pos);
+    Place::Follow(*this, newest.pos);
 }
 
 bool VehicleController::IsRespawned() {
@@ -76,7 +75,7 @@ void VehicleController::ForgetBufferedStates() {
 void VehicleController::MoveClone() {
     if (states.empty()) return;
     if (IsRespawned()) ForgetBufferedStates();
-    if (!IsLockedAvailability()) IsAvailable(Presence::Heed(*this, states.front().isAvailable));
+    if (!IsLockedAvailability()) IsAvailable(Lives::Follow(*this, states.front().isAvailable));
     ShowState(isExploded ? states.front() : StateToShow());
 }
 

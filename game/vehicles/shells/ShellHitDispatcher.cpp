@@ -6,8 +6,8 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/shells/Hits.h"
 
 SCENE_CLASS(ShellHitDispatcher, Component)
@@ -44,7 +44,7 @@ void ShellHitDispatcher::SyncShellHits() {
         const auto [attackerId, victimId, shellType] = key;
         const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
         if (!victim || !attacker || !attacker->IsMine()) continue;  // after a lost connection the player has another number
-        Wounds::Inflict(*victim, sum.Damage, attackerId, shellType);
+        Lives::Hurt(*victim, sum.Damage, attackerId, shellType);
         Hits::TellOwner(victim, EventId::ShellHit,
                         TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
     }

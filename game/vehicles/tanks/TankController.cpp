@@ -19,10 +19,8 @@
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/vehicles/base/Presence.h"
-#include "game/vehicles/base/Wounds.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/gear/Wheel.h"
-#include "game/vehicles/shells/Hits.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -262,10 +260,10 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
     return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
 }
 
-// What its owner tells is bounded here.
-bool TankController::IsWithinMeans(const Ref<VehicleController>& victim, int damage) {
-    if (!victim || AreFriends(this, victim)) return Hits::CanHaveFired(*this, DefaultShellType(), 1);  // only seen
-    return Hits::IsWithinMeans(TakenHit{victim->data->playerId, damage, data->playerId, DefaultShellType()}.Payload());
+// What its owner tells is bounded here. One on nobody, or on a friend, is only seen.
+bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage, double at) {
+    if (!victim || AreFriends(this, victim)) return Lives::CouldHit(*this, at) && Shots::TakeShot(*this, DefaultShellType(), 1, at);
+    return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()}, at);
 }
 
 // Runs on every client. The victim's owner takes the damage from its armour.
@@ -274,7 +272,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         return Refusals::Log(call.sender, "A shot was refused; player {0} sent it", call.sender);
     if (IsMine() && !IsAvailable()) return;
     const auto victim = BattleController::Vehicle(victimId);
-    if (!IsMine() && !(Presence::MayStillHit(*this) && IsWithinMeans(victim, damage)))
+    if (!IsMine() && !TakeShot(victim, damage, call.sentAt))
         return Refusals::Log(call.sender, "Player {0} can't have fired that shot: {1}", call.sender, Refusals::Why());
     if (IsVisible()) DrawShoot();
     if (shootAnimation) shootAnimation->Play();
@@ -305,7 +303,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
-    if (IsMine()) Wounds::Inflict(*victim, damage, data->playerId, DefaultShellType());
+    if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victimId, damage, data->playerId, DefaultShellType(), 1, point}.Payload());
 }
 

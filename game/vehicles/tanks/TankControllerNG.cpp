@@ -8,7 +8,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/BattleGUI.h"
-#include "game/vehicles/base/Presence.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/consumables/ATGWMissile.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
@@ -266,7 +266,7 @@ void TankControllerNG::ShowAvailability() {
     constexpr float outside = 10000;  // metres
     if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
     const bool m_prepareTeleport = IsRespawned();
-    IsAvailable(Presence::Heed(*this, states.front().isAvailable));
+    IsAvailable(Lives::Follow(*this, states.front().isAvailable));
     if (!m_prepareTeleport || !IsAvailable()) return;
 
     ForgetBufferedStates();

@@ -23,32 +23,21 @@
 #include "game/hud/modules/LonePlayerSign.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/social/clans/Clan.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/Wounds.h"
 #include "game/vehicles/shells/Hits.h"
-#include "tests/game/battle/BattleScene.h"
+#include "tests/game/battle/BattleWithServers.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/game/link/GameServerProgram.h"
-#include "tests/game/link/TestServer.h"
 #include "tests/game/link/Texts.h"
-#include "tests/net/RoomFixture.h"
 
 namespace {
 using Disconnect::BattleConnectManager;
 using Disconnect::PlayerDisconnectInfo;
-
-// Frames run as fast as they go, messages between processes take their time.
-template <class Condition>
-bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> others = {}) {
-    return Until(others, [&] {
-        BattleFrame();
-        return isSo();
-    });
-}
 
 void Hit(int victim, int attacker) {
     constexpr int deadly = 100000, shell = 0, hits = 1;
@@ -61,30 +50,6 @@ struct Battle : testing::Test, BattleScene {
         Frame::DestroyEverything();
     }
     Log::Record log;
-};
-
-struct BattleWithServers : TestServer, BattleScene {
-    BattleWithServers() {
-        answers["/battle/start"] = {R"({"status": 1, "battleId": 5})"};
-        answers["/battle/events"] = {R"({"status": 1})"};
-        answers["/player/log"] = {R"({"status": 1})"};
-        Realtime().regions = {rooms.region};
-        GameData::reconnectTimeout = 3600;  // the frames' time runs far ahead of the network's
-    }
-    void TearDown() override { Realtime().Disconnect(); }  // while those who hear of it are there
-
-    // The player makes the room, and the other joins it.
-    void BeginWith(TestClient& other) {
-        other.applicationId = "Drovane";
-        Load();
-        ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
-        other.Connect(GameManager::NetRoomVersion());
-        ASSERT_TRUE(InBattle([&] { return other.IsInLobby() && !other.RoomList().empty() && other.RoomList()[0].open; }, {&other}));
-        other.JoinRoom(Realtime().CurrentRoom()->name);
-        ASSERT_TRUE(InBattle([&] { return other.CurrentRoom() && Realtime().CurrentRoom()->players.size() == 2; }, {&other}));
-    }
-
-    ServerProcess rooms;
 };
 
 bool GoesHome() {
@@ -264,433 +229,6 @@ TEST_F(BattleWithServers, TheClockStandsUntilTheFirstOpponentComes) {
     await([] { return LonePlayerSign::IsAlone() && BattleController::TimeInBattleNet() > 3; });
 }
 
-// Another player sends what no honest game would. The battle goes on as if he hadn't.
-TEST_F(BattleWithServers, AHostilePlayerHarmsNobody) {
-    using Effect = VehicleEffect;
-    constexpr int victim = 1, hostile = 2, slowing = 31, healing = 32, mine = 33, stopping = 34;
-    Device::DebugBuild(false);  // developers may play one profile twice
-    GameData::isBotsEnabled = false;
-    GameData::maxInactivityTime = GameData::battleDuration = 1e6;
-    GameData::BattleRoomLifetime(1e6);  // his friends come at the end, which is late on a busy machine
-    GameData::gameModes = {GameData::GameMode::Team};
-    GameData::Mode(GameData::GameMode::Team);
-    const auto speed = [](int consumable, float factor, float seconds = 30) {
-        return Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, factor, seconds, 0, BonusType::Consumable,
-                      IEIcon::None, consumable);
-    };
-    for (auto [id, target] : {std::pair(slowing, ConsumableTargetType::Enemy),
-                              {stopping, ConsumableTargetType::Enemy},
-                              {healing, ConsumableTargetType::Friend}}) {
-        const auto info = GameData::consumableInfos[id] = Shared<ConsumableInfo>::Make();
-        info->targetType = target;
-        info->effects = {speed(id, 0.5f)};
-    }
-
-    const auto landmine = GameData::consumableInfos[mine] = Shared<ConsumableInfo>::Make();
-    landmine->id = mine;
-    landmine->templateName = "Landmine";
-    landmine->reloadTime = 1000;
-    landmine->radius = 5;
-    landmine->powerModifier = Effect::ModifierType::Fixed;
-    landmine->powerValue = 90;
-
-    // 1. He comes into the room like anybody else.
-    TestClient peer(rooms.region);
-    ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
-    const auto me = BattleController::MyVehicle();
-    TankData his = *me->data;
-    his.playerId = hostile;
-    his.teamId = 1 - me->data->teamId;
-
-    const auto send = [&]<class Info>(EventId id, Info info) {
-        peer.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
-    };
-    const auto ask = [&](const Effect& effect) { send(EventId::TankEffectRequest, EventInfo_IE(victim, effect)); };
-    const auto hit = [&](EventId id, NetValue::Array items) { send(id, EventInfo_U(items)); };
-    const auto spawn = [&](Vec3 place) {
-        peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                  {GameManager::vehicleTemplateName, place, Quat{}, peer.AllocateViewId(), his, 0, 1});
-    };
-    const auto loses = [&](int most) {
-        EXPECT_GE(me->Armor(), 480 - most);
-        me->Armor(480);
-    };
-    const auto await = [&](auto isSo) { ASSERT_TRUE(InBattle(isSo, {&peer})); };
-    const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position();
-    const auto isAt = [&](Vec3 place, bool inPlay = true) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(12));  // as long as a frame, or he could come far between two
-        peer.SendState(BattleController::Vehicle(hostile)->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, inPlay, 0.f})});
-    };
-    const auto drive = [&](Vec3 place) {
-        await([&] {
-            isAt(place);
-            return Near(BattleController::Vehicle(hostile)->object.Position(), place);
-        });
-    };
-    int marks = 0;
-    const auto deliver = [&] {  // the room keeps the order of what he sends
-        peer.SetPlayerProperties({{"mark", ++marks}});
-        await([&] {
-            const NetValue::Table& told = Realtime().CurrentRoom()->players.at(hostile).properties;
-            return told.contains("mark") && told.at("mark").As<int>() == marks;
-        });
-    };
-
-    // 2. His attempts.
-    const std::pair<const char*, std::function<void()>> attacks[] = {
-        {"a vehicle at no place",
-         [&] {
-             spawn({NAN, 0, 0});
-             deliver();
-             EXPECT_FALSE(BattleController::Vehicle(hostile));
-         }},
-        {"a vehicle of a third team",
-         [&] {
-             const int team = std::exchange(his.teamId, INT_MIN);
-             spawn({0, 50, 0});
-             deliver();
-             EXPECT_FALSE(BattleController::Vehicle(hostile));
-             his.teamId = team;
-         }},
-        {"a vehicle with the armour of another model",
-         [&] {
-             peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                       {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 2});
-             deliver();
-             EXPECT_FALSE(BattleController::Vehicle(hostile));
-         }},
-        {"the victim's profile in his own vehicle, with more of everything than the catalogue has",
-         [&] {
-             his.maxArmor = his.armor = his.attack = 2'000'000'000;
-             his.rof = his.speed = 1e9f;
-             spawn(me->object.Position() + Vec3::Up * 30);
-             await([] { return BattleController::Vehicle(hostile) && BattleController::Vehicle(hostile)->IsInitialized(); });
-             const auto shown = BattleController::Vehicle(hostile);
-             peer.SetPlayerProperties({{"mar", INT_MAX}, {"at", INT_MAX}, {"hl", INT_MAX}, {"rf", INFINITY}, {"sp", 1e9f}});
-             deliver();
-             EXPECT_EQ(shown->MaxArmor(), 480);
-             EXPECT_EQ(shown->Armor(), 480);
-             EXPECT_EQ(shown->Attack(), 200) << "with the strongest bonus";
-             EXPECT_EQ(shown->ROF(), 52);
-             EXPECT_EQ(shown->MaxSpeedPure(), 154);
-         }},
-        {"fifty more vehicles",
-         [&] {
-             const size_t before = NetworkView::All().size();
-             for (int i = 0; i < 50; ++i) spawn({0, 50, 0});
-             deliver();
-             EXPECT_EQ(NetworkView::All().size(), before);
-         }},
-        {"a field of mines, and more hits than they have",
-         [&] {
-             const size_t before = NetworkView::All().size();
-             for (int i = 0; i < 50; ++i)
-                 peer.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn),
-                                 NetValue::Table{{"prefabName", "Landmine"},
-                                                 {"position", me->object.Position()},
-                                                 {"rotation", Quat{}},
-                                                 {"photonId", peer.AllocateViewId()},
-                                                 {"data", NetValue::Array{hostile, mine}}});
-             deliver();
-             EXPECT_LE(NetworkView::All().size(), before + 3);
-             for (int i = 0; i < 50; ++i) hit(EventId::TankTakesDamage, {victim, 90, hostile, 4, 1, Vec3{}});
-             deliver();
-             loses(3 * 90);
-         }},
-        {"a hit that takes all", [&] { hit(EventId::TankTakesDamage, {victim, 1'000'000, hostile, 0, 1, Vec3{}}); }},
-        {"a missile that he hasn't launched", [&] { hit(EventId::TankTakesDamage, {victim, 50, hostile, 5, 1, Vec3{}}); }},
-        {"a hit from beyond his gun's range",
-         [&] {
-             const Vec3 place = me->object.Position();
-             me->object.Position(place + Vec3{3000, 0, 0});
-             hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
-             deliver();
-             me->object.Position(place);
-             me->rb->Velocity({});
-         }},
-        {"a leap to a bonus at the other end of the map, and back",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const auto wayTo = [&](const auto& point) { return Distance(point->Position(), vehicle->object.Position()); };
-             const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[1], {}, wayTo)->Position();
-             const Vec3 near = vehicle->object.Position(), far = farthest + Vec3{8, 0, 0};
-             BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", far, Realtime().AllocateSceneViewId(), false, {.amount = 50});
-             await([] { return !BonusDispatcher::BonusItems().empty(); });
-             const auto bonus = BonusDispatcher::BonusItems().back();
-             drive(far);
-             send(EventId::TryingTakeItem, EventInfo_II(bonus->Id(), hostile));
-             deliver();
-             ASSERT_TRUE(bonus && !bonus->IsTaken());
-             peer.Call(vehicle->NetView->Id(), "Respawn", {far, Quat{}, false});
-             drive(far);
-             send(EventId::TryingTakeItem, EventInfo_II(bonus->Id(), hostile));
-             deliver();
-             EXPECT_TRUE(bonus && !bonus->IsTaken()) << "it is no spawn point";
-             if (bonus) bonus->object.Destroy();
-             drive(near);
-         }},
-        {"a vehicle that hides as soon as it is seen, and hits from nowhere",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const Vec3 place = vehicle->object.Position();
-             const auto say = [&](bool inPlay) { isAt(place, inPlay); };
-             await([&] { return say(true), vehicle->IsAvailable(); });
-             const double since = Now::realTime;
-             await([&] { return say(false), !vehicle->IsAvailable(); });
-             EXPECT_GT(Now::realTime, since + 3);
-             hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
-             deliver();
-             loses(0);
-             await([&] { return say(true), vehicle->IsAvailable(); });
-         }},
-        {"a death that he feigns to hide",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const Vec3 place = vehicle->object.Position();
-             send(EventId::TankKilled, EventInfo_III(hostile, 0, 0));
-             deliver();
-             const double since = Now::realTime;
-             await([&] {
-                 isAt(place);
-                 EXPECT_FALSE(vehicle->IsAvailable()) << "he hasn't come back to life";
-                 return Now::realTime > since + 5;
-             });
-             for (int i = 0; i < 50; ++i) hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
-             deliver();
-             loses(6);
-             const int kills = me->statistics->kills;
-             peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
-             send(EventId::TankKilled, EventInfo_III(hostile, victim, 0));
-             deliver();
-             EXPECT_EQ(me->statistics->kills, kills + 1) << "he fell again before he was seen";
-             peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
-             peer.Call(vehicle->NetView->Id(), "Shoot", {victim, Vec3{}, 50});
-             deliver();
-             EXPECT_LT(me->Armor(), 480) << "he shot before he was seen";
-             loses(50);
-             await([&] { return isAt(spawnPoint), vehicle->IsAvailable(); });
-         }},
-        {"a vehicle that nothing hurts, and that mends without a kit",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             const int kills = me->statistics->kills;
-             for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, victim, GunShellInfo::ShellType::Usual);
-             await([&] { return isAt(spawnPoint), !vehicle->IsAvailable(); });
-             EXPECT_EQ(me->statistics->kills, kills + 1);
-             // His guns are loaded when he comes back, so he has one missile for each life.
-             const auto launches = [&] { return Hits::CanHaveFired(*vehicle, GunShellInfo::ShellType::Missile_Med, 1, PeerPace::Launch); };
-             EXPECT_TRUE(launches());
-             EXPECT_FALSE(launches());
-             peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true});
-             deliver();
-             drive(spawnPoint);
-             EXPECT_TRUE(launches());
-             peer.SetPlayerProperties({{"hl", 100}});
-             peer.SetPlayerProperties({{"hl", 480}});
-             deliver();
-             EXPECT_LT(vehicle->Armor(), 200);
-         }},
-        {"hits that an honest player is mended of, and those of somebody who has gone: they don't make a cheater of him",
-         [&] {
-             const auto vehicle = BattleController::Vehicle(hostile);
-             await([&] { return isAt(spawnPoint), vehicle->IsAvailable(); });
-             Wounds::LifeBegins(*vehicle);
-             Wounds::MayMend(*vehicle, 480);
-             for (const int attacker : {victim, 77})
-                 for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, attacker, GunShellInfo::ShellType::Usual);
-             await([&, since = Now::realTime] {
-                 isAt(spawnPoint);
-                 EXPECT_TRUE(vehicle->IsAvailable());
-                 return Now::realTime > since + 9;
-             });
-         }},
-        {"the strength of a bonus that he hasn't taken",
-         [&] {
-             const Effect missile(1, Effect::ParameterType::Attack, Effect::ModifierType::Product, 2.5f, 1000, peer.Time(),
-                                  BonusType::MissileShell, IEIcon::Missile, 0);
-             // A newcomer doesn't know what the others have taken before.
-             await([known = Now::realTime + 40] { return Now::realTime > known; });
-             send(EventId::TankEffectApply, EventInfo_IE(hostile, missile));
-             peer.SetPlayerProperties({{"at", 200}});
-             hit(EventId::TankTakesDamage, {victim, 200, hostile, 0, 1, Vec3{}});
-         }},
-        {"hundreds of lines in the log",
-         [&] {
-             const Log::Record log;
-             for (int i = 0; i < 500; ++i) peer.Call(ViewIds::OfPlayer(hostile, 900), "Shoot", {});
-             deliver();
-             EXPECT_LE(log.Lines().size(), 101);
-         }},
-        {"his wounds, half told",
-         [&] {
-             const Log::Record log;
-             hit(EventId::TankDamageApplied, {hostile});
-             deliver();
-             EXPECT_FALSE(log.Has(Log::Level::Error, ""));
-         }},
-        {"a friend's shells",
-         [&] {
-             int& team = BattleController::Vehicle(hostile)->data->teamId;
-             const int his = std::exchange(team, me->data->teamId);
-             hit(EventId::TankTakesDamage, {victim, 50, hostile, 0, 1, Vec3{}});
-             deliver();
-             team = his;
-         }},
-        {"fifty of whatever is honest once",
-         [&] {
-             const std::pair<EventId, std::function<void()>> floods[] = {
-                 {EventId::TankEffectRequest, [&] { ask(speed(stopping, 0.5f)); }},
-                 {EventId::BattleChatCommand, [&] { send(EventId::BattleChatCommand, EventInfo_U({hostile, 4})); }},
-                 {EventId::TankKilled, [&] { send(EventId::TankKilled, EventInfo_III(hostile, victim, 0)); }},
-                 {EventId::TankRespawned,
-                  [&, view = BattleController::Vehicle(hostile)->NetView->Id()] {
-                      peer.Call(view, "Respawn", {spawnPoint, Quat{}, true});
-                  }},
-             };
-             for (const auto& [arrives, sendOne] : floods) {
-                 SCOPED_TRACE(ToString(arrives));
-                 int count = 0;
-                 const auto ear = SceneObject::Create("Ear")->Add<BonusPoints>();
-                 Dispatcher::Subscribe(arrives, {&*ear, [&count] { ++count; }});
-                 for (int i = 0; i < 50; ++i) sendOne();
-                 deliver();
-                 EXPECT_GE(count, 1);
-                 EXPECT_LE(count, 10);
-                 ear->object.Destroy();
-             }
-             me->CancelAllEffects();
-             loses(0);
-         }},
-        {"more gold than a pot holds, and less than none",
-         [&] {
-             GoldRush::ActivateForBattle();
-             for (const int stake : {7, 1'000'000, INT_MIN}) send(EventId::GoldRushPlayerStakes, EventInfo_I(stake));
-             deliver();
-             EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD);
-             Realtime().SetRoomProperties({{"stake", 0}});
-             GoldRush::Disactivate();
-         }},
-        {"more hits than his gun can fire",
-         [&] {
-             for (int i = 0; i < 100; ++i) hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
-             hit(EventId::ShellHit, {victim, 100, hostile, 0, 100, Vec3{}});
-             deliver();
-             loses(10);
-         }},
-        {"a player's armour under a bot's key", [&] { peer.SetRoomProperties({{"bthl1", 1}, {"btsp1", 0.f}}); }},
-        {"the same from a master", [&] { Realtime().SetRoomProperties({{"bthl1", 1}}); }},
-        {"a bot's armour without being the master",
-         [&] {
-             BattleController::allVehicles[901] = me;  // a vehicle that shows what becomes of that bot
-             peer.SetRoomProperties({{"bthl901", 1}});
-             deliver();
-             BattleController::allVehicles.erase(901);
-         }},
-        {"an effect of no consumable", [&] { ask(speed(99, 0.5f)); }},
-        {"a stronger effect than the catalogue's", [&] { ask(speed(slowing, 0)); }},
-        {"a longer effect than the catalogue's", [&] { ask(speed(slowing, 0.5f, 9999)); }},
-        {"an effect for friends from an enemy", [&] { ask(speed(healing, 0.5f)); }},
-        {"the master's answer to a leaving that nobody announced", [&] { send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent()); }},
-        {"the victim as a master who leaves on purpose",
-         [&] {
-             peer.SetRoomProperties({{"lm", victim}});
-             deliver();
-             EXPECT_NE(BattleConnectManager::Instance->LastMasterId, victim);
-         }},
-        {"a hit of four items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0}); }},
-        {"a hit of five items", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1}); }},
-        {"a hit at no place", [&] { hit(EventId::TankTakesDamage, {victim, 9999, hostile, 0, 1, Vec3{NAN, 0, 0}}); }},
-        {"a shell at no place", [&] { hit(EventId::ShellHit, {victim, 9999, hostile, 0, 1, Vec3{0, INFINITY, 0}}); }},
-        {"a room that is full of kept places, and has no teams",
-         [&] {
-             std::vector<PlayerDisconnectInfo> kept(20, {66, 1e9f, 0});
-             for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
-             peer.SetRoomProperties({{"bs", kept}, {"rp", 20}, {"cntr", {}}});
-             deliver();
-             EXPECT_EQ(BattleConnectManager::Instance->GetDisconnectInfoForPlayer(66), nullptr);
-             his.profileId = 67;
-             EXPECT_GE(Matchmaking::MatchMaker::GetTeamForNewPlayer(his), 0);
-             await([] { return Realtime().RoomProperty("bs").IsNone() && !Realtime().RoomProperty("cntr").IsNone(); });
-             EXPECT_EQ(Realtime().RoomProperty("rp").As<int>(), 0) << "for those who look for a room";
-         }},
-        {"places kept for a dozen of his friends, who only come and go",
-         [&] {
-             for (int i = 0; i < 12; ++i) {
-                 TestClient guest(rooms.region);
-                 guest.applicationId = "Drovane";
-                 guest.Connect(GameManager::NetRoomVersion());
-                 ASSERT_TRUE(InBattle([&] { return guest.IsInLobby(); }, {&peer, &guest}));
-                 guest.JoinRoom(Realtime().CurrentRoom()->name);
-                 ASSERT_TRUE(InBattle([&] { return guest.CurrentRoom(); }, {&peer, &guest}));
-                 TankData data = his;
-                 const int number = data.playerId = guest.LocalPlayerNumber();
-                 data.profileId = 500 + i;
-                 guest.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                            {GameManager::vehicleTemplateName, spawnPoint, Quat{}, guest.AllocateViewId(), data, 0, 1});
-                 ASSERT_TRUE(InBattle([&] { return bool(BattleController::Vehicle(number)); }, {&peer, &guest}));
-             }
-             await([] { return Realtime().RoomProperty("rp").As<int>() == 0; });
-         }},
-        {"so many forgeries that the master's corrections would have him dropped",
-         [&] {
-             struct : RealtimeListener {
-                 void RoomPropertiesChanged(const NetValue::Table&, int sender) override { mine += sender == victim; }
-                 int mine = 0;
-             } corrections;
-             Realtime().AddListener(&corrections);
-             const double since = Now::time;
-             for (int i = 0; i < 50; ++i) {
-                 peer.SetRoomProperties({{"stake", 90}});
-                 deliver();
-             }
-             EXPECT_LE(corrections.mine, Now::time - since + 1) << "one a second";
-             await([] { return Realtime().RoomProperty("stake").As<int>() == 0; });
-             Realtime().RemoveListener(&corrections);
-         }},
-        {"a battle that he has won by his word",
-         [&] {
-             peer.SetPlayerProperties({{"sc", 9'000'000}});
-             deliver();
-             EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
-             me->Publish(me->KeyForScore, 500);  // of the profile that he has named as his
-             peer.SetPlayerProperties({{"sc", 500}});
-             deliver();
-             EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
-         }},
-        {"shots out of the ground, into which nobody can shoot",
-         [&] {
-             const Vec3 below = me->object.Position() - Vec3::Up * 25;
-             drive(below);
-             for (int shots = 0; shots < 30; ++shots) {
-                 await([&, next = Now::realTime + 1] { return isAt(below), Now::realTime > next; });
-                 hit(EventId::TankTakesDamage, {victim, 1, hostile, 0, 1, Vec3{}});
-             }
-             deliver();
-             loses(14);  // a few come through, as they do after a lost connection
-             const Vec3 above = me->object.Position() + Vec3::Up * 10;
-             drive(above);
-             await([&, loaded = Now::realTime + 10] { return isAt(above), Now::realTime > loaded; });
-         }},
-    };
-    for (const auto& [what, attack] : attacks) {
-        SCOPED_TRACE(what);
-        attack();
-        deliver();
-        ASSERT_TRUE(Realtime().CurrentRoom() && BattleConnectManager::Instance->InBattle());
-        ASSERT_EQ(me->Armor(), 480);
-        ASSERT_EQ(me->MaxSpeedPure(), 110);
-    }
-
-    // 3. What an honest enemy may do still arrives.
-    ask(speed(slowing, 0.5f));
-    hit(EventId::TankTakesDamage, {victim, 80, hostile, 0, 1, Vec3{}});
-    deliver();
-    EXPECT_EQ(me->MaxSpeedPure(), 55);
-    EXPECT_EQ(me->Armor(), 400);
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(victim, hostile, 0));
-    EXPECT_EQ(ScoreCounter::EnemyTeamScore, BonusDispatcher::ExperienceBonusAmount(me, BattleController::Vehicle(hostile), true));
-}
-
 // Another has made a room, and the player looks for a battle.
 struct RoomOfAnother : BattleWithServers {
     void Begin(GameData::GameMode mode, bool open, bool withBots = false) {
@@ -806,7 +344,7 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    Wounds::IsEarned(*made(), *me);
+    Credit::TakeKill(*made(), *me);
     other.SetPlayerProperties({{"sc", 500}});
     send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
     ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
@@ -956,7 +494,9 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     answers["/player/info"] = {"", 502};
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
+    vehicle->IsAvailable(true);
     for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, 1, GunShellInfo::ShellType::Usual);
+    EXPECT_EQ(Credit::KillerOf(2, 77), 1) << "if he is none, the kill is the player's";
     const size_t asked = Bodies().size();
     ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
@@ -1185,10 +725,11 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     // Who hides his wounds keeps no points from those who have destroyed him, as far as they can have done it.
     const Guest victim(3, {0, 70, 0}), idle(4, {0, 80, 0});
     victim.vehicle->data->teamId = 1 - after.vehicle->data->teamId;
+    Pass(45);  // a newcomer doesn't know what makes others strong
     int paid = 0;
     for (int life = 0; life < 20; ++life) {
-        Wounds::LifeBegins(*victim.vehicle);
-        paid += Wounds::IsEarned(*victim.vehicle, *idle.vehicle);
+        Credit::Begin(*victim.vehicle);
+        paid += Credit::TakeKill(*victim.vehicle, *idle.vehicle);
     }
     EXPECT_GE(paid, 1);
     EXPECT_LE(paid, 9);

@@ -11,11 +11,11 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/connection/HighPingDetector.h"
-#include "game/battle/connection/NetEventSenders.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/peers/Gate.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
@@ -269,7 +269,7 @@ TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
 
     for (int command : {-1, 0, 5, 6}) {
         EventInfo_U call({2, command});
-        EXPECT_EQ(MayComeFrom(2, EventId::BattleChatCommand, call), command == 0 || command == 5);
+        EXPECT_EQ(Gate::MaySend(2, EventId::BattleChatCommand, call), command == 0 || command == 5);
     }
 }
 

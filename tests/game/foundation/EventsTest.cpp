@@ -3,12 +3,12 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "game/battle/connection/NetEventSenders.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
+#include "game/peers/Gate.h"
 
 namespace {
 constexpr EventId something = EventId::PlayerLevelChanged;
@@ -124,7 +124,7 @@ TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
             try {
                 const auto event = Dispatcher::NetEventAdapter::Deserialize(ByteView(bytes).first(length));
                 EXPECT_EQ(event.has_value(), id < 1800) << id;
-                if (event) MayComeFrom(3, event->eventId, *event->eventInfo);
+                if (event) Gate::MaySend(3, event->eventId, *event->eventInfo);
             } catch (const BadBytes&) {
             }
         }
@@ -146,7 +146,7 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     TankData tank;
     tank.playerId = player;
 
-    const auto may = [](int sender, EventId id, EventInfo&& info) { return MayComeFrom(sender, id, info); };
+    const auto may = [](int sender, EventId id, EventInfo&& info) { return Gate::MaySend(sender, id, info); };
     struct {
         EventId id;
         std::shared_ptr<EventInfo> info;
@@ -164,9 +164,9 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         {EventId::FirstRequestToMaster, std::make_shared<EventInfo_U>(NetValue::Array{tank})},
     };
     for (auto& [id, info] : ownWords) {
-        EXPECT_TRUE(MayComeFrom(player, id, *info)) << ToString(id);
-        EXPECT_FALSE(MayComeFrom(other, id, *info)) << ToString(id);
-        EXPECT_FALSE(MayComeFrom(master, id, *info)) << ToString(id);
+        EXPECT_TRUE(Gate::MaySend(player, id, *info)) << ToString(id);
+        EXPECT_FALSE(Gate::MaySend(other, id, *info)) << ToString(id);
+        EXPECT_FALSE(Gate::MaySend(master, id, *info)) << ToString(id);
     }
 
     EXPECT_TRUE(may(master, EventId::TankKilled, EventInfo_III(bot, player, 0)));

@@ -3,10 +3,10 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
-#include "game/battle/connection/NetEventSenders.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/cameras/FlightCameraController.h"
+#include "game/peers/Gate.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
@@ -113,7 +113,7 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
 TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
         EventInfo_IIV kill(bot->data->playerId, 1, bot->object.Position() + Vec3::Right * off);
-        EXPECT_EQ(IsWithinMeans({1, Realtime().Time()}, EventId::HelicopterKilled, kill), isLikely) << off;
+        EXPECT_EQ(Gate::Admit({1, Realtime().Time()}, EventId::HelicopterKilled, kill), isLikely) << off;
     }
 }
 
@@ -205,8 +205,8 @@ TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
 TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     constexpr int peer = 2;
     EventInfo_IIV real(peer, 1, {0, 30, 0}), unreal(peer, 1, {NAN, 30, 0});
-    EXPECT_TRUE(MayComeFrom(peer, EventId::HelicopterKilled, real));
-    EXPECT_FALSE(MayComeFrom(peer, EventId::HelicopterKilled, unreal));
+    EXPECT_TRUE(Gate::MaySend(peer, EventId::HelicopterKilled, real));
+    EXPECT_FALSE(Gate::MaySend(peer, EventId::HelicopterKilled, unreal));
 
     for (int kind : {-1, static_cast<int>(ShellType::Landmine), 99})
         Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(bot->data->playerId, kind, me->data->playerId, {}));

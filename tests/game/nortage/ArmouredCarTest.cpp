@@ -6,7 +6,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/rooms/NetworkPose.h"
 #include "game/battle/course/InstantiationData.h"
-#include "game/vehicles/base/Presence.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/gear/WheelNG.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
 #include "tests/game/battle/BattleScene.h"
@@ -166,7 +166,7 @@ TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
     copy->Explode();
     Follow(12, {}, true, [&] { EXPECT_FALSE(copy->IsAvailable()); });
     Follow(90, {}, false);
-    Presence::Returned(*copy);
+    Peer::ReturnsToLife(*copy);
     place.x = 100;
     Follow(60, {}, true, [&] { EXPECT_TRUE(!copy->IsAvailable() || seen.Position().x > 99); });
     EXPECT_TRUE(copy->IsAvailable());

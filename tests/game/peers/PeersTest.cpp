@@ -1,82 +1,255 @@
 #include <gtest/gtest.h>
 
-#include "game/battle/connection/NetEventSenders.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/vehicles/base/LineOfFire.h"
-#include "game/vehicles/base/Wounds.h"
+#include "game/peers/Gate.h"
+#include "game/peers/Peer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/shells/Hits.h"
 #include "tests/game/battle/Guest.h"
 
-// What this device believes of other players' vehicles.
+// What this device believes of other players' vehicles. Times of what they send are those that a test gives, whenever it arrives.
 namespace {
+using ShellType = GunShellInfo::ShellType;
+
 struct Peers : testing::Test, BattleScene {
-    void Begin(bool withBots = false) {
+    explicit Peers(bool withBots = false) {
         GameData::isBotsEnabled = withBots;
-        GameData::respawnTime = 1e6;
+        GameData::respawnTime = 10;
+        GameData::maxInactivityTime = GameData::battleDuration = 1e6;
         Realtime().OfflineMode(true);
         Load();
-        ASSERT_TRUE(Within(60, [] { return BattleController::PlayerInBattle(); }));
+        EXPECT_TRUE(Within(60, [] { return BattleController::PlayerInBattle(); }));
+        me = BattleController::MyVehicle();
+        Comes(1, 30);
+    }
+    void Comes(int number, float height) {
+        guest.emplace(number, Over(me, height));
+        EXPECT_TRUE(Within(1, [&] { return guest->Tell({Over(me, height), {}}), guest->vehicle->IsAvailable(); }));
     }
     ~Peers() override {
         Realtime().OfflineMode(false);
         Frame::DestroyEverything();
     }
 
+    static Vec3 Over(const Ref<VehicleController>& vehicle, float height) { return vehicle->object.Position() + Vec3::Up * height; }
     static int Number(const Guest& guest) { return guest.vehicle->data->playerId; }
-    static void Publish(const Guest& guest, int armor) {
-        BattleController::Instance->OnPlayerPropertiesChanged(Number(guest), {{"hl", armor}});
+    int Mine() const { return me->data->playerId; }
+
+    // What others have taken before this player came is over, so their strength is known.
+    static void KnowAll() { Pass(45); }
+
+    bool LivesFor(double seconds) {
+        return !Within(seconds, [&] { return guest->Tell({guest->vehicle->object.Position(), {}}), !guest->vehicle->IsAvailable(); });
     }
-    // A hit of which the victim tells, or which the attacker tells the victim.
-    static bool IsBelieved(EventId id, int sender, NetValue::Array hit) {
-        EventInfo_U info(std::move(hit));
-        return MayComeFrom(sender, id, info) && IsWithinMeans({sender, Realtime().Time()}, id, info);
+    void Publish(int armor) { BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{"hl", armor}}); }
+    void HitGuest(int times) {
+        for (int i = 0; i < times; ++i) Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Usual);
     }
-    static void TellsOfHit(const Guest& victim, int attacker, int damage) {
-        IsBelieved(EventId::TankDamageApplied, Number(victim), {Number(victim), damage, attacker, 0, Vec3{}});
+    template <class Info>
+    static bool Believes(int sender, EventId id, Info info, double at = Realtime().Time()) {
+        return Gate::MaySend(sender, id, info) && Gate::Admit({sender, at}, id, info);
     }
+    bool BelievesHit(int damage, double at = Realtime().Time(), ShellType shellType = ShellType::Usual) {
+        return Believes(Number(*guest), EventId::TankTakesDamage, TakenHit{Mine(), damage, Number(*guest), shellType}.Payload(), at);
+    }
+    static void Tell(const Guest& victim, int attacker, int damage) {
+        Believes(Number(victim), EventId::TankDamageApplied, EventInfo_U({Number(victim), damage, attacker, 0, Vec3{}}));
+    }
+
+    Ref<VehicleController> me;
+    std::optional<Guest> guest;
+};
+
+struct Bots : Peers {
+    Bots() : Peers(true) {}
 };
 }
 
-TEST_F(Peers, WhoHasLittleArmourLeftOutlivesAHitThatHisDeviceRefuses) {
-    Begin();
-    const Guest guest(1, {0, 50, 0});
-    const auto me = BattleController::MyPlayerId();
-    const auto livesFor = [&](double seconds) {
-        return !Within(seconds, [&] { return guest.Tell({{0, 50, 0}, {}}), !guest.vehicle->IsAvailable(); });
+// ---- Shots
+
+TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
+    KnowAll();
+    constexpr double every = 60 / 26.0;  // seconds
+    const auto loaded = [&] { return VehicleEffect(Strength::OfNextLife(BonusType::Reload)); };
+    const struct {
+        const char* what;
+        int shots;
+        double every;
+        bool isBoosted;
+        int least, most;
+    } cases[] = {
+        {"as it fires", 40, every, false, 40, 40},
+        {"as it fires with the bonus that it has bought", 12, every / 2, true, 12, 12},
+        {"twice as fast without any", 40, every / 2, false, 20, 30},
+        {"all at once", 100, 0, false, 1, 4},
     };
-    ASSERT_TRUE(Within(5, [&] { return guest.Tell({{0, 50, 0}, {}}), guest.vehicle->IsAvailable(); }));
-    Publish(guest, 50);
-    Hits::SendDamage(guest.vehicle, 80, me, GunShellInfo::ShellType::Usual);
-    EXPECT_TRUE(livesFor(12));
-    for (int i = 0; i < 10; ++i) Hits::SendDamage(guest.vehicle, 80, me, GunShellInfo::ShellType::Usual);
-    EXPECT_FALSE(livesFor(12)) << "he denies a whole armour";
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        Peer::ReturnsToLife(*guest->vehicle);
+        const double start = Realtime().Time() + 1000 * (&one - cases);
+        if (one.isBoosted) EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), loaded()), start));
+        int believed = 0;
+        for (int i = 0; i < one.shots; ++i) believed += BelievesHit(80, start + i * one.every);
+        EXPECT_GE(believed, one.least);
+        EXPECT_LE(believed, one.most);
+        if (one.isBoosted) Pass(45);
+    }
 }
 
-TEST_F(Peers, WhoReturnsIsWholeThoughHisStateOvertakesTheCall) {
-    Begin();
-    const Guest guest(1, {0, 50, 0});
-    Publish(guest, 0);  // he was out of play when this player came
-    ASSERT_TRUE(Within(5, [&] { return guest.Tell({{0, 50, 0}, {}}), guest.vehicle->IsAvailable(); }));
-    Publish(guest, 480);
-    EXPECT_EQ(guest.vehicle->Armor(), 480);
+TEST_F(Peers, HitNoHarderOrFartherThanTheyCan) {
+    KnowAll();
+    double at = Realtime().Time();
+    const auto believes = [&](int damage, ShellType shellType = ShellType::Usual) { return BelievesHit(damage, at += 10, shellType); };
+    EXPECT_TRUE(believes(100));
+    EXPECT_FALSE(believes(1'000'000));
+    EXPECT_FALSE(believes(200)) << "without the bonus for that";
+    EXPECT_FALSE(believes(50, ShellType::Missile_ATGW)) << "that he hasn't launched";
+    EXPECT_FALSE(believes(50, ShellType::IRCM));
+
+    const Vec3 place = me->object.Position();
+    me->object.Position(place + Vec3{3000, 0, 0});
+    EXPECT_FALSE(believes(50)) << "beyond his gun's range";
+    me->object.Position(place);
+
+    // Out of the ground, into which nobody can shoot, a few come through.
+    guest->Tell({place, {}});
+    Pass(1);
+    const Vec3 below = place - Vec3::Up * 25;
+    Within(30, [&] { return guest->Tell({below, {}}), false; });
+    int hits = 0;
+    for (int i = 0; i < 30; ++i) hits += BelievesHit(1, at += 60 / 26.0);
+    EXPECT_LE(hits, 8);
 }
 
-TEST_F(Peers, NobodyUsesUpWhatAnHonestPlayersHitsNeed) {
-    Begin();
-    const Guest honest(1, {0, 50, 0}), liar(2, {0, 60, 0}), victim(3, {0, 70, 0});
-    for (int i = 0; i < 1000; ++i) TellsOfHit(liar, Number(honest), 1'000'000);
-    TellsOfHit(victim, Number(honest), 480);
-    EXPECT_TRUE(Wounds::IsEarned(*victim.vehicle, *honest.vehicle));
+TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
+    constexpr int mine = 33;
+    const auto landmine = GameData::consumableInfos[mine] = Shared<ConsumableInfo>::Make();
+    landmine->id = mine;
+    landmine->templateName = "Landmine";
+    landmine->reloadTime = 1000;
+    landmine->maxInBattle = 2;
+    landmine->radius = 5;
+    landmine->powerModifier = VehicleEffect::ModifierType::Fixed;
+    landmine->powerValue = 90;
+    int laid = 0, hits = 0;
+    for (int i = 0; i < 50; ++i) {
+        if (!Shots::TakeItem(Number(*guest), *landmine, Shots::ItemUse::Placed, Realtime().Time())) continue;
+        Shots::NoteItem(Number(*guest), *landmine, laid++ ? Over(me, 900) : me->object.Position());
+    }
+    for (int i = 0; i < 50; ++i) hits += BelievesHit(90, Realtime().Time(), ShellType::Landmine);
+    EXPECT_EQ(laid, 2);
+    EXPECT_EQ(hits, 1);
 }
 
-// Bots have frames of their own.
-TEST_F(Peers, AShotAtABotCountsThoughTheHunterIsBehindTheNextCorner) {
-    Begin(true);
-    const auto me = BattleController::MyVehicle();
+// ---- Lives
+
+TEST_F(Peers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
+    Publish(50);
+    HitGuest(1);
+    EXPECT_TRUE(LivesFor(12));
+    const int kills = me->statistics->kills;
+    HitGuest(10);
+    EXPECT_FALSE(LivesFor(12)) << "he denies a whole armour";
+    EXPECT_EQ(me->statistics->kills, kills + 1);
+}
+
+TEST_F(Peers, MendOnlyByWhatWasSeen) {
+    const auto mends = [&](int times) {
+        for (int i = 0; i < times; ++i) Publish(100), Publish(480);
+    };
+    Lives::Mend(*guest->vehicle, 760);
+    mends(2);
+    EXPECT_TRUE(LivesFor(12));
+    mends(4);
+    EXPECT_FALSE(LivesFor(12));
+}
+
+// He was out of play when this player came, and the call that tells of his return is still on its way.
+TEST_F(Peers, AreWholeWhenTheyReturnThoughTheirStateOvertakesTheCall) {
+    const_cast<Room*>(Realtime().CurrentRoom())->players[102].properties = {{"hl", 0}};
+    Comes(2, 40);
+    guest->vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true},
+                                    {Number(*guest), Realtime().Time()});
+    Publish(480);
+    EXPECT_TRUE(LivesFor(12));
+    EXPECT_EQ(guest->vehicle->Armor(), 480);
+}
+
+TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
+    const auto vehicle = guest->vehicle;
+    const auto say = [&](bool inPlay) {
+        NetValue::Array state;
+        me->WriteState(state);
+        state[0] = vehicle->object.Position(), state[3] = inPlay;
+        vehicle->ReadState(state, Realtime().Time());
+    };
+    const double since = Now::realTime;
+    ASSERT_TRUE(Within(20, [&] { return say(false), !vehicle->IsAvailable(); }));
+    EXPECT_GT(Now::realTime, since + 3);
+    EXPECT_FALSE(BelievesHit(50)) << "he only says so";
+    ASSERT_TRUE(Within(20, [&] { return say(true), vehicle->IsAvailable(); }));
+
+    // Who feigns his death hits with what still flies, and is gone as long as others.
+    Believes(Number(*guest), EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
+    EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "he hasn't come back to life";
+    int hits = 0;
+    for (int i = 0; i < 50; ++i) hits += BelievesHit(1);
+    EXPECT_LE(hits, 6);
+
+    // Who does come back may shoot before he is seen.
+    vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true},
+                             {Number(*guest), Realtime().Time()});
+    EXPECT_FALSE(vehicle->IsAvailable());
+    EXPECT_TRUE(BelievesHit(50));
+}
+
+// ---- Places
+
+TEST_F(Peers, LeapOnlyToSpawnPoints) {
+    const auto vehicle = guest->vehicle;
+    const auto wayTo = [&](const auto& point) { return Distance(point->Position(), vehicle->object.Position()); };
+    const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position(), beside = farthest + Vec3{8, 0, 0};
+    const auto drive = [&](Vec3 place) { Within(1, [&] { return guest->Tell({place, {}}), false; }); };
+    const auto call = [&](Vec3 place) {
+        vehicle->NetView->Answer("Respawn", {place, Quat{}, false}, {Number(*guest), Realtime().Time()});
+        drive(place);
+    };
+    drive(beside);
+    EXPECT_FALSE(IsWithinReach(*vehicle, beside));
+    call(beside);
+    EXPECT_FALSE(IsWithinReach(*vehicle, beside)) << "it is no spawn point";
+    call(farthest);
+    EXPECT_TRUE(IsWithinReach(*vehicle, beside));
+}
+
+// They have frames of their own.
+TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
     ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
-    const auto isOpen = [&] { return LineOfFire::WasOpen(*me, *bot(), Now::realTime - 3); };
-    for (const double end = Now::time + 1; Now::time < end; BattleFrame()) me->object.Position(bot()->object.Position() + Vec3::Up * 8);
-    me->object.Position(bot()->object.Position() - Vec3::Up * 30);
-    EXPECT_TRUE(isOpen());
+    Within(1, [&] { return me->object.Position(Over(bot(), 8)), false; });
+    me->object.Position(Over(bot(), -30));
+    EXPECT_TRUE(Place::HadLineOfFire(*me, *bot(), Now::realTime - 3));
+}
+
+// ---- Credit
+
+TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
+    const Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
+    for (int i = 0; i < 1000; ++i) Tell(liar, Number(*guest), 1'000'000), Tell(liar, Number(*guest), 1);
+    Tell(victim, Number(*guest), 480);
+    EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
+    EXPECT_TRUE(BelievesHit(80));
+}
+
+TEST_F(Peers, NameWhoHasHitThem) {
+    const Guest victim(2, Over(me, 40)), friendOfHis(3, Over(me, 50));
+    EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(friendOfHis)) << "nobody has seen how";
+    Tell(victim, Number(*guest), 400);
+    EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(*guest));
 }

@@ -1,5 +1,5 @@
 #include "game/foundation/events/EventInfo_IE.h"
-#include "game/vehicles/base/LineOfFire.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
@@ -191,7 +191,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
 // What others say that they hit counts where a shot can have come from: never out of the ground, nor out of what the hunter sits in.
 TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     const auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {0, 0.1f, 25}, 90);
-    const auto isOpen = [&](double since) { return LineOfFire::WasOpen(*hunter, *prey, since); };
+    const auto isOpen = [&](double since) { return Place::HadLineOfFire(*hunter, *prey, since); };
     const struct {
         const char* what;
         Vec3 hunter, wall, size;
@@ -207,7 +207,7 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
         SCOPED_TRACE(one.what);
         hunter->object.Position(one.hunter);
         const auto wall = Box("Default", one.wall, one.size);
-        LineOfFire::Forget();
+        Peer::Forget();
         EXPECT_EQ(isOpen(0), one.isOpen);
         wall->Destroy();
         Run(0.1);
@@ -218,8 +218,8 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     hunter->object.Position({0, 0.1f, -25});
     Run(1);
     hunter->object.Position({100, 0.1f, -20});
-    EXPECT_FALSE(isOpen(Now::realTime));
     EXPECT_TRUE(isOpen(Now::realTime - 3));
+    EXPECT_FALSE(isOpen(Now::realTime));
 }
 
 // None hits itself, each has a weak spot at its rear, and each leaves a wreck.

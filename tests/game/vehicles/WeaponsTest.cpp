@@ -1,8 +1,8 @@
 #include "engine/physics/SphereCollider.h"
-#include "game/battle/connection/NetEventSenders.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/hud/panels/IEPanel.h"
+#include "game/peers/Gate.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/BattleItem.h"
@@ -273,7 +273,7 @@ TEST(Hits, ThatCannotBeTrueAreRefused) {
     const auto passes = [](size_t index, NetValue value) {
         EventInfo_U hit({2, 100, 3, 7, 4, Vec3::One});
         hit.objects[index] = std::move(value);
-        return MayComeFrom(3, EventId::ShellHit, hit);
+        return Gate::MaySend(3, EventId::ShellHit, hit);
     };
     EXPECT_TRUE(passes(1, 0));
     for (const auto& [index, value] :

@@ -1,4 +1,4 @@
-#include "game/vehicles/base/VehicleLimits.h"
+#include "game/peers/VehicleLimits.h"
 
 #include <algorithm>
 
@@ -9,7 +9,6 @@
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
-#include "game/vehicles/base/Boosts.h"
 
 namespace {
 using Value = VehicleInfo::VehicleParameter;
@@ -56,7 +55,7 @@ float VehicleLimits::StrongestBonus(Effect parameter) {
     return parameter == Effect::Attack ? 2.5f : parameter == Effect::RoF ? 2 : parameter == Effect::Speed ? 1.4f : 1;
 }
 
-static VehicleLimits LimitsOf(int vehicleId, bool isBoosted) {
+VehicleLimits VehicleLimits::Of(int vehicleId, bool isBoosted) {
     const bool isKnown = GameData::vehicleInfos.contains(vehicleId);
     VehicleInfo::Parameters most;
     for (const auto& [id, model] : GameData::vehicleInfos) {
@@ -69,14 +68,6 @@ static VehicleLimits LimitsOf(int vehicleId, bool isBoosted) {
         for (const auto& [parameter, effect] : effectsOn) most[parameter] = WithStrongestEffect(effect, most[parameter]);
     const TankData data = TankDataOf(most);
     return {data.maxArmor, data.attack, data.rocketAttack, data.speed, data.rof, data.ircmRof};
-}
-
-VehicleLimits VehicleLimits::Of(int vehicleId) {
-    return LimitsOf(vehicleId, true);
-}
-
-VehicleLimits LimitsWithoutBoosts(int vehicleId) {
-    return LimitsOf(vehicleId, false);
 }
 
 void VehicleLimits::Bound(TankData& data) const {

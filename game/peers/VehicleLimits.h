@@ -13,7 +13,8 @@ struct VehicleLimits {
     int maxArmor = INT_MAX, attack = INT_MAX, rocketAttack = INT_MAX;
     float speed = INFINITY, rof = INFINITY, ircmRof = INFINITY;
 
-    static VehicleLimits Of(int vehicleId);  // a model that this device's catalogue lacks counts as the strongest of all
+    // A model that this device's catalogue lacks counts as the strongest of all.
+    static VehicleLimits Of(int vehicleId, bool isBoosted = true);
     void Bound(TankData& data) const;
 
     // By how much a bonus that a vehicle picks up, or that its player buys for the next life, may multiply a value.

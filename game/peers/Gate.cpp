@@ -1,0 +1,185 @@
+#include "game/peers/Gate.h"
+
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/chat/BattleChatCommands.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/TankData.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+// Most events name first whose they are.
+int FirstNumber(EventInfo& info) {
+    if (const auto* one = info.As<EventInfo_I>()) return one->int1;
+    if (const auto* two = info.As<EventInfo_II>()) return two->int1;
+    if (const auto* three = info.As<EventInfo_III>()) return three->int1;
+    if (const auto* place = info.As<EventInfo_IIV>()) return place->int1;
+    if (const auto* launch = info.As<EventInfo_IIIV>()) return launch->int1;
+    if (const auto* effect = info.As<EventInfo_IE>()) return effect->playerId;
+    const auto* list = info.As<EventInfo_U>();
+    const int* first = list ? (*list)[0].Get<int>() : nullptr;
+    return first ? *first : 0;
+}
+
+// The attacker's device decides what it hit, and a request for a bonus names that first.
+int WhoseIsIt(EventId id, EventInfo& info) {
+    if (id == EventId::TankTakesDamage || id == EventId::ShellHit) return (*info.As<EventInfo_U>())[2].As<int>();
+    if (id == EventId::TryingTakeItem) return info.As<EventInfo_II>()->int2;
+    if (id == EventId::FirstRequestToMaster) return (*info.As<EventInfo_U>())[0].As<TankData>().playerId;
+    return FirstNumber(info);
+}
+
+bool SpeaksFor(int sender, int player) {
+    const bool isPerson = player > 0 && !BotDispatcher::IsBotId(player);
+    return sender == (isPerson ? player : Realtime().MasterNumber());
+}
+
+bool IsPossible(EventId id, EventInfo& info) {
+    switch (id) {
+        case EventId::HelicopterKilled:  // the master drops a bonus at its place
+            return VehicleController::IsPossible(HelicopterKill::Of(&info)->place);
+        case EventId::SecondaryWeaponUsed:  // a missile flies to that point of its target
+            return VehicleController::IsPossible(Launch::Of(&info)->point);
+        case EventId::TankEffectApply:
+            return Strength::IsPossible(info.As<EventInfo_IE>()->effect);
+        case EventId::BattleChatCommand: {
+            const auto call = PlayerAction::Of(&info);
+            return call && call->id >= 0 && call->id < static_cast<int>(BattleChatCommands::Id::Killing);
+        }
+        case EventId::TankDamageApplied: {
+            const auto hit = AppliedDamage::Of(&info);
+            return hit && VehicleController::IsPossible(hit->point);
+        }
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit: {
+            const auto hit = TakenHit::Of(&info);
+            return hit && Shots::IsPossible(*hit);
+        }
+        default:
+            return true;
+    }
+}
+}
+
+// The number tells the payload's class, since it was made from it.
+bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
+    const bool isMaster = sender == Realtime().MasterNumber();
+    switch (id) {
+        case EventId::MasterDisconnectAnswer:
+        case EventId::GoldRushPlayerStakes:
+            return true;
+        case EventId::TankEffectRequest:
+            return Strength::MayCause(sender, info.As<EventInfo_IE>()->playerId, info.As<EventInfo_IE>()->effect);
+        case EventId::TakeYourTeamId:
+            return isMaster;
+        case EventId::ItemTaken:
+            return isMaster && BonusDispatcher::IsPossibleAmount(info.As<EventInfo_III>()->int2);
+        case EventId::TryingTakeItem:  // the master decides who gets an item, and tells it for anybody
+            return isMaster || SpeaksFor(sender, WhoseIsIt(id, info));
+
+        case EventId::TankOutOfTime:
+        case EventId::PlayerKickout:
+        case EventId::NormalDisconnectNotice:
+        case EventId::VehicleExploded:
+        case EventId::StartBurstFire:
+        case EventId::StopBurstFire:
+        case EventId::StartBurstAimedFire:
+        case EventId::StopBurstAimedFire:
+        case EventId::ConsumableUsed:
+        case EventId::SecondaryWeaponUsed:
+        case EventId::TankEffectApply:
+        case EventId::TankEffectCancelled:
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit:
+        case EventId::TankDamageApplied:
+        case EventId::TankKilled:
+        case EventId::HelicopterKilled:
+        case EventId::BattleChatCommand:
+        case EventId::FirstRequestToMaster:
+            return SpeaksFor(sender, WhoseIsIt(id, info)) && IsPossible(id, info);
+
+        default:
+            return false;
+    }
+} catch (const std::exception&) {  // items missing, or of another type
+    return false;
+}
+
+namespace {
+// For each vehicle. Hits are counted by what they do.
+Allowance::Pace PaceOf(EventId id) {
+    switch (id) {
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit:
+        case EventId::TankDamageApplied:
+            return {.atOnce = 100, .perSecond = 40};  // nine who shoot at it, three times a second each, and some mines
+        case EventId::StartBurstFire:
+        case EventId::StopBurstFire:
+        case EventId::StartBurstAimedFire:
+        case EventId::StopBurstAimedFire:
+            return {.atOnce = 20, .perSecond = 10};  // as fast as a finger taps
+        case EventId::TankKilled:
+        case EventId::HelicopterKilled:
+        case EventId::VehicleExploded:
+            return Peer::paceOfLives;
+        case EventId::BattleChatCommand:
+            return {.atOnce = 2, .perSecond = Peer::tolerance / GameData::battleChatMessageSendInterval};
+        default:
+            return {.atOnce = 10, .perSecond = 2};  // a destroyed vehicle ends all its effects at once
+    }
+}
+
+// A master's bots are counted each by itself, those that there are.
+int WhoTells(int sender, EventId id, EventInfo& info) {
+    const int whose = WhoseIsIt(id, info);
+    return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
+}
+}
+
+bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
+    const auto pace = PaceOf(id);
+    if (!Refusals::Unless(Peer::Of(WhoTells(from.sender, id, info)).events[id].Take(pace, 1, from.sentAt),
+                          "more than {0} at once and {1} a second", pace.atOnce, pace.perSecond))
+        return false;
+    switch (id) {
+        case EventId::TankTakesDamage:
+        case EventId::ShellHit:
+            return Shots::TakeHit(*TakenHit::Of(&info), from.sentAt);
+        case EventId::TankDamageApplied:
+            Credit::Witness(*AppliedDamage::Of(&info));
+            return true;
+        case EventId::TankEffectApply: {
+            const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId);
+            return !vehicle || Strength::TakeEffect(*vehicle, info.As<EventInfo_IE>()->effect, from.sentAt);
+        }
+        case EventId::TankEffectRequest: {
+            const auto item = ConsumableInfo::GetInfo(info.As<EventInfo_IE>()->effect.ConsumableId());
+            return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::OnOthers, from.sentAt);
+        }
+        case EventId::SecondaryWeaponUsed:
+            return Shots::TakeLaunch(*Launch::Of(&info), from.sentAt);
+        case EventId::ItemTaken:
+            return BonusDispatcher::TakeGift(*TakenItem::Of(&info));
+        case EventId::TankKilled: {
+            auto& kill = *info.As<EventInfo_III>();
+            kill.int2 = Credit::KillerOf(kill.int1, kill.int2);
+            return true;
+        }
+        case EventId::HelicopterKilled: {  // where its bonus will lie
+            auto& kill = *info.As<EventInfo_IIV>();
+            kill.int2 = Credit::KillerOf(kill.int1, kill.int2);
+            const auto victim = BattleController::Vehicle(kill.int1);
+            return !victim ||
+                   Refusals::Unless(IsWithinReach(*victim, kill.vector), "it is {0} m from there", Distance(PlaceOf(*victim), kill.vector));
+        }
+        default:
+            return true;
+    }
+}

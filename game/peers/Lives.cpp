@@ -1,0 +1,120 @@
+#include "game/peers/Lives.h"
+
+#include <algorithm>
+
+#include "engine/objects/Now.h"
+#include "game/battle/connection/Clanmate.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
+#include "game/vehicles/base/VehicleController.h"
+
+static Lives& Of(VehicleController& vehicle) {
+    return Peer::Of(vehicle).life;
+}
+
+// ---- In play
+
+// Its first state may come as late as the slowest line brings it. Without armour it was destroyed before this player came.
+void Lives::Made(VehicleController& vehicle) {
+    Lives& its = Of(vehicle) = {};
+    its.hitsUntil = Realtime().Time() + Realtime().longestWay;
+    its.armor = vehicle.Armor();
+    its.isOver = vehicle.Armor() == 0;
+}
+
+// He may shoot before he is seen. But nobody returns again and again without ever being seen.
+void Lives::Begin(VehicleController& vehicle) {
+    Lives& its = Of(vehicle);
+    const double hitsUntil = its.wasSeen ? Realtime().Time() + Realtime().longestWay : its.hitsUntil;
+    its = {};
+    its.hitsUntil = hitsUntil;
+    its.armor = vehicle.MaxArmor();
+}
+
+bool Lives::IsOver(VehicleController& vehicle) {
+    return Of(vehicle).isOver;
+}
+
+void Lives::End(VehicleController& vehicle) {
+    constexpr double longestFlight = 10;  // of a guided missile
+    Lives& its = Of(vehicle);
+    its.hitsUntil = Realtime().Time() + longestFlight;
+    its.goneUntil = Now::realTime + GameData::respawnTime;
+    its.isOver = true;
+    its.owed = its.grown = 0;
+}
+
+// A death comes as an event, and ends at a spawn point. Who hides without one stays in sight until that can't be on its way any more.
+bool Lives::Follow(VehicleController& vehicle, bool told) {
+    Lives& its = Of(vehicle);
+    if (Now::realTime < its.goneUntil) return false;
+    its.wasSeen = its.wasSeen || told;
+    if (told || !vehicle.IsAvailable()) {
+        its.hidesSince = INFINITY;
+        return told;
+    }
+    its.hidesSince = std::min(its.hidesSince, Now::realTime);
+    if (Now::realTime < its.hidesSince + Realtime().longestWay) return true;
+    its.hitsUntil = 0;
+    return false;
+}
+
+bool Lives::CouldHit(VehicleController& vehicle, double at) {
+    const double until = Of(vehicle).hitsUntil;
+    return Refusals::Unless(vehicle.IsAvailable() || at < until, "it had been out of play for {0} s", at - until);
+}
+
+// ---- Its armour
+
+// A third to spare: he may know of a shield that isn't heard of here yet.
+void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
+    constexpr double certain = 0.75;
+    const auto attacker = BattleController::Vehicle(attackerId);
+    if (victim.IsMine() || damage <= 0 || !victim.IsAvailable() || !attacker || !attacker->IsMine()) return;
+    Credit::Hurt(victim, *attacker, damage);
+    if (MayBeClanmate(&victim)) return;  // his device may know it already
+    Lives& his = Of(victim);
+    his.owed += certain * damage * Strength::LeastDamageRatio(victim);
+    his.attackerId = attackerId;
+    his.shellType = shellType;
+}
+
+void Lives::Mend(VehicleController& vehicle, float armor) {
+    Of(vehicle).grown -= Peer::tolerance * armor;
+}
+
+void Lives::FollowArmor(VehicleController& vehicle) {
+    Lives& its = Of(vehicle);
+    const double lost = std::exchange(its.armor, vehicle.Armor()) - vehicle.Armor();
+    if (lost > 0)
+        its.owed = std::max(0.0, its.owed - lost);
+    else
+        its.grown -= lost;
+}
+
+// One hit that his device has refused destroys nobody, and small differences are forgotten with time. His answers may take as long as the
+// slowest line needs.
+void Lives::DestroyDenier(VehicleController& vehicle) {
+    constexpr double forgottenWithin = 60;  // seconds
+    Lives& his = Of(vehicle);
+    const double forgotten = Now::realFrameTime * vehicle.MaxArmor() / forgottenWithin;
+    his.owed = std::max(0.0, his.owed - forgotten);
+    if (his.grown > 0) his.grown = std::max(0.0, his.grown - forgotten);
+    his.deniesAllSince = his.owed + his.grown < vehicle.MaxArmor() ? INFINITY : std::min(his.deniesAllSince, Now::realTime);
+    if (vehicle.IsMine() || Now::realTime < his.deniesAllSince + Realtime().longestWay + 1) return;
+
+    const int player = vehicle.data->playerId, attacker = his.attackerId;
+    Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
+    if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(player, attacker, PlaceOf(vehicle)));
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(player, attacker, static_cast<int>(his.shellType)));
+}
+
+void Lives::MasterChanged() {
+    for (const auto& [player, vehicle] : BattleController::allVehicles)
+        if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0;
+}

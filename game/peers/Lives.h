@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cmath>
+
+#include "game/vehicles/weapons/GunShellInfo.h"
+
+class VehicleController;
+
+// Whether another player's vehicle is in play, and what it has lost. He tells both himself. But who is out of play can't be hit, so nobody
+// hides at will or shoots from there; and who denies a whole armour of hits is destroyed here all the same.
+class Lives {
+public:
+    // ---- In play
+    static void Made(VehicleController& vehicle);   // until then all is believed
+    static void Begin(VehicleController& vehicle);  // a new life; its next state shows that
+    static void End(VehicleController& vehicle);    // its shells may still fly
+    static bool IsOver(VehicleController& vehicle);
+    static bool Follow(VehicleController& vehicle, bool told);    // whether to show it, when its owner's newest state says that
+    static bool CouldHit(VehicleController& vehicle, double at);  // at a time of the service's clock
+
+    // ---- Its armour
+    static void Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);  // by this device's own
+    static void Mend(VehicleController& vehicle, float armor);  // a kit or a bonus, that was seen
+    static void FollowArmor(VehicleController& vehicle);        // when its owner has told it
+    static void DestroyDenier(VehicleController& vehicle);
+    static void MasterChanged();  // the last one answers for his bots no more
+
+private:
+    double hitsUntil = INFINITY;   // on the service's clock, also when it is out of play
+    double hidesSince = INFINITY;  // its owner says that it is out of play, and nothing has destroyed it
+    double goneUntil = 0;          // unless it comes back to life
+    bool wasSeen = false;          // in this life
+
+    int armor = 0;
+    bool isOver = false;  // the next armour is that of a new life
+    double owed = 0;      // what he should have lost and hasn't
+    double grown = 0;     // what he has more without a cause; below 0 what he may still be mended by
+    double deniesAllSince = INFINITY;
+    int attackerId = 0;  // whose hit was the last
+    GunShellInfo::ShellType shellType{};
+};

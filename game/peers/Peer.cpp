@@ -1,0 +1,53 @@
+#include "game/peers/Peer.h"
+
+#include "engine/net/RealtimeClient.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+std::map<int, Peer> peers;  // by player
+double cameAt = 0;          // this player
+}
+
+Peer& Peer::Of(int player) {
+    return peers[player];
+}
+
+Peer& Peer::Of(VehicleController& vehicle) {
+    return peers[vehicle.data->playerId];
+}
+
+void Peer::Made(VehicleController& vehicle) {
+    Lives::Made(vehicle);
+    Credit::Begin(vehicle);
+}
+
+void Peer::Watch(VehicleController& vehicle) {
+    Place::Note(vehicle);
+    Lives::DestroyDenier(vehicle);
+}
+
+void Peer::ReturnsToLife(VehicleController& vehicle) {
+    Lives::Begin(vehicle);
+    Credit::Begin(vehicle);
+    Strength::Begin(vehicle);
+    Shots::Reload(vehicle);
+}
+
+void Peer::Forget() {
+    peers.clear();
+    cameAt = Realtime().Time();
+    Refusals::Forget();
+}
+
+void Peer::Entered(int player) {
+    Of(player).enteredAt = Realtime().Time();
+}
+
+double Peer::SecondsSince(int player) {
+    return Realtime().Time() - Of(player).enteredAt;
+}
+
+double Peer::SecondsHere() {
+    return Realtime().Time() - cameAt;
+}

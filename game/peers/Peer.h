@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+
+#include "game/foundation/events/EventId.h"
+#include "game/foundation/time/Allowance.h"
+#include "game/peers/Credit.h"
+#include "game/peers/Lives.h"
+#include "game/peers/Place.h"
+#include "game/peers/Shots.h"
+#include "game/peers/Strength.h"
+
+// What this device knows of another player and his vehicle, or of a bot that another's device runs: what it can be doing, so that nobody is
+// believed more than that. README.md tells how.
+struct Peer {
+    std::map<EventId, Allowance> events;
+    Allowance vehicles, lives, spawnPoints, pots;
+    Place place;
+    Strength strength;
+    Shots shots;
+    Lives life;
+    Credit credit;
+
+    static Peer& Of(int player);
+    static Peer& Of(VehicleController& vehicle);
+    static void Forget();  // all: in another room the numbers belong to others
+
+    // ---- His vehicle's course
+    static void Made(VehicleController& vehicle);
+    static void Watch(VehicleController& vehicle);  // each frame while it is in play
+    static void ReturnsToLife(VehicleController& vehicle);
+
+    // ---- Who has come into the room while this player was there
+    static void Entered(int player);
+    static double SecondsSince(int player);  // infinite for who was there before
+    static double SecondsHere();             // since this player has come
+
+    // ---- What honest players need at most
+    static constexpr double tolerance = 4 / 3.0;  // two devices never know quite the same values
+    // Who returns without a wait, as beginners and VIP players do, may fall again at once.
+    static constexpr Allowance::Pace paceOfLives{.atOnce = 4, .perSecond = 0.4};
+
+private:
+    double enteredAt = -INFINITY;
+};

@@ -1,0 +1,136 @@
+#include "game/peers/Place.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/math/Maths.h"
+#include "engine/objects/Now.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/SpawnPoints.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/world/crash/CrashTriggerBase.h"
+
+// With its best modules and the strongest boost, since what it has now is its owner's word, too.
+static float TopSpeed(VehicleController& vehicle) {
+    const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars count in kilometres an hour
+    const float most = VehicleLimits::Of(vehicle.id).speed;
+    return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
+}
+
+Place& Place::Of(VehicleController& vehicle) {
+    Place& its = Peer::Of(vehicle).place;
+    if (its.fastest == 0) {
+        its.place = vehicle.object.Position();
+        its.fastest = TopSpeed(vehicle);
+    }
+    return its;
+}
+
+Vec3 PlaceOf(VehicleController& vehicle) {
+    return vehicle.IsMine() ? vehicle.object.Position() : Place::Of(vehicle).place;
+}
+
+float FastestOf(VehicleController& vehicle) {
+    constexpr float thrown = 10;
+    return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
+}
+
+// The slowest line brings its states so late.
+float ReachOf(VehicleController& vehicle) {
+    constexpr float ownSize = 30;
+    return ownSize + static_cast<float>(Realtime().longestWay) / 2 * Place::Of(vehicle).fastest;
+}
+
+// Who has just come back may touch something before his first state from there arrives.
+bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
+    const float reach = ReachOf(vehicle);
+    const auto& spawnPoint = Place::Of(vehicle).spawnPoint;
+    return Distance(PlaceOf(vehicle), place) <= reach || (spawnPoint && Distance(*spawnPoint, place) <= reach);
+}
+
+// After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told.
+void Place::Follow(VehicleController& vehicle, Vec3 told) {
+    constexpr float ahead = 1;  // seconds
+    Place& its = Of(vehicle);
+    if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;
+    if (its.spawnPoint && Distance(told, *its.spawnPoint) < Distance(told, its.place))
+        its.place = *std::exchange(its.spawnPoint, std::nullopt);
+
+    const float fastest = FastestOf(vehicle);
+    const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
+    its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
+    const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));
+    its.spare -= Distance(before, its.place);
+}
+
+// Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.
+bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double at) {
+    constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
+    Peer& peer = Peer::Of(vehicle);
+    const bool isAlive = vehicle.IsAvailable() && !vehicle.IsCrashing();
+    const bool may =
+        Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
+        Refusals::Unless(isAlive ? peer.spawnPoints.Take(alive, 1, at) : peer.lives.Take(Peer::paceOfLives, 1, at), "it returns too often");
+    if (may) Of(vehicle).spawnPoint = spawnPoint;
+    return may;
+}
+
+// ---- Line of fire
+
+// Others' vehicles have come further than they are shown.
+Place::Past Place::NowOf(VehicleController& vehicle) {
+    const Vec3 shown = vehicle.object.Position(), ahead = PlaceOf(vehicle) - shown;
+    const auto gun = vehicle.ShotPoint();
+    Box body = vehicle.GetEntireAimBounds();
+    body.Hold(shown);
+    return {Now::realTime, ahead + (gun ? gun->Position() : shown), {body.min + ahead, body.max + ahead}};
+}
+
+// A shot goes through what it breaks.
+static bool IsFree(Vec3 from, Vec3 to) {
+    static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
+    const auto hit = Physics::Line(from, to, scenery, Physics::Triggers::Ignored);
+    return !hit || CrashTriggerBase::Beside(hit.Object());
+}
+
+// Who shows only a corner can be hit there, also one below a bridge's deck. On a slope the lowest may lie in the ground.
+static bool IsSeen(const Box& body, Vec3 from) {
+    constexpr float aboveTheGround = 0.1f;  // as low as a gun aims
+    const Vec3 centre = body.Centre();
+    if (IsFree(centre, from)) return true;
+    for (const float y : {body.max.y, centre.y, body.min.y + aboveTheGround})
+        for (const float x : {body.min.x, body.max.x})
+            for (const float z : {body.min.z, body.max.z}) {
+                const Vec3 corner{x, y, z};
+                if (IsFree(corner, from) && (y >= centre.y || IsFree(centre, corner))) return true;
+            }
+    return false;
+}
+
+void Place::Note(VehicleController& vehicle) {
+    constexpr double interval = 0.5, flight = 3;  // seconds
+    auto& past = Peer::Of(vehicle).place.past;
+    if (!past.empty() && Now::realTime < past.front().time + interval) return;
+    past.push_front(NowOf(vehicle));
+    while (Now::realTime > past.back().time + flight + 2 * Realtime().longestWay) past.pop_back();
+}
+
+// The attacker has seen the other where he was before: as late as the slowest lines of both bring it.
+bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim, double since) {
+    if (IsSeen(NowOf(victim).body, NowOf(attacker).gun)) return true;
+
+    // Where no line was open, none will have been: a flood of hits through a wall would else hold up the frame.
+    const auto& his = Peer::Of(attacker).place.past;
+    double& closedUntil = Peer::Of(attacker).place.closedUntil[victim.data->playerId];
+    for (const Past& from : his) {
+        if (from.time < since || from.time <= closedUntil) break;
+        for (const Past& to : Peer::Of(victim).place.past)
+            if (to.time <= from.time && to.time >= from.time - Realtime().longestWay && IsSeen(to.body, from.gun)) return true;
+    }
+    if (!his.empty()) closedUntil = his.front().time;
+    return false;
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "engine/math/Pose.h"
+
+class VehicleController;
+
+// Where another player's vehicle can be. He tells its place himself, and there it is shown; but what it hits, takes and lays is judged
+// from a place that follows the told one no faster than the vehicle can move, and jumps only to a spawn point.
+class Place {
+public:
+    static void Follow(VehicleController& vehicle, Vec3 told);  // with each state that its owner sends
+    // Its owner puts it there, at a time of the service's clock. What passes is used up.
+    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double at);
+
+    // Whether it can have hit another, from where both have been since a moment of real time. No shot meets the back of a surface: who
+    // sinks into the ground, a rock or a house would fire out of it, and nobody could fire in. So this looks from the victim.
+    static void Note(VehicleController& vehicle);
+    static bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, double since);
+
+private:
+    friend Vec3 PlaceOf(VehicleController& vehicle);
+    friend float FastestOf(VehicleController& vehicle);
+    friend float ReachOf(VehicleController& vehicle);
+    friend bool IsWithinReach(VehicleController& vehicle, Vec3 place);
+    static Place& Of(VehicleController& vehicle);
+
+    struct Past {
+        double time = 0;
+        Vec3 gun;
+        Box body;
+    };
+    static Past NowOf(VehicleController& vehicle);
+
+    Vec3 place;
+    std::optional<Vec3> spawnPoint;     // where it comes back to life; states from before may still arrive
+    float fastest = 0;                  // metres a second; none: nothing is known of it yet
+    float spare = 0;                    // metres that it hasn't moved, though it could
+    double toldAt = -INFINITY;          // real time
+    std::deque<Past> past;              // the newest first
+    std::map<int, double> closedUntil;  // by victim: from no place before that there was a line of fire
+};
+
+Vec3 PlaceOf(VehicleController& vehicle);
+float FastestOf(VehicleController& vehicle);  // metres a second, also when it is thrown about or falls
+float ReachOf(VehicleController& vehicle);    // metres by which it may be elsewhere than PlaceOf
+bool IsWithinReach(VehicleController& vehicle, Vec3 place);

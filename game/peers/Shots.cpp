@@ -1,0 +1,198 @@
+#include "game/peers/Shots.h"
+
+#include <algorithm>
+
+#include "engine/objects/Now.h"
+#include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ATGWMissile.h"
+#include "game/vehicles/consumables/GrenadeLauncher.h"
+#include "game/vehicles/consumables/MachineGun.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
+
+using ShellType = GunShellInfo::ShellType;
+
+// Nobody heals another by shooting at him.
+bool Shots::IsPossible(const TakenHit& hit) {
+    constexpr int mostDamage = 1'000'000, mostHits = 1000;
+    constexpr float farthest = 100'000;
+    return hit.victimId > 0 && hit.damage >= 0 && hit.damage <= mostDamage && hit.shellType >= ShellType::Usual &&
+           hit.shellType <= ShellType::MachineGun && hit.hits >= 1 && hit.hits <= mostHits && hit.point.Length() < farthest;
+}
+
+// ---- Guns and missiles
+
+namespace {
+constexpr double longestFlight = 3;  // seconds, of what a gun fires; with it hits are told together
+
+// Of one shot, on whomever.
+double MostDamage(VehicleController& attacker, double attack) {
+    using Rules = GameManagerConstants;
+    constexpr double rounding = 1;
+    const bool isBeginner = attacker.data->newbie && attacker.id == Rules::NEWBIE_VEHICLE_ID;
+    return rounding + attack * Rules::RANDOM_DAMAGE_RATIO_UPPER_BOUND * std::max(GameData::critDamageRatio, GameData::normDamageRatio) *
+                          (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
+}
+
+double MostDamageWith(ShellType shellType, VehicleController& attacker) {
+    const auto most = Strength::MostOf(attacker);
+    return MostDamage(attacker, shellType == ShellType::Usual ? most.attack : std::max(most.attack, most.rocketAttack));
+}
+
+// A warplane fires missiles as often as it can aim.
+double ShotsASecond(VehicleController& attacker, ShellType shellType) {
+    float perMinute = shellType == ShellType::Usual ? Strength::MostOf(attacker).rof : attacker.GetROF(shellType);
+    if (shellType == ShellType::Missile_SACLOS)
+        perMinute = std::max(perMinute, Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
+    return perMinute / Weapon::FIRE_RATE_SECONDS;
+}
+
+// What flies longest hits together with what was fired later, at somebody near.
+Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
+    const double perSecond = Peer::tolerance * ShotsASecond(attacker, shellType);
+    return {1 + longestFlight * perSecond, perSecond};
+}
+
+bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
+    constexpr float guidedFlight = 10;  // seconds in which both go their own ways
+    const bool isGun = shellType == ShellType::Usual;
+    const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
+    const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) + ReachOf(attacker) +
+                        ReachOf(victim) + (isGun ? 0 : guidedFlight * (FastestOf(attacker) + FastestOf(victim)));
+    const float away = Distance(PlaceOf(attacker), PlaceOf(victim));
+    return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
+}
+
+// A guided missile finds its way round corners.
+bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, ShellType shellType, double at) {
+    const double since = longestFlight + Realtime().Time() - at;
+    return shellType != ShellType::Usual ||
+           Refusals::Unless(Place::HadLineOfFire(attacker, victim, Now::realTime - since), "no line of fire for {0} s", since);
+}
+}
+
+double Shots::MostDamageASecond(VehicleController& attacker) {
+    constexpr auto strongest = ShellType::Missile_SACLOS;  // at least as strong as its gun
+    return MostDamageWith(strongest, attacker) * Strength::MostOf(attacker).rof / Weapon::FIRE_RATE_SECONDS;
+}
+
+bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int shots, double at) {
+    const auto pace = PaceOf(attacker, shellType);
+    return Refusals::Unless(Peer::Of(attacker).shots.guns[shellType].Take(pace, shots, at),
+                            "{0} shots, and it fires {1} at once and {2} a second", shots, pace.atOnce, pace.perSecond);
+}
+
+bool Shots::TakeLaunch(const Launch& launch, double at) {
+    const auto owner = BattleController::Vehicle(launch.playerId);
+    if (!owner || !owner->IsInitialized()) return true;  // it is still being made here, and shows no launch
+    return Refusals::Unless(owner->weapons.contains(launch.shellType), "it has no {0}", launch.shellType) &&
+           Refusals::Unless(Peer::Of(*owner).shots.launches[launch.shellType].Take(PaceOf(*owner, launch.shellType), 1, at),
+                            "its {0} can't have been loaded again", launch.shellType);
+}
+
+// What its last life has fired may still fly.
+void Shots::Reload(VehicleController& vehicle) {
+    Shots& its = Peer::Of(vehicle).shots;
+    its.guns.clear(), its.unseen.clear(), its.launches.clear();
+}
+
+bool Shots::TakeHit(const TakenHit& hit, double at) {
+    const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
+    const ShellType shellType = hit.shellType;
+    if (!victim) return true;  // it left while the shell flew: nobody is hurt
+    if (!Refusals::Unless(attacker && shellType != ShellType::IRCM, "nobody hits with {0}", shellType)) return false;
+
+    // 1. Mines and grenades know no friends.
+    const bool knowsFriends = shellType != ShellType::Landmine && shellType != ShellType::Grenade_AGS;
+    const bool areFriends = victim == attacker || VehicleController::AreFriends(attacker, victim);
+    if (!Refusals::Unless(!knowsFriends || !areFriends, "{0} and {1} are friends", hit.attackerId, hit.victimId)) return false;
+
+    // 2. Mines lie where they are, whatever becomes of their owner.
+    if (shellType == ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
+    if (!Lives::CouldHit(*attacker, at) || !IsInRange(*attacker, *victim, shellType)) return false;
+    if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
+
+    // 3. So hard and so often. Out of play it hits with what still flies, and also from where this device has seen no way: but only now and
+    // then, so nobody feigns his death to shoot from there.
+    const double most = hit.hits * MostDamageWith(shellType, *attacker);
+    if (!Refusals::Unless(hit.damage <= most, "{0} damage of {1} hits that do {2} at most", hit.damage, hit.hits, most)) return false;
+    if (!TakeShot(*attacker, shellType, hit.hits, at)) return false;
+    if (attacker->IsAvailable() && HadLineOfFire(*attacker, *victim, shellType, at)) return true;
+    constexpr double share = 0.1;
+    const auto pace = PaceOf(*attacker, shellType);
+    return Peer::Of(*attacker).shots.unseen[shellType].Take({pace.atOnce, share * pace.perSecond}, hit.hits, at);
+}
+
+// ---- Consumables
+
+// Who joins late gets all that lie there at once.
+bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use, double at) {
+    // An effect for others comes from any of them.
+    const bool isFromAnybody = use == ItemUse::OnItself && item.targetType != ConsumableTargetType::None;
+    const int users = isFromAnybody ? GameData::maxPlayers : 1;
+    const size_t parts = use == ItemUse::Placed ? 1 : std::max<size_t>(1, item.effects.size());
+    const Allowance::Pace pace{double(std::max(1, item.maxInBattle)), Peer::tolerance / std::max(1.f, item.reloadTime)};
+    return Refusals::Unless(Peer::Of(player).shots.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts), at),
+                            "the item {0} can't have been loaded again", item.id);
+}
+
+static std::optional<ShellType> ShellTypeOf(const ConsumableInfo& item) {
+    if (item.templateName == "Landmine") return ShellType::Landmine;
+    switch (item.SuperWeaponType()) {
+        case SuperWeaponType::ATGW:
+            return ATGWMissile::SHELL_TYPE;
+        case SuperWeaponType::AGS:
+            return GrenadeLauncher::SHELL_TYPE;
+        case SuperWeaponType::MachineGun:
+            return MachineGun::SHELL_TYPE;
+        default:
+            return {};
+    }
+}
+
+void Shots::NoteItem(int player, const ConsumableInfo& item, Vec3 place) {
+    constexpr double longestFlight = 30;  // seconds
+    const auto shellType = ShellTypeOf(item);
+    if (!shellType) return;
+    auto& items = Peer::Of(player).shots.items;
+    std::erase_if(items, [](const Item& item) { return Now::realTime > item.over; });
+    const double over = *shellType == ShellType::Landmine ? INFINITY : Now::realTime + item.duration + longestFlight;
+    items.push_back({ConsumableInfo::GetInfo(item.id), *shellType, place, over});
+}
+
+static int MostHits(const ConsumableInfo& item, ShellType shellType) {
+    if (shellType == GrenadeLauncher::SHELL_TYPE) return GrenadeLauncher::MOST_GRENADES;
+    return shellType == MachineGun::SHELL_TYPE ? 1 + static_cast<int>(item.duration / MachineGun::LEAST_SHOT_DELAY) : 1;
+}
+
+// Only its owner knows the value exactly, which may have fallen since.
+static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, VehicleController& owner, VehicleController& victim) {
+    using enum VehicleEffect::ParameterType;
+    constexpr double rounding = 1;
+    auto& measured = item.powerContext == DamageCalcContext::Target ? victim : owner;
+    const auto most = Strength::MostOf(measured);
+    const int power = item.Power(item.powerParameter == Attack         ? most.attack
+                                 : item.powerParameter == RocketAttack ? most.rocketAttack
+                                                                       : measured.GetParameterForCalc(item.powerParameter));
+    return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
+}
+
+bool Shots::TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit) {
+    for (Item& item : Peer::Of(owner).shots.items) {
+        if (item.shellType != hit.shellType || Now::realTime > item.over) continue;
+        if (hit.shellType == ShellType::Landmine && Distance(PlaceOf(victim), item.place) > item.info->radius + ReachOf(victim)) continue;
+        int& before = item.hits[hit.victimId];
+        const bool fits = before + hit.hits <= MostHits(*item.info, hit.shellType) &&
+                          hit.damage <= hit.hits * MostDamageOf(*item.info, hit.shellType, owner, victim);
+        if (!fits) continue;
+        before += hit.hits;
+        return true;
+    }
+    return Refusals::Unless(false, "none of his items in use does {0} damage with {1} hits of {2}", hit.damage, hit.hits, hit.shellType);
+}

@@ -1,0 +1,135 @@
+#include "game/peers/Strength.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/objects/Now.h"
+#include "game/battle/course/BattleController.h"
+#include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+using Parameter = VehicleEffect::ParameterType;
+constexpr double underWay = 10;  // seconds in which its news comes, and what was fired with it hits
+constexpr float nextLifesDuration = 30;
+
+// Its id and its start are the target's to give.
+auto Values(const VehicleEffect& effect) {
+    return std::tuple(effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), effect.Source());
+}
+
+bool IsListed(const VehicleEffect& effect, const ConsumableInfo& consumable) {
+    return std::ranges::any_of(consumable.effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
+}
+
+bool IsSame(const VehicleEffect& a, const VehicleEffect& b) {
+    return a.Type() == b.Type() && a.ModType() == b.ModType() && a.ModValue() == b.ModValue() && a.Duration() <= b.Duration();
+}
+
+bool Strengthens(const VehicleEffect& effect) {
+    if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;
+    const float neutral = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor ? 1 : 0;
+    return effect.Type() == Parameter::TakenDamageRatio ? effect.ModValue() < neutral : effect.ModValue() > neutral;
+}
+
+double LongestEffect() {
+    float longest = nextLifesDuration;
+    for (const auto& [id, consumable] : GameData::consumableInfos)
+        for (const VehicleEffect& effect : consumable->effects) longest = std::max(longest, effect.Duration());
+    return longest;
+}
+
+// Who has come into the battle lately doesn't know what the others have got before.
+bool KnowsAll() {
+    return Peer::SecondsHere() > LongestEffect() + underWay;
+}
+
+}
+
+// ---- What it can do
+
+Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
+    Strength& its = Peer::Of(vehicle).strength;
+    if (!its.plain) its.plain = VehicleLimits::Of(vehicle.id, false);
+    const bool knowsAll = KnowsAll();
+    std::erase_if(its.active, [](const Timed& one) { return Now::realTime > one.until; });
+    const auto most = [&](Parameter parameter, auto plain, auto withStrongestEffect) {
+        constexpr float rounding = 1;
+        float boosted = knowsAll ? plain : withStrongestEffect;
+        for (Timed& one : its.active)
+            if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, false));
+        return boosted + rounding;
+    };
+    const VehicleLimits& limits = vehicle.limits;
+    return {most(Parameter::Attack, its.plain->attack, limits.attack),
+            most(Parameter::RocketAttack, its.plain->rocketAttack, limits.rocketAttack), most(Parameter::RoF, its.plain->rof, limits.rof)};
+}
+
+float Strength::LeastDamageRatio(VehicleController& vehicle) {
+    if (!KnowsAll()) return vehicle.TakenDamageRatio();
+    float least = 1;
+    for (Timed& one : Peer::Of(vehicle).strength.active)
+        if (one.effect.Type() == Parameter::TakenDamageRatio && Now::realTime < one.until)
+            least = std::min(least, one.effect.GetAffectedValue(1, false));
+    return least;
+}
+
+// ---- Effects
+
+VehicleEffect Strength::OfNextLife(BonusType bought) {
+    using enum VehicleEffect::ModifierType;
+    if (bought == BonusType::Attack)
+        return {0, Parameter::Attack, Product, 1.5f, nextLifesDuration, Realtime().Time(), bought, IEIcon::Bonus_Attack, 0};
+    return {0, Parameter::RoF, Product, 2, nextLifesDuration, Realtime().Time(), bought, IEIcon::Bonus_ROF, 0};
+}
+
+void Strength::Touch(VehicleController& vehicle, const VehicleEffect& effect) {
+    if (!vehicle.IsMine()) Peer::Of(vehicle).strength.due.push_back({effect, Now::realTime + underWay});
+}
+
+void Strength::Begin(VehicleController& vehicle) {
+    for (const BonusType type : {BonusType::Attack, BonusType::Reload}) Touch(vehicle, OfNextLife(type));
+}
+
+bool Strength::HasCause(VehicleController& vehicle, const VehicleEffect& effect, double at) {
+    if (effect.Source() == BonusType::Consumable) {
+        const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
+        return Refusals::Unless(consumable && IsListed(effect, *consumable), "the item {0} does no such thing", effect.ConsumableId()) &&
+               Shots::TakeItem(vehicle.data->playerId, *consumable, Shots::ItemUse::OnItself, at);
+    }
+    auto& due = Peer::Of(vehicle).strength.due;
+    std::erase_if(due, [](const Timed& one) { return Now::realTime > one.until; });
+    const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsSame(effect, one.effect); });
+    if (!Refusals::Unless(cause != due.end(), "nothing has given him {0} {1}", effect.Type(), effect.ModValue())) return false;
+    due.erase(cause);
+    return true;
+}
+
+bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effect, double at) {
+    if (vehicle.IsMine() || !Strengthens(effect)) return true;
+    if (!HasCause(vehicle, effect, at)) return false;
+    Peer::Of(vehicle).strength.active.push_back({effect, Now::realTime + effect.Duration() + underWay});
+    if (effect.Type() == Parameter::Armor) Lives::Mend(vehicle, effect.ModValue() * static_cast<float>(vehicle.MaxArmor()));
+    if (effect.Type() == Parameter::Regeneration) Lives::Mend(vehicle, effect.ModValue() * effect.Duration());
+    return true;
+}
+
+// A bot keeps its effects when its master has gone. A value that is no number fails the comparisons.
+bool Strength::IsPossible(const VehicleEffect& effect) {
+    constexpr double clocksDiffer = 10;
+    const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };
+    return effect.Type() <= Parameter::Shield && effect.ModType() <= VehicleEffect::ModifierType::Fixed && isModest(effect.ModValue()) &&
+           isModest(effect.Duration()) && isModest(effect.ConsumableId()) && std::isfinite(effect.StartTime()) &&
+           effect.EndTime() <= Realtime().Time() + LongestEffect() + clocksDiffer;
+}
+
+bool Strength::MayCause(int sender, int targetId, const VehicleEffect& effect) {
+    const auto user = BattleController::Vehicle(sender), target = BattleController::Vehicle(targetId);
+    const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
+    if (!user || !target || user == target || !consumable) return false;
+    const auto fits = VehicleController::AreFriends(user, target) ? ConsumableTargetType::Friend : ConsumableTargetType::Enemy;
+    return consumable->targetType == fits && IsListed(effect, *consumable);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/peers/VehicleLimits.h"
+
+class VehicleController;
+
+// What another player's vehicle can do now: what the catalogue gives it, and the effects whose cause was seen. That is a consumable of the
+// catalogue that he can have reloaded, a bonus that he has touched, or what is bought for the next life.
+class Strength {
+public:
+    struct Firepower {
+        float attack = 0, rocketAttack = 0, rof = 0;
+    };
+    static Firepower MostOf(VehicleController& vehicle);        // also when what still flies was fired
+    static float LeastDamageRatio(VehicleController& vehicle);  // of what hits it
+
+    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);                  // he may begin one such effect now
+    static void Begin(VehicleController& vehicle);                                               // a new life
+    static VehicleEffect OfNextLife(BonusType bought);                                           // Attack or Reload
+    static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect, double at);  // whether it has a cause, which is used up
+
+    static bool IsPossible(const VehicleEffect& effect);  // with numbers that can be counted with
+    // Whether a player can put it on another's vehicle: the catalogue has it, and they are the friends or enemies that it is for.
+    static bool MayCause(int sender, int targetId, const VehicleEffect& effect);
+
+private:
+    struct Timed {
+        VehicleEffect effect;
+        double until = 0;
+    };
+    static bool HasCause(VehicleController& vehicle, const VehicleEffect& effect, double at);
+
+    std::optional<VehicleLimits> plain;  // without any effect
+    std::vector<Timed> due, active;
+};
