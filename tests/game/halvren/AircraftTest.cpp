@@ -98,7 +98,7 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
 }
 
 TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
-    for (const auto [pitch, rollLeft] : {std::pair{-30.f, 0.f}, {-50.f, 80.f}}) {
+    for (const auto [pitch, rollLeft] : {std::pair{-60.f, 0.f}, {-84.f, 80.f}}) {
         Put(clearLane, Quat::Euler(pitch, 0, 80));
         const Vec3 course = Nose();
         Fly(2);
