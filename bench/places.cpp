@@ -76,6 +76,10 @@ void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
 BENCHMARK_CAPTURE(Picture, Village, "Village")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Snowfield, "Snowfield")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Canyon, "Canyon")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, ToyTown, "ToyTown", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Sandpit, "Sandpit", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Bathtub, "Bathtub", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Quilt, "Quilt", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Islands, "Islands", FromTheAir, "halvren")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, IceCoast, "IceCoast", FromTheAir, "kestrane")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Asteroids, "Asteroids", FromTheAir, "orvalis")->Apply(AtEachQuality);
