@@ -85,6 +85,7 @@ constexpr Measured all[] = {
     {"drovane", "Village"},
     {"drovane", "Snowfield"},
     {"drovane", "Canyon"},
+    {"quillon", "CrystalValley"},
     {"halvren", "Islands", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
