@@ -86,6 +86,7 @@ constexpr Measured all[] = {
     {"drovane", "Snowfield"},
     {"drovane", "Canyon"},
     {"quillon", "CrystalValley"},
+    {"quillon", "IceMoon"},
     {"halvren", "Islands", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
