@@ -87,6 +87,7 @@ constexpr Measured all[] = {
     {"drovane", "Canyon"},
     {"quillon", "CrystalValley"},
     {"quillon", "IceMoon"},
+    {"quillon", "Hive"},
     {"halvren", "Islands", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
