@@ -88,6 +88,7 @@ constexpr Measured all[] = {
     {"quillon", "CrystalValley"},
     {"quillon", "IceMoon"},
     {"quillon", "Hive"},
+    {"quillon", "TwinSuns"},
     {"halvren", "Islands", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
