@@ -41,13 +41,19 @@ Pose RoundTheTurntable(size_t view) {
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};
 }
 
-void Picture(benchmark::State& state, const char* place, Pose (*seat)(size_t) = FromDriversSeat, const std::string& edition = "drovane") {
+struct Measured {
+    const char *edition, *place;
+    Pose (*seat)(size_t) = FromDriversSeat;
+    const char* more = "";
+};
+
+void Picture(benchmark::State& state, const Measured& one) {
     // 1. The place at this quality, with its smoke and snow under way.
-    Resources::Open(PACKED_CONTENT "/../" + edition + "/resources");
+    Resources::Open(std::string(PACKED_CONTENT "/../") + one.edition + "/resources");
     Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
     Renderer renderer(window);
     Sprites::ScreenSize(1280, 720);
-    Templates::Build("place", std::string("Level : ") + place + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
+    Templates::Build("place", std::string("Level : ") + one.place + one.more + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
     Camera::Main()->farthest = Map::Instance ? Map::Instance->CameraClippingDistance() : 1000;
     Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));
     Settings::SetQuality();
@@ -58,7 +64,7 @@ void Picture(benchmark::State& state, const char* place, Pose (*seat)(size_t) = 
     size_t turn = 0;
     for (auto _ : state) {
         const size_t view = turn++ % best.size();
-        Camera::Main()->object.pose = seat(view);
+        Camera::Main()->object.pose = one.seat(view);
         StepFrame();
         const std::clock_t start = std::clock();
         renderer.Begin();
@@ -73,18 +79,31 @@ void Picture(benchmark::State& state, const char* place, Pose (*seat)(size_t) = 
 void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
     benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(16);
 }
-BENCHMARK_CAPTURE(Picture, Village, "Village")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Snowfield, "Snowfield")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Canyon, "Canyon")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, ToyTown, "ToyTown", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Sandpit, "Sandpit", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Bathtub, "Bathtub", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Quilt, "Quilt", FromDriversSeat, "pemzik")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Islands, "Islands", FromTheAir, "halvren")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, IceCoast, "IceCoast", FromTheAir, "kestrane")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, Asteroids, "Asteroids", FromTheAir, "orvalis")->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, HangarHall, "HangarHall\nTank at=0,0.63,0 : Colossus", RoundTheTurntable)->Apply(AtEachQuality);
-BENCHMARK_CAPTURE(Picture, HangarPavilion, "HangarPavilion\nTank at=0,0.63,0 : Colossus", RoundTheTurntable)->Apply(AtEachQuality);
+
+// A new map belongs here; tools/try-map asks for it by edition and place.
+constexpr Measured all[] = {
+    {"drovane", "Village"},
+    {"drovane", "Snowfield"},
+    {"drovane", "Canyon"},
+    {"pemzik", "ToyTown"},
+    {"pemzik", "Sandpit"},
+    {"pemzik", "Bathtub"},
+    {"pemzik", "Quilt"},
+    {"quillon", "CrystalValley"},
+    {"quillon", "IceMoon"},
+    {"quillon", "Hive"},
+    {"quillon", "TwinSuns"},
+    {"halvren", "Islands", FromTheAir},
+    {"kestrane", "IceCoast", FromTheAir},
+    {"orvalis", "Asteroids", FromTheAir},
+    {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
+    {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
+};
 }
 
-BENCHMARK_MAIN();
+int main(int count, char** arguments) {
+    for (const Measured& one : all)
+        benchmark::RegisterBenchmark((std::string("Picture/") + one.edition + "/" + one.place).c_str(), Picture, one)->Apply(AtEachQuality);
+    benchmark::Initialize(&count, arguments);
+    benchmark::RunSpecifiedBenchmarks();
+}
