@@ -5,6 +5,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/hud/radar/EnemyPointers.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
 
 SCENE_CLASS(EnemyPointer, Component)
 
@@ -29,7 +30,8 @@ void EnemyPointer::Place() {
     const auto own = BattleController::MyVehicle();
     if (!own || !Vehicle) return;
     const Vec3 seen = own->object.World().PointInside(Vehicle->object.Position());
-    Vec2 side = Vec2{seen.x, seen.y}.Normalised();
+    const bool flies = bool(own.As<FlightController>());  // who drives has enemies ahead and behind, not above
+    Vec2 side = Vec2{seen.x, flies ? seen.y : seen.z}.Normalised();
     if (side == Vec2{}) side = {0, -1};  // right behind: any way is as good
     const Vec2 place = side * EnemyPointers::FieldSize;
     object.pose.position = {place.x, place.y, 0};

@@ -8,6 +8,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusItem.h"
@@ -24,6 +25,7 @@
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
+#include "game/hud/markers/ScreenPoint.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
@@ -33,7 +35,7 @@
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, arrow, arrowFace,
-            goalMark, arrowLean, emersion, equipment, keysOfEquipment, lblDistance, lblTutorMessage, progressBar, doneMark, doneSound,
+            goalMark, emersion, equipment, keysOfEquipment, lblDistance, lblTutorMessage, progressBar, doneMark, doneSound,
             skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
 
 using Controls = GUIControlSpriteGroups;
@@ -226,9 +228,9 @@ void BattleTutorial::StopBlinkingRoutines() {
     for (const Routine& routine : blinkingRoutines) routine.Stop();
 }
 
-// ---- The arrow
-
-constexpr float shareOfArrowsTurn = 0.1f;  // in a frame
+// ---- The way to the goal
+// Two signs, one for each thing: the mark stands where he is to go or to shoot, and chevrons tell which way to turn while that is out of
+// his picture.
 
 Vec3 BattleTutorial::ArrowPosition() {
     if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
@@ -243,16 +245,19 @@ void BattleTutorial::SetUpArrow() {
 }
 
 void BattleTutorial::HangArrowBelowFlightCamera() {
-    pointsInPicture = true;
+    flies = true;
     HangArrowBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object);
 }
 
 // Just behind the nearest plane that the camera draws, where nothing can hide it. As it is so much smaller there, it looks as it would
-// at ArrowPosition.
+// at ArrowPosition, or below the message where that would cover it.
 void BattleTutorial::HangArrowBelow(const Ref<SceneObject>& camera) {
-    const float closer = 2 * camera->Get<Camera>()->nearest / ArrowPosition().z;
+    constexpr float belowMessage = 0.3f;  // metres up for each metre ahead
+    Vec3 place = ArrowPosition();
+    place.y = std::min(place.y, belowMessage * place.z);
+    const float closer = 2 * camera->Get<Camera>()->nearest / place.z;
     arrow->Parent(camera);
-    arrow->pose = {ArrowPosition() * closer, {}, Vec3::One * closer};
+    arrow->pose = {place * closer, {}, Vec3::One * closer};
 }
 
 Ref<SceneObject> BattleTutorial::ArrowTarget() const {
@@ -260,36 +265,13 @@ Ref<SceneObject> BattleTutorial::ArrowTarget() const {
     return enemyFindingRoutine.Running() ? closestEnemy : nullptr;
 }
 
-// An enemy right ahead is for the sight, and the arrow would lie over it: his own mark is enough.
-bool BattleTutorial::CanAimAt(const Ref<SceneObject>& target) const {
-    if (target != closestEnemy || nextCorner) return false;
-    constexpr float margin = 0.12f;
-    const Vec3 seen = arrow->Parent()->Get<Camera>()->WorldToViewport(target->Position());
-    return seen.z > 0 && std::min(seen.x, 1 - seen.x) > margin && std::min(seen.y, 1 - seen.y) > margin;
-}
-
 void BattleTutorial::PointAtTarget() {
     const auto target = ArrowTarget();
-    const bool pointing = target && !CanAimAt(target);
-    arrow->Active(pointing);
-    goalMark->Active(bool(target));
-    if (lblDistance) lblDistance->object.Active(pointing && !isOutOfView);
-    if (!target) return;
-    TurnArrow(nextCorner.value_or(target->Position()));
-    MarkGoal(target->Position());
-    if (lblDistance) lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
-}
-
-// With its tip down and its face to the viewer, and above an enemy's name.
-void BattleTutorial::MarkGoal(Vec3 goal) {
-    constexpr float sizePerMetre = 0.025f, smallest = 0.7f, nudge = 0.6f, nudgesPerSecond = 1.2f;
-    const float hover = ArrowTarget() == closestEnemy ? 6.2f : 3.5f;
-    const Vec3 camera = arrow->Parent()->Position(), way = ProjectOnPlane(camera - goal, Vec3::Up).Normalised();
-    const float size = std::max(smallest, Distance(goal, camera) * sizePerMetre);
-    const float nudged = std::abs(std::sin(static_cast<float>(Now::time) * nudgesPerSecond * std::numbers::pi_v<float>));
-    goalMark->Position(goal + Vec3::Up * (size * (hover + nudge * nudged)));
-    goalMark->Rotation(Quat::Look(-Vec3::Up, way));
-    goalMark->pose.scale = Vec3::One * size;
+    if (!target) return HideArrow();
+    const Vec3 goal = nextCorner.value_or(target->Position());
+    nextCorner || target != closestEnemy ? MarkPlace(goal) : MarkEnemy(*target->Get<VehicleController>());
+    ShowTurn(goal);
+    if (lblDistance) ShowDistance();
 }
 
 void BattleTutorial::HideArrow() {
@@ -298,22 +280,68 @@ void BattleTutorial::HideArrow() {
     if (lblDistance) lblDistance->object.Active(false);
 }
 
-// Its direction is the vehicle's, as what lies beside that may be below the camera. It points into the picture, where only its end
-// would be seen: so its face leans towards the viewer like a compass in the hand.
-void BattleTutorial::TurnArrow(Vec3 goal) {
-    const Vec3 way = (goal - BattleController::MyVehicle()->object.Position()).Normalised();
-    if (pointsInPicture) return TurnArrowInPicture(way);
-    arrow->Rotation(Lerp(arrow->Rotation(), Quat::Look(way), shareOfArrowsTurn));
-    const Quat camera = arrow->Parent()->Rotation();
-    arrowFace->Rotation(Quat::AngleAxis(-arrowLean, camera.Right()) * Quat::Look(arrow->Rotation().Forward(), camera.Up()));
+// 0 to 1 and back, for what should catch the eye.
+static float Nudge() {
+    constexpr float perSecond = 1.2f;
+    return std::abs(std::sin(static_cast<float>(Now::time) * perSecond * std::numbers::pi_v<float>));
 }
 
-// For whom up and down are ways like left and right it points where to steer. Of a goal ahead the mark is enough.
-void BattleTutorial::TurnArrowInPicture(Vec3 way) {
-    constexpr float ahead = 20;  // degrees
-    const Vec3 seen = arrow->Parent()->World().DirectionInside(way);
-    arrowFace->Active(Angle(seen, Vec3::Forward) > ahead);
-    if (std::hypot(seen.x, seen.y) > 0.01f)
-        arrow->pose.rotation =
-            Lerp(arrow->pose.rotation, Quat::Look(Vec3{seen.x, seen.y, 0}.Normalised(), -Vec3::Forward), shareOfArrowsTurn);
+void BattleTutorial::MarkPlace(Vec3 place) {
+    constexpr float hover = 1.4f;  // metres
+    PutMark(place + Vec3::Up * hover, 0.7f);
+}
+
+// Above his name, however far he is.
+void BattleTutorial::MarkEnemy(VehicleController& enemy) {
+    const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above his indicator's point
+    const auto camera = arrow->Parent()->Get<Camera>();
+    const Vec3 seen = camera->WorldToViewport(enemy.IndicatorPointPosition());
+    PutMark(camera->ViewportToWorld(seen + Vec3::Up * topOfName), 0.3f);
+}
+
+// With its tip there, and its face to the viewer.
+void BattleTutorial::PutMark(Vec3 tip, float smallest) {
+    constexpr float sizePerMetre = 0.018f, length = 1.8f, nudge = 0.6f;
+    const Vec3 toCamera = arrow->Parent()->Position() - tip;
+    const float size = std::max(smallest, toCamera.Length() * sizePerMetre);
+    goalMark->Active(true);
+    goalMark->Position(tip + Vec3::Up * (size * (length + nudge * Nudge())));
+    goalMark->Rotation(Quat::Look(-Vec3::Up, ProjectOnPlane(toCamera, Vec3::Up).Normalised()));
+    goalMark->pose.scale = Vec3::One * size;
+}
+
+// Its margins differ, so that nothing flickers at them.
+bool BattleTutorial::IsWellInPicture(Vec3 place) const {
+    const float margin = arrow->Active() ? 0.2f : 0.08f;
+    const Vec3 seen = arrow->Parent()->Get<Camera>()->WorldToViewport(place);
+    return seen.z > 0 && std::min(seen.x, 1 - seen.x) > margin && std::min(seen.y, 1 - seen.y) > margin;
+}
+
+// The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the
+// vehicle's, as what lies beside that may be below the camera.
+void BattleTutorial::ShowTurn(Vec3 goal) {
+    constexpr float ahead = 20, behind = 150;  // degrees
+    constexpr float beside = 3.4f, nudge = 0.5f;
+    const Vec3 seen = arrow->Parent()->World().DirectionInside(goal - BattleController::MyVehicle()->object.Position());
+    const float bearing = std::atan2(seen.x, seen.z) * Degrees;
+    const bool isTurning = arrow->Active() && turn.x != 0;
+
+    if (std::abs(bearing) < ahead)
+        turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
+    else if (!isTurning || std::abs(bearing) < behind)  // to what is behind him both ways are as long: he goes on as he has begun
+        turn = Vec3::Right * std::copysign(1.f, bearing);
+
+    arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));
+    if (!arrow->Active()) return;
+    arrow->pose.rotation = Quat::Look(turn, -Vec3::Forward);
+    arrowFace->pose.position = Vec3::Forward * ((turn.x != 0 ? beside : 0) + nudge * Nudge());
+}
+
+// Beside the chevrons, towards the middle.
+void BattleTutorial::ShowDistance() {
+    constexpr float aside = 200;
+    const auto place = ScreenPoint(arrow->Position());
+    lblDistance->object.Active(arrow->Active() && place && !isOutOfView);
+    if (place) lblDistance->object.Position(*place + Vec3::Right * (turn.x < 0 ? -aside : aside));
+    lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
 }

@@ -22,6 +22,7 @@ class ProgressBar;
 class SkipLessonButton;
 class SpriteFromRes;
 class TextMesh;
+class VehicleController;
 struct EventInfo;
 
 // A new player's first battle. Lesson by lesson it says what to do, gives him the control for it, and waits until he has done it.
@@ -43,10 +44,9 @@ public:
     int goalShoots = 0, goalBotKills = 3;
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
-    Ref<SceneObject> arrow;         // hangs before the camera and points the way to the lesson's target
+    Ref<SceneObject> arrow;         // hangs before the camera and tells which way to turn
     Ref<SceneObject> arrowFace;     // what is seen of it
-    Ref<SceneObject> goalMark;      // hovers over the target, as large from near and far
-    float arrowLean = 60;           // degrees by which that leans towards the viewer, so that ahead reads as up
+    Ref<SceneObject> goalMark;      // hovers where to go or to shoot, as large from near and far
     Ref<Animation> emersion;        // brings the message's panel in, and backwards takes it away
     Ref<TextMesh> lblTutorMessage;  // its parent is the panel
     Ref<TextMesh> lblDistance;      // to the target, beside the arrow; may be missing
@@ -140,12 +140,14 @@ private:
     void StopBlinkingRoutines();
 
     void HangArrowBelow(const Ref<SceneObject>& camera);
-    bool CanAimAt(const Ref<SceneObject>& target) const;
     void PointAtTarget();
     void HideArrow();
-    void MarkGoal(Vec3 goal);
-    void TurnArrow(Vec3 goal);
-    void TurnArrowInPicture(Vec3 way);
+    void MarkPlace(Vec3 place);
+    void MarkEnemy(VehicleController& enemy);
+    void PutMark(Vec3 tip, float smallest);
+    bool IsWellInPicture(Vec3 place) const;
+    void ShowTurn(Vec3 goal);
+    void ShowDistance();
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();
     Ref<SceneObject> Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the arrow then shows
@@ -164,6 +166,7 @@ private:
     double shownAt = 0;              // the message
     std::optional<Vec3> nextCorner;  // on the way to the target; none where it leads straight there
     int metresToTarget = 0;
-    bool pointsInPicture = false;  // the arrow
-    bool isOutOfView = false;      // panel and skip button, while a window is open
+    bool flies = false;        // so up and down are ways, too
+    Vec3 turn;                 // left, right, up or down in his picture; none where he need only go on
+    bool isOutOfView = false;  // panel and skip button, while a window is open
 };

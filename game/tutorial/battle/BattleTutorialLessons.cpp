@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
@@ -228,12 +229,27 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     Accomplish(BattleLessons::killEnemies);
 }
 
+// His upper half at least, as over a wall.
+static bool CanHit(VehicleController& enemy) {
+    static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
+    const auto me = BattleController::MyVehicle();
+    const auto gun = me->ShotPoint();
+    const Box body = enemy.GetEntireAimBounds();
+    const Vec3 aim = body.Centre() + Vec3::Up * (body.Size().y / 4);
+    return !Physics::Line(gun ? gun->Position() : me->object.Position(), aim, scenery, Physics::Triggers::Ignored);
+}
+
+// Whom a shot can reach comes first, and needs no way.
 Routine BattleTutorial::GetClosestEnemy() {
     for (;; co_await Seconds(1)) {
-        std::vector<Ref<SceneObject>> enemies;
-        for (const auto& [id, vehicle] : BattleController::allVehicles)
-            if (vehicle && vehicle->IsAvailable() && !vehicle->IsMain()) enemies.emplace_back(&vehicle->object);
-        closestEnemy = Nearest(enemies);
+        std::vector<Ref<SceneObject>> enemies, open;
+        for (const auto& [id, vehicle] : BattleController::allVehicles) {
+            if (!vehicle || !vehicle->IsAvailable() || vehicle->IsMain()) continue;
+            enemies.emplace_back(&vehicle->object);
+            if (CanHit(*vehicle)) open.emplace_back(&vehicle->object);
+        }
+        closestEnemy = Nearest(open.empty() ? enemies : open);
+        if (!open.empty()) nextCorner.reset();
     }
 }
 

@@ -15,6 +15,11 @@ public:
     virtual Routine CheckIfTurretLessonIsDone();
     Routine KillEnemiesLesson() override;
 
+protected:
+    std::vector<Ref<SceneObject>> BonusesToPickUp() override;
+
 private:
     Routine SetTurretStraight();
+
+    Ref<SceneObject> offeredBonus;
 };

@@ -1,9 +1,11 @@
 #include "game/tutorial/battle/ConsumableHint.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
+#include "engine/math/Maths.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
@@ -98,18 +100,38 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::
     pointer->object.Active(bool(button));
     lblHint->object.Active(bool(button));
     if (!button) return;
-    constexpr Vec3 above{0, 170, 0};
-    pointer->target = &button->object;
-    pointer->object.Position(button->object.Position() + above);
+
+    // 1. The arrow, on a side that is free.
+    constexpr float away = 170;
     const auto key = button->object.Child("lblKey")->Get<TextMesh>();  // empty where it is touched
+    const Vec3 side = FreeSide(*button, key->text->empty()), arrow = button->object.Position() + side * away;
+    pointer->target = &button->object;
+    pointer->object.Position(arrow);
+    pointer->object.Rotation(Quat::Euler(0, 0, std::atan2(-side.x, side.y) * Degrees));
+
+    // 2. The text beside it: on its left, unless the button or the edge of the screen is there.
+    constexpr float margin = 16, besideArrow = 56;
     const std::string text = Localizer::GetText(textKey);
     lblHint->text = key->text->empty() ? text : Localizer::GetText("lblWithValue", {*key->text, text});
-
-    // Beside the arrow, and right of it where there is no room on its left: above it stands the turret's picture.
-    constexpr float margin = 16, besideArrow = 56;
-    const Vec3 arrow = button->object.Position() + above;
     const auto screen = GameData::CurSceneGuiCamera();
     const float left = screen ? screen->ViewportToWorld({}).x + margin : -INFINITY, width = lblHint->Area().width;
-    const bool fits = arrow.x - besideArrow - width >= left;
+    const bool fits = side.x <= 0 && arrow.x - besideArrow - width >= left;
     lblHint->object.Position({fits ? arrow.x - besideArrow : arrow.x + besideArrow + width, arrow.y, arrow.z});
+}
+
+// Above it, where there are keys. Buttons for fingers stand round his thumb, each with another one above it.
+Vec3 ConsumableHint::FreeSide(const BattleConsumableButton& button, bool isTouched) const {
+    constexpr float reach = 120, room = 80;  // of the arrow
+    constexpr Vec3 above = Vec3::Up, right = Vec3::Right;
+    const auto screen = GameData::CurSceneGuiCamera();
+    if (!isTouched || !screen) return above;
+    const float leftEdge = screen->ViewportToWorld({}).x, rightEdge = screen->ViewportToWorld({1, 1, 0}).x;
+    for (const Vec3 side : {-right, right, above, -above}) {
+        const Vec3 place = button.object.Position() + side * reach;
+        const bool isTaken = std::ranges::any_of(buttons, [&](const auto& other) {
+            return other != &button && other->object.Shown() && Distance(other->object.Position(), place) < room;
+        });
+        if (!isTaken && place.x > leftEdge + room / 2 && place.x < rightEdge - room / 2) return side;
+    }
+    return above;
 }

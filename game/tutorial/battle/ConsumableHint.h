@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
 class BattleConsumable;
@@ -27,6 +28,7 @@ public:
 private:
     Ref<BattleConsumableButton> Find(bool (*fits)(const BattleConsumableButton&, const BattleConsumable&)) const;  // the first one shown
     void Show(const Ref<BattleConsumableButton>& button, const std::string& textKey);
+    Vec3 FreeSide(const BattleConsumableButton& button, bool isTouched) const;
     void OnConsumableUsed(EventId id, EventInfo* info);
 
     double shownUntil = 0, weaponRestsUntil = 0;

@@ -6,6 +6,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotSettings.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -31,8 +32,13 @@ Shared<Material> Copy(const Shared<Material>& plain, bool isFriend, const std::v
 }
 }
 
+static bool WearsTeamColours(VehicleController& vehicle) {
+    if (GameData::IsTeamMode()) return vehicle.IsBot();
+    return GameData::IsGame(Game::Zentrik | Game::Orvalis) && !vehicle.IsMain() && !vehicle.HasCamouflage();
+}
+
 void PaintInTeamColours(VehicleController& vehicle) {
-    if (!vehicle.IsBot() || !GameData::IsTeamMode() || !BattleController::MyVehicle()) return;
+    if (!WearsTeamColours(vehicle) || !BattleController::MyVehicle()) return;
     const bool isFriend = vehicle.IsMainsFriend();
     const auto& colours = isFriend ? BotSettings::InForce().friendColours : BotSettings::InForce().enemyColours;
     if (colours.size() < std::size(COLOURS)) return;
