@@ -2,6 +2,10 @@
 
 stop() { echo "$1" >&2 && exit 1; }
 
+# However an update ends, it takes these folders of its own with it.
+leftovers=()
+trap 'rm -rf "${leftovers[@]}"' EXIT
+
 # replace NEW OWN: at once or, on a full disk, not at all.
 replace() {
     cp "$1" "$2.new" || { rm -f "$2.new" && stop "$2 can't be written. Nothing is lost: try again when it can."; }
@@ -38,11 +42,13 @@ update() {
 update_content() {
     local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial
     mkdir -p "$(dirname "$own")" "$(dirname "$given")"
-    next=$(mktemp -d "$(dirname "$own")/next.XXXXXX")
-    trap "rm -rf '$next'" EXIT
-    mkdir "$next"/{own,given,data}
+    next=$(dirname "$own")/next
+    leftovers+=("$next")
+    rm -rf "$next"
+    mkdir -p "$next"/{own,given,data}
     for folder in own given; do
-        if [ -e "${!folder}" ]; then cp -a "${!folder}/." "$next/$folder"; fi
+        [ ! -e "${!folder}" ] || cp -a "${!folder}/." "$next/$folder" 2>/dev/null ||
+            stop "There is no room in $(dirname "$own"). Nothing was replaced: make some, and install again."
     done
     while read -r file; do
         update "$built/$file" "$next/own/$file" "$next/given/$file" | sed "s:$next/own:$own:g; s:$next/given:$given:g"
@@ -56,7 +62,7 @@ update_content() {
     until grep -q " ready at " "$next/log"; do
         kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced. It says:
 $(sed "s:$next/own:$own:g; s:$next/data:$data:g" "$next/log")
-Mend it in $own or $data, or take the file away to get the new one. Then install again."
+Mend that, and install again. A file in $own, and no other, can also be taken away: then you get the new one."
         sleep 0.1
     done
     kill $trial
@@ -70,7 +76,6 @@ Mend it in $own or $data, or take the file away to get the new one. Then install
         done < <(cd "$next/$folder" && find . -type f)
     done
     rm -r "$next"
-    trap - EXIT
 }
 
 # check_players FILE: what players' games will read, if the host has written it yet.
