@@ -2,31 +2,39 @@
 
 stop() { echo "$1" >&2 && exit 1; }
 
+# However an update ends, it takes these folders of its own with it.
+leftovers=()
+trap 'rm -rf "${leftovers[@]}"' EXIT
+
 # replace NEW OWN: at once or, on a full disk, not at all.
 replace() {
-    cat "$1" >"$2.new" || { rm -f "$2.new" && stop "$2 can't be written. Nothing is lost: try again when it can."; }
+    cp "$1" "$2.new" || { rm -f "$2.new" && stop "$2 can't be written. Nothing is lost: try again when it can."; }
     mv "$2.new" "$2"
 }
 
 # update NEW OWN GIVEN: the host's OWN file, once GIVEN to him, becomes the NEW one. What he has changed in it stays so.
 update() {
-    local status=0
-    mkdir -p "$(dirname "$2")" "$(dirname "$3")"
-    if [ ! -e "$2" ] || cmp -s "$2" "$3"; then
-        replace "$1" "$2"
+    local new=$1 own=$2 given=$3 status=0 fields file
+    mkdir -p "$(dirname "$own")" "$(dirname "$given")"
+    if [ ! -e "$own" ] || cmp -s "$own" "$given"; then
+        replace "$new" "$own"
     else
-        [ -e "$3" ] || : >"$3"
-        git merge-file -q -p "$2" "$3" "$1" >"$2.merged" || status=$?
-        if [ $status = 0 ]; then
-            mv "$2.merged" "$2"
-        elif [ $status -gt 127 ]; then # so many conflicts are told as 127
-            rm -f "$2.merged" && stop "$2 can't be merged with the new one. Nothing is lost: try again when git can do it."
-        elif ! cmp -s "$2" "$1"; then
-            echo "Yours is kept; look what is new in it: diff $2 $3"
+        [ -e "$given" ] || : >"$given"
+        # Each field has a line of its own meanwhile: the host's price and a new name in the same row are no conflict.
+        fields=$(mktemp -d)
+        for file in new own given; do sed 's/,  */&\x01\n/g' "${!file}" >"$fields/$file"; done
+        (cd "$fields" && git merge-file -q -p own given new >merged) || status=$?
+        if [ $status -gt 0 ] && [ $status -le 127 ]; then # so many conflicts are told as 127
+            echo "Where both you and the new version have changed $own, yours is kept: diff $own $given"
+            status=0
+            (cd "$fields" && git merge-file -q -p --ours own given new >merged) || status=$?
         fi
-        rm -f "$2.merged"
+        [ $status != 0 ] || sed -z 's/\x01\n//g' "$fields/merged" >"$own.merged" || status=$?
+        rm -r "$fields"
+        [ $status = 0 ] || { rm -f "$own.merged" && stop "$own can't be merged with the new one. Nothing is lost: try again when git can do it."; }
+        mv "$own.merged" "$own"
     fi
-    replace "$1" "$3"
+    replace "$new" "$given"
 }
 
 # update_content SERVER BUILT OWN GIVEN DATA: the same for an edition's rules, prices and texts, all or none of them. The new SERVER must
@@ -34,11 +42,13 @@ update() {
 update_content() {
     local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial
     mkdir -p "$(dirname "$own")" "$(dirname "$given")"
-    next=$(mktemp -d "$(dirname "$own")/next.XXXXXX")
-    trap "rm -rf '$next'" EXIT
-    mkdir "$next"/{own,given,data}
+    next=$(dirname "$own")/next
+    leftovers+=("$next")
+    rm -rf "$next"
+    mkdir -p "$next"/{own,given,data}
     for folder in own given; do
-        if [ -e "${!folder}" ]; then cp -a "${!folder}/." "$next/$folder"; fi
+        [ ! -e "${!folder}" ] || cp -a "${!folder}/." "$next/$folder" 2>/dev/null ||
+            stop "There is no room in $(dirname "$own"). Nothing was replaced: make some, and install again."
     done
     while read -r file; do
         update "$built/$file" "$next/own/$file" "$next/given/$file" | sed "s:$next/own:$own:g; s:$next/given:$given:g"
@@ -52,18 +62,20 @@ update_content() {
     until grep -q " ready at " "$next/log"; do
         kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced. It says:
 $(sed "s:$next/own:$own:g; s:$next/data:$data:g" "$next/log")
-Mend it in $own or $data, or take the file away to get the new one. Then install again."
+Mend that, and install again. A file in $own, and no other, can also be taken away: then you get the new one."
         sleep 0.1
     done
     kill $trial
     wait $trial || true
 
+    # File by file: whatever interrupts this, each is whole, and what was given comes last, so that installing again finishes it.
     for folder in own given; do
-        rm -rf "${!folder}"
-        mv "$next/$folder" "${!folder}"
+        while read -r file; do
+            mkdir -p "$(dirname "${!folder}/$file")"
+            mv "$next/$folder/$file" "${!folder}/$file"
+        done < <(cd "$next/$folder" && find . -type f)
     done
     rm -r "$next"
-    trap - EXIT
 }
 
 # check_players FILE: what players' games will read, if the host has written it yet.
