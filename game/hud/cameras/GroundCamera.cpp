@@ -20,7 +20,7 @@ void GroundCamera::WhenWoken() {
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
-    if (currentState == &regularState || currentState == &showKillerState) LookDownAtVehicle();
+    LookDownAtVehicle();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
@@ -101,21 +101,6 @@ void GroundCamera::NormalMove() {
 void GroundCamera::MoveAroundObstacles() {
     GroundCamera::NormalMove();
     camTransform->Position(PlaceBeforeObstacles());
-}
-
-// From its usual place the vehicle stands low in the picture. From close above it would be below it, so the camera turns down to it,
-// and sees more at once: what is ahead stays in the picture, too.
-void GroundCamera::LookDownAtVehicle() {
-    constexpr float steep = 25, steepest = 60, widening = 25;  // degrees: ways down to the gun; of the field of view
-    constexpr float lowest = 0.75f;                            // place of the gun, from the picture's middle to its lower edge
-    const Vec3 ahead = camTransform->Rotation().Forward(), toGun = vehicleInView->ShotPoint()->Position() - camTransform->Position();
-    const float down = 90 - Angle(toGun, -Vec3::Up);
-    camFOV = defaultCamFOV + widening * InverseLerp(steep, steepest, down);
-
-    const float below = std::atan(lowest * std::tan(cam->fieldOfView / 2 * Radians)) * Degrees;
-    const Vec3 angles = camTransform->Rotation().EulerAngles();
-    const float pitch = 90 - Angle(ahead, -Vec3::Up);
-    if (down - below > pitch) camTransform->Rotation(Quat::Euler(down - below, angles.y, 0));
 }
 
 void GroundCamera::SwitchToMyVehicle() {

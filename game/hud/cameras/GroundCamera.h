@@ -39,7 +39,6 @@ private:
     float FreeDistance(Vec3 from, Vec3 way) const;
     bool ProbeView();  // true while it is kept from its place
     void RiseOverRoof();
-    void LookDownAtVehicle();
     void BeginView();
 
     Vec3 camDeltaPos;                  // from the turret: right, up, ahead
