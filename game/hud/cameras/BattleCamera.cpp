@@ -85,7 +85,7 @@ void BattleCamera::KeepViewClear() {
     // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
     constexpr float palest = 0.35f, usual = 3.2f;  // metres
     const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
-    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.6f : usual;
+    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.5f : usual;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)
