@@ -23,6 +23,7 @@ protected:
 private:
     void SortButtons();
     void VerticalAlign();
+    void FitIn();
 
     Ref<LayoutBox> mainLayout;
     float contentLength = 0;

@@ -1,6 +1,7 @@
 #include "game/hud/cameras/BattleCamera.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
@@ -81,15 +82,31 @@ void BattleCamera::KeepViewClear() {
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (!hull.Empty()) cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things};
 
-    // It is whole from the nearest place that the player can choose for the camera.
+    // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
     constexpr float palest = 0.35f, usual = 3.2f;  // metres
     const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
-    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.97f : usual;
+    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.5f : usual;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)
         own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.6f, whole, distance)),
                true};
+}
+
+// From its usual place the vehicle stands low in the picture. From close above it would be below it, so the camera turns down to it,
+// and sees more at once: what is ahead stays in the picture, too.
+void BattleCamera::LookDownAtVehicle() {
+    constexpr float steep = 25, steepest = 60, widening = 25;  // degrees: ways down to the gun; of the field of view
+    constexpr float lowest = 0.75f;                            // place of the gun, from the picture's middle to its lower edge
+    if (currentState != &regularState && currentState != &showKillerState) return;
+    const Vec3 ahead = camTransform->Rotation().Forward(), toGun = vehicleInView->ShotPoint()->Position() - camTransform->Position();
+    const float down = 90 - Angle(toGun, -Vec3::Up);
+    camFOV = defaultCamFOV + widening * InverseLerp(steep, steepest, down);
+
+    const float below = std::atan(lowest * std::tan(cam->fieldOfView / 2 * Radians)) * Degrees;
+    const Vec3 angles = camTransform->Rotation().EulerAngles();
+    const float pitch = 90 - Angle(ahead, -Vec3::Up);
+    if (down - below > pitch) camTransform->Rotation(Quat::Euler(down - below, angles.y, 0));
 }
 
 void BattleCamera::ResetCameraParams() {

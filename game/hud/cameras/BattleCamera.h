@@ -48,7 +48,8 @@ protected:
     virtual void OnDeathAnimationDone();
     virtual void OnTargetAimed(EventId id, EventInfo* info);
     virtual void OnBattleEnd();
-    void KeepViewClear();  // after each motion
+    void KeepViewClear();      // after each motion
+    void LookDownAtVehicle();  // before that, where it drives
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;

@@ -67,6 +67,8 @@ void CarCamera::CamRegularMotion() {
                         ? MoveTowards(here, MoveTowards(hitInfo.point, lookPos, correctCamDistance), moveTowardsSpeed * Now::frameTime)
                         : Lerp(here, camPos, Clamp01(speed * Now::frameTime)));
     object.Rotation(Quat::Look(lookPos - object.Position()));
+    LookDownAtVehicle();
+    SetFOV();
 }
 
 // What is thin doesn't count, but a wall behind it does.

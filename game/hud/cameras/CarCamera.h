@@ -29,7 +29,7 @@ public:
     void ShowKillerMotion() override {}  // it stays where the car was destroyed
     void ZoomMotion() override { CamRegularMotion(); }
     void ReturnToStart() override;
-    void SetFOV();  // a frame's way to the field of view that the zoom asks for
+    void SetFOV();  // a frame's way to the wanted field of view
 
 protected:
     void SwitchToMyVehicle() override;

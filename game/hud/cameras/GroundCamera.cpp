@@ -20,6 +20,7 @@ void GroundCamera::WhenWoken() {
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
+    LookDownAtVehicle();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
@@ -78,11 +79,13 @@ bool GroundCamera::ProbeView() {
 
 // With its back to a wall the vehicle would be around the camera: it rises and looks over the roof, as far as there is room above.
 void GroundCamera::RiseOverRoof() {
-    constexpr float nearest = 3.4f;  // to the gun, metres
-    const float wanted = std::sqrt(std::max(nearest * nearest - viewDistance * viewDistance, 0.f)), highest = std::max(wanted, rise);
-    if (highest == 0) return;
-    const float room = FreeDistance(PlaceBeforeObstacles() - Vec3::Up * rise, Vec3::Up * highest);
-    rise = std::min(MoveTowards(rise, wanted, camTowardsSpeed / 2 * Now::frameTime), room);
+    constexpr float nearest = 3.1f;  // to the gun, metres
+    const Vec3 place = PlaceBeforeObstacles() - Vec3::Up * rise, fromGun = place - vehicleInView->ShotPoint()->Position();
+    const float behindSquared = fromGun.LengthSquared() - fromGun.y * fromGun.y;
+    const float wanted = std::max(std::sqrt(std::max(nearest * nearest - behindSquared, 0.f)) - fromGun.y, 0.f);
+    const float highest = std::max(wanted, rise);
+    if (highest > 0)
+        rise = std::min(MoveTowards(rise, wanted, camTowardsSpeed / 2 * Now::frameTime), FreeDistance(place, Vec3::Up * highest));
 }
 
 Vec3 GroundCamera::PlaceBeforeObstacles() const {

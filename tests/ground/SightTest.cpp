@@ -1,0 +1,34 @@
+#include "engine/drawing/Camera.h"
+#include "engine/physics/BoxCollider.h"
+#include "tests/ground/Ground.h"
+
+namespace {
+struct Sight : testing::TestWithParam<int> {};
+}
+INSTANTIATE_TEST_SUITE_P(Vehicles, Sight, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
+
+// The wall leaves the camera no room behind the vehicle. The picture still shows it, and what is ahead of it.
+TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
+    const Driver driver(Maps().front(), GetParam());
+    constexpr Vec3 plain{0, 500, 0};
+    const auto box = [&](Vec3 at, Vec3 size) {
+        const auto made = SceneObject::Create("Box");
+        made->layer = Layers::Named("Terrain");
+        made->pose.position = plain + at;
+        made->Add<BoxCollider>()->size = size;
+    };
+    box({0, -1, 0}, {200, 2, 200});
+    box({0, 10, -20}, {60, 20, 20});
+
+    for (float course : {0.f, 30.f}) {
+        driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, Quat::Euler(0, course, 0), true);
+        driver.Hold({Key::S}, 3);
+        driver.Hold({}, 2);
+        const Vec3 gun = driver.vehicle->ShotPoint()->Position(), ahead = driver.vehicle->ShotPoint()->Rotation().Forward();
+        const View view = Camera::Main()->View();
+        const Vec3 vehicle = view.ToViewport(gun), horizon = view.ToViewport(view.camera.position + Vec3{ahead.x, 0, ahead.z} * 1000);
+        EXPECT_NEAR(vehicle.x, 0.5f, 0.1f) << course;
+        EXPECT_GT(vehicle.y, 0.1f) << course;
+        EXPECT_LT(horizon.y, 0.9f) << course;
+    }
+}
