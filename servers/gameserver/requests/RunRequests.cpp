@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "engine/net/RoomProtocol.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/community/Countries.h"
@@ -23,12 +24,13 @@ static std::vector<int> NumbersOf(std::string_view version) {
     return numbers;
 }
 
-// The game takes "0" for: there is no newer one.
+// The game takes "0" for: there is no newer one. Whom the rooms would refuse is told here why, since there he reads of a lost connection.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.Shared("version"));
+    const auto oldest = std::max(NumbersOf(settings.oldestVersion), NumbersOf(RoomLimits::oldestGame));
     return {{"version", own < NumbersOf(settings.newestVersion) ? settings.newestVersion : "0"},
-            {"important", int(own < NumbersOf(settings.oldestVersion))},
+            {"important", int(own < oldest)},
             {"market", settings.services.market}};
 }
 
