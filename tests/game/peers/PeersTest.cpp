@@ -269,6 +269,12 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     Tell(victim, Number(*guest), 480);
     EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
     EXPECT_TRUE(BelievesHit(80));
+
+    // Nor does a master with his bots what the next one needs for his.
+    constexpr Allowance::Pace bots{.atOnce = 10, .perSecond = 1};
+    EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
+    Lives::MasterChanged();
+    EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
 }
 
 TEST_F(Peers, NameWhoHasHitThem) {
