@@ -13,6 +13,7 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/tanks/ProjectileTankController.h"
 
 namespace {
 // Most events name first whose they are.
@@ -141,6 +142,13 @@ int WhoTells(int sender, EventId id, EventInfo& info) {
     const int whose = WhoseIsIt(id, info);
     return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
 }
+
+// All see a shot that hits at once, and its hit comes with it. Told to each victim alone, one shot could hit everybody.
+bool ComesWithItsShot(const TakenHit& hit) {
+    const auto attacker = BattleController::Vehicle(hit.attackerId);
+    return hit.shellType == GunShellInfo::ShellType::Usual && attacker && attacker.As<TankController>() &&
+           !attacker.As<ProjectileTankController>();
+}
 }
 
 bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
@@ -150,8 +158,10 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
         return false;
     switch (id) {
         case EventId::TankTakesDamage:
-        case EventId::ShellHit:
-            return Shots::TakeHit(*TakenHit::Of(&info), from.sentAt);
+        case EventId::ShellHit: {
+            const TakenHit hit = *TakenHit::Of(&info);
+            return Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot") && Shots::TakeHit(hit, from.sentAt);
+        }
         case EventId::TankDamageApplied:
             Credit::Witness(*AppliedDamage::Of(&info));
             return true;

@@ -117,4 +117,7 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
         if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0;
+
+    constexpr int room = 0;  // whose vehicles the bots are
+    Peer::Of(room).vehicles = {};
 }

@@ -23,7 +23,7 @@ public:
     static void Mend(VehicleController& vehicle, float armor);  // a kit or a bonus, that was seen
     static void FollowArmor(VehicleController& vehicle);        // when its owner has told it
     static void DestroyDenier(VehicleController& vehicle);
-    static void MasterChanged();  // the last one answers for his bots no more
+    static void MasterChanged();  // the last one answers for his bots no more, nor the next for how many those were
 
 private:
     double hitsUntil = INFINITY;   // on the service's clock, also when it is out of play

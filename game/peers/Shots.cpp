@@ -1,12 +1,14 @@
 #include "game/peers/Shots.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/objects/Now.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -118,7 +120,11 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
     if (!Lives::CouldHit(*attacker, at) || !IsInRange(*attacker, *victim, shellType)) return false;
     if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
 
-    // 3. So hard and so often. Out of play it hits with what still flies, and also from where this device has seen no way: but only now and
+    // 3. A tank has its gun alone.
+    const bool hasWeapon = shellType == ShellType::Usual || !GameData::IsGame(Game::Tanks);
+    if (!Refusals::Unless(hasWeapon, "it fires no {0}", shellType)) return false;
+
+    // 4. So hard and so often. Out of play it hits with what still flies, and also from where this device has seen no way: but only now and
     // then, so nobody feigns his death to shoot from there.
     const double most = hit.hits * MostDamageWith(shellType, *attacker);
     if (!Refusals::Unless(hit.damage <= most, "{0} damage of {1} hits that do {2} at most", hit.damage, hit.hits, most)) return false;
@@ -131,15 +137,35 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
 
 // ---- Consumables
 
-// Who joins late gets all that lie there at once.
+// An effect for others comes from any of them.
+static bool IsFromAnybody(Shots::ItemUse use, const ConsumableInfo& item) {
+    return use == Shots::ItemUse::OnItself && item.targetType != ConsumableTargetType::None;
+}
+
+// The hangar has so many places for what is taken along.
+bool Shots::HasBrought(const ConsumableInfo& item) const {
+    const size_t places = item.isSuperWeapon ? GameData::consumablesSuperWeaponInventoryCapacity : GameData::consumablesInventoryCapacity;
+    std::set<int> others;
+    for (const auto& [used, allowance] : uses) {
+        const auto other = ConsumableInfo::GetInfo(used.second);
+        if (other && other->id != item.id && other->isSuperWeapon == item.isSuperWeapon && !IsFromAnybody(used.first, *other))
+            others.insert(other->id);
+    }
+    return Refusals::Unless(others.size() < places, "he has used {0} other kinds of items", others.size());
+}
+
+// What he has brought lasts for the whole battle, but super weapons are never used up. Who joins late gets all that lie there at once.
 bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use, double at) {
-    // An effect for others comes from any of them.
-    const bool isFromAnybody = use == ItemUse::OnItself && item.targetType != ConsumableTargetType::None;
+    Shots& his = Peer::Of(player).shots;
+    const bool isFromAnybody = IsFromAnybody(use, item), isUsedUp = !item.isSuperWeapon && !isFromAnybody;
+    if (!isFromAnybody && !his.HasBrought(item)) return false;
+
+    constexpr double rounding = 0.1;  // of the parts' sum
     const int users = isFromAnybody ? GameData::maxPlayers : 1;
     const size_t parts = use == ItemUse::Placed ? 1 : std::max<size_t>(1, item.effects.size());
-    const Allowance::Pace pace{double(std::max(1, item.maxInBattle)), Peer::tolerance / std::max(1.f, item.reloadTime)};
-    return Refusals::Unless(Peer::Of(player).shots.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts), at),
-                            "the item {0} can't have been loaded again", item.id);
+    const Allowance::Pace pace{std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)};
+    return Refusals::Unless(his.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts), at),
+                            isUsedUp ? "he had no more of the item {0}" : "the item {0} can't have been loaded again", item.id);
 }
 
 static std::optional<ShellType> ShellTypeOf(const ConsumableInfo& item) {

@@ -30,7 +30,7 @@ public:
 
     // ---- Consumables
     enum class ItemUse { Placed, OnOthers, OnItself };
-    static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use, double at);  // whether it can be loaded again
+    static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use, double at);  // whether he can have one left, and loaded
     static void NoteItem(int player, const ConsumableInfo& item, Vec3 place);              // it may hit from now on
 
 private:
@@ -41,6 +41,7 @@ private:
         double over = INFINITY;
         std::map<int, int> hits;  // by victim
     };
+    bool HasBrought(const ConsumableInfo& item) const;
     static bool TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit);
 
     std::map<ShellType, Allowance> guns, unseen, launches;

@@ -55,7 +55,7 @@ struct Peers : testing::Test, BattleScene {
         return Gate::MaySend(sender, id, info) && Gate::Admit({sender, at}, id, info);
     }
     bool BelievesHit(int damage, double at = Realtime().Time(), ShellType shellType = ShellType::Usual) {
-        return Believes(Number(*guest), EventId::TankTakesDamage, TakenHit{Mine(), damage, Number(*guest), shellType}.Payload(), at);
+        return Shots::TakeHit({Mine(), damage, Number(*guest), shellType}, at);
     }
     static void Tell(const Guest& victim, int attacker, int damage) {
         Believes(Number(victim), EventId::TankDamageApplied, EventInfo_U({Number(victim), damage, attacker, 0, Vec3{}}));
@@ -99,6 +99,9 @@ TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
         EXPECT_LE(believed, one.most);
         if (one.isBoosted) Pass(45);
     }
+    for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
+        EXPECT_FALSE(Believes(Number(*guest), id, TakenHit{Mine(), 80, Number(*guest)}.Payload(), Realtime().Time() + 9000))
+            << "told to the victim alone, who sees no shot";
 }
 
 TEST_F(Peers, HitNoHarderOrFartherThanTheyCan) {
@@ -109,6 +112,7 @@ TEST_F(Peers, HitNoHarderOrFartherThanTheyCan) {
     EXPECT_FALSE(believes(1'000'000));
     EXPECT_FALSE(believes(200)) << "without the bonus for that";
     EXPECT_FALSE(believes(50, ShellType::Missile_ATGW)) << "that he hasn't launched";
+    EXPECT_FALSE(believes(50, ShellType::Missile_SACLOS)) << "a tank has none";
     EXPECT_FALSE(believes(50, ShellType::IRCM));
 
     const Vec3 place = me->object.Position();
@@ -144,6 +148,26 @@ TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
     for (int i = 0; i < 50; ++i) hits += BelievesHit(90, Realtime().Time(), ShellType::Landmine);
     EXPECT_EQ(laid, 2);
     EXPECT_EQ(hits, 1);
+}
+
+TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
+    const auto uses = [&](int id, bool isSuperWeapon, int pieces) {
+        const auto item = GameData::consumableInfos[id] = Shared<ConsumableInfo>::Make();
+        item->id = id;
+        item->isSuperWeapon = isSuperWeapon;
+        item->maxInBattle = pieces;
+        item->reloadTime = 10;
+        item->effects.resize(3);
+        int parts = 0;
+        for (int i = 0; i < 60; ++i) parts += Shots::TakeItem(Number(*guest), *item, Shots::ItemUse::OnItself, 1000 + 20 * i);
+        return parts;
+    };
+    EXPECT_EQ(uses(31, false, 5), 15) << "three effects of each piece";
+    EXPECT_EQ(uses(32, false, 1), 3);
+    EXPECT_EQ(uses(33, false, 3), 9);
+    EXPECT_EQ(uses(34, false, 3), 0) << "a fourth kind";
+    EXPECT_EQ(uses(35, true, 1), 60) << "it is never used up";
+    EXPECT_EQ(uses(36, true, 1), 0) << "a second super weapon";
 }
 
 // ---- Lives
@@ -245,6 +269,12 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     Tell(victim, Number(*guest), 480);
     EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
     EXPECT_TRUE(BelievesHit(80));
+
+    // Nor does a master with his bots what the next one needs for his.
+    constexpr Allowance::Pace bots{.atOnce = 10, .perSecond = 1};
+    EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
+    Lives::MasterChanged();
+    EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
 }
 
 TEST_F(Peers, NameWhoHasHitThem) {
