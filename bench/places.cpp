@@ -78,6 +78,7 @@ BENCHMARK_CAPTURE(Picture, Snowfield, "Snowfield")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Canyon, "Canyon")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Islands, "Islands", FromTheAir, "halvren")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Mohave, "Mohave", FromTheAir, "halvren")->Apply(AtEachQuality);
+BENCHMARK_CAPTURE(Picture, Mountain, "Mountain", FromTheAir, "halvren")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Nyday, "Nyday", FromTheAir, "halvren")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, IceCoast, "IceCoast", FromTheAir, "kestrane")->Apply(AtEachQuality);
 BENCHMARK_CAPTURE(Picture, Asteroids, "Asteroids", FromTheAir, "orvalis")->Apply(AtEachQuality);
