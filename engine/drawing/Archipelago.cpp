@@ -121,6 +121,9 @@ Colour Archipelago::LandColour(const Polygon& triangle) const {
     const Vec3 middle = (triangle[0] + triangle[1] + triangle[2]) / 3;
     const Colour green = Lerp(grass, meadow, Ramp(0.35f, 0.65f, Ground::Wave({middle.x, middle.z}, 110, seed + 3)));
     const float steepness = 1 - std::abs(Shapes::Normal(triangle).y);
+    const float slid =
+        160 * steepness + 60 * Ground::Wave({middle.x, middle.z}, 70, seed + 5);  // metres that the snow reaches less far down
+    if (middle.y - slid > snowline) return snow;
     return Lerp(green, rock, Ramp(0.24f, 0.42f, steepness + middle.y / 1500));  // less grows high up
 }
 

@@ -22,6 +22,8 @@ public:
     unsigned seed = 1;
     Colour sand = FromHex(0xE9D7A0), grass = FromHex(0x5E9640), meadow = FromHex(0x9DB650), rock = FromHex(0x8D8072);
     Colour foam = FromHex(0xF4FBF6), shallows = FromHex(0x4FD6C4), deep = FromHex(0x1668A0);
+    Colour snow = FromHex(0xF2F7FB);
+    float snowline = INFINITY;  // above it snow lies
     std::vector<Island> islands;
 
     float HeightAt(Vec2 point) const;  // below 0: of the sea's bed

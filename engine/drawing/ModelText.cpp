@@ -189,7 +189,9 @@ private:
         all.size = line.One("size", all.size, 1);
         all.cell = std::max(line.One("cell", all.cell), all.size / 1000);
         all.seed = unsigned(line.One("seed", 1, 0));
-        ReadColours(line, {{"sand", &all.sand},
+        all.snowline = line.One("snowline", all.snowline);
+        ReadColours(line, {{"snow", &all.snow},
+                           {"sand", &all.sand},
                            {"grass", &all.grass},
                            {"meadow", &all.meadow},
                            {"rock", &all.rock},

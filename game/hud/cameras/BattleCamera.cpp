@@ -98,7 +98,7 @@ void BattleCamera::KeepViewClear() {
 void BattleCamera::LookDownAtVehicle() {
     constexpr float steep = 25, steepest = 60, widening = 25;  // degrees: ways down to the gun; of the field of view
     constexpr float lowest = 0.75f;                            // place of the gun, from the picture's middle to its lower edge
-    if (currentState != &regularState && currentState != &showKillerState) return;
+    if ((currentState != &regularState && currentState != &showKillerState) || camFOV == ZoomedCamFOV()) return;
     const Vec3 ahead = camTransform->Rotation().Forward(), toGun = vehicleInView->ShotPoint()->Position() - camTransform->Position();
     const float down = 90 - Angle(toGun, -Vec3::Up);
     camFOV = defaultCamFOV + widening * InverseLerp(steep, steepest, down);
