@@ -228,6 +228,16 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     EXPECT_TRUE(IsWithinReach(*vehicle, beside));
 }
 
+// The master's answer comes when he has fallen, and stands elsewhere.
+TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
+    const Vec3 before = me->object.Position(), after = before + Vec3{1000, 0, 0};
+    Within(1, [] { return false; });
+    EXPECT_FALSE(IsWithinReach(*me, after));
+    me->object.Position(after);
+    EXPECT_TRUE(IsWithinReach(*me, before));
+    EXPECT_TRUE(IsWithinReach(*me, after));
+}
+
 // They have frames of their own.
 TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
