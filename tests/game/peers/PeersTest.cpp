@@ -209,6 +209,20 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     EXPECT_TRUE(BelievesHit(50));
 }
 
+TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
+    using enum VehicleEffect::ParameterType;
+    const auto believes = [&](float times) {
+        const VehicleEffect effect(1, Attack, VehicleEffect::ModifierType::Product, times, 30, Realtime().Time(), BonusType::Attack,
+                                   IEIcon::None, 0);
+        return Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), effect));
+    };
+    KnowAll();
+    EXPECT_FALSE(believes(2.5f)) << "he has touched nothing";
+    Peer::Forget();
+    EXPECT_TRUE(believes(2.5f));
+    EXPECT_FALSE(believes(25)) << "there is no such bonus";
+}
+
 // ---- Places
 
 TEST_F(Peers, LeapOnlyToSpawnPoints) {
