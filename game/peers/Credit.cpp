@@ -4,6 +4,7 @@
 
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -38,22 +39,16 @@ int Credit::KillerOf(int victimId, int named) {
     return std::ranges::max_element(his.hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
-// A player may hide his wounds, so that whoever destroys him gets nothing. A master's bots would only fall over for him. Who has just come
-// believes the first time, since he hasn't seen how it began.
+// Others' wounds aren't all seen here, and a player may hide his, so that whoever destroys him gets nothing. Then it counts as far as the
+// attacker's gun can have done the rest: a master's bots would else fall over for his friends without end. Who has just come believes the
+// first time, since he hasn't seen how it began.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     constexpr double leastShare = 0.5;
     Credit& his = Peer::Of(victim).credit;
     double seen = 0;
     for (const auto& [player, damage] : std::exchange(his.hitBy, {})) seen += damage;
-    const bool isEarned = !std::exchange(his.isWhole, true) || victim.IsMine() || seen >= leastShare * victim.MaxArmor() ||
-                          (!victim.IsBot() && TakeDamage(attacker, victim, victim.MaxArmor() - seen));
-    if (isEarned) ++his.drops;
-    return isEarned;
-}
-
-bool Credit::TakeDrop(int victimId) {
-    int& drops = Peer::Of(victimId).credit.drops;
-    return drops > 0 && drops-- > 0;
+    return !std::exchange(his.isWhole, true) || victim.IsMine() || seen >= leastShare * victim.MaxArmor() ||
+           TakeDamage(attacker, victim, victim.MaxArmor() - seen);
 }
 
 void Credit::Leave(VehicleController& victim, Vec3 place) {
@@ -64,7 +59,9 @@ void Credit::Leave(VehicleController& victim, Vec3 place) {
 
 bool Credit::TakeLeavings(int victimId, Vec3 place) {
     Credit& his = Peer::Of(victimId).credit;
-    if (Distance(place, his.wreck) > his.wreckReach) return false;
+    const float away = Distance(place, his.wreck);
+    if (!Refusals::Unless(away <= his.wreckReach, "{0} m from the wreck of {1}, and {2} m are possible", away, victimId, his.wreckReach))
+        return false;
     his.wreckReach = -1;
     return true;
 }

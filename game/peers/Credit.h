@@ -18,9 +18,9 @@ public:
 
     static int KillerOf(int victimId, int named);  // whom he names, if that one has hit him; or else who has hit him most
     static bool TakeKill(VehicleController& victim, VehicleController& attacker);  // whether it is earned; each only once
-    static bool TakeDrop(int victimId);                                            // each such leaves one bonus
 
-    // What lies there. The master draws it, and it lies where the vehicle was destroyed, or all would fall into his friends' laps.
+    // The one bonus that lies there. The master draws it, and it lies where the vehicle was destroyed, or all would fall into his friends'
+    // laps.
     static void Leave(VehicleController& victim, Vec3 place);
     static bool TakeLeavings(int victimId, Vec3 place);
 
@@ -30,7 +30,6 @@ private:
     std::map<int, double> hitBy;        // in this life
     std::map<int, Allowance> toldToDo;  // by who tells it
     bool isWhole = false;               // this life was seen from its beginning
-    int drops = 0;
     Vec3 wreck;
     float wreckReach = -1;  // its place differs so much between two devices; none is left
 };

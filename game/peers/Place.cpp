@@ -45,11 +45,13 @@ float ReachOf(VehicleController& vehicle) {
     return ownSize + static_cast<float>(Realtime().longestWay) / 2 * Place::Of(vehicle).fastest;
 }
 
-// Who has just come back may touch something before his first state from there arrives.
+// Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
+// him touch, may be told when he stands elsewhere.
 bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
-    const float reach = ReachOf(vehicle);
-    const auto& spawnPoint = Place::Of(vehicle).spawnPoint;
-    return Distance(PlaceOf(vehicle), place) <= reach || (spawnPoint && Distance(*spawnPoint, place) <= reach);
+    const auto isNear = [&, reach = ReachOf(vehicle)](Vec3 one) { return Distance(one, place) <= reach; };
+    const Place& its = Place::Of(vehicle);
+    return isNear(PlaceOf(vehicle)) || (its.spawnPoint && isNear(*its.spawnPoint)) ||
+           std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre()); });
 }
 
 // After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told.

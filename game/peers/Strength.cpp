@@ -103,6 +103,9 @@ bool Strength::HasCause(VehicleController& vehicle, const VehicleEffect& effect,
     auto& due = Peer::Of(vehicle).strength.due;
     std::erase_if(due, [](const Timed& one) { return Now::realTime > one.until; });
     const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsSame(effect, one.effect); });
+    const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor &&
+                         effect.ModValue() <= VehicleLimits::StrongestBonus(effect.Type());
+    if (cause == due.end() && isBonus && Peer::SecondsHere() < underWay) return true;  // he touched it before this player came
     if (!Refusals::Unless(cause != due.end(), "nothing has given him {0} {1}", effect.Type(), effect.ModValue())) return false;
     due.erase(cause);
     return true;

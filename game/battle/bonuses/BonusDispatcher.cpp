@@ -52,14 +52,15 @@ BonusType KindOf(int networkId, const Announced& bonus) {
     return item ? item->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
-// The master gives it to the first whose request goes by way of the room, even when this device's own vehicle has touched it, too.
+// Of those who touch it at the same time the master gives it to the first whom he has seen there, and this device may hear of another
+// first. So whoever has touched it may have what it was worth.
 void WitnessTaking(const Ref<BonusItem>& item, const Ref<VehicleController>& getter) {
     auto& takers = item->seenTakers;
     if (getter->IsMine() || std::ranges::count(takers, getter->data->playerId)) return;
     takers.push_back(getter->data->playerId);
     if (item->bonusType == BonusType::Health) Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
     if (const auto effect = item->Effect()) Strength::Touch(*getter, *effect);
-    if (item->bonusType == BonusType::Experience && takers.size() == 1 && Credit::TakeDrop(item->info.ownerId))
+    if (item->bonusType == BonusType::Experience)
         ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience(item->info.ownerId)));
 }
 }
@@ -131,12 +132,13 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
 
-    // A master tells what his bots leave a moment before he tells that they are destroyed. Nobody is named when that doesn't come: a
-    // hostile victim can make the two see different things.
+    // A master tells what his bots leave a moment before he tells that they are destroyed.
     constexpr double patience = 2;
     const auto isUnexplained = [networkId] { return announced.contains(networkId) && !HasCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
-        if (Now::realTime > latest) co_return void(announced.erase(networkId));
+        if (Now::realTime <= latest) continue;
+        Refusals::Log(Realtime().MasterNumber(), "A bonus is left out that nobody has left there: {0}", Refusals::Why());
+        co_return void(announced.erase(networkId));
     }
 
     const auto made = original->Copy({position});

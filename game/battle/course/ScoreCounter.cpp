@@ -96,7 +96,9 @@ void ScoreCounter::OnJoined() {
     const double created = RoomProperties::Here().Created();
     ForgetBots(std::exchange(roomCreated, created) == created);
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
-    const double unseen = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
+    // Several may fall to one within moments.
+    constexpr double atOnce = 120;  // seconds' worth
+    const double unseen = lastSeen ? Now::realTime - *lastSeen + atOnce : Realtime().Time() - RoomProperties::Here().Created();
     const double most = std::clamp(unseen / 60, 0.0, longest) * MostPerMinute();
     (lastSeen ? unseenAway : unseenBefore) += most;
     for (auto& [profile, his] : points) his.unseen += most;

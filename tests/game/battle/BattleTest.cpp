@@ -338,18 +338,18 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
                                            BonusType::Consumable, IEIcon::None, 0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == 1; }));
 
-    // 3. Points for a bot that only falls over. Who has just come believes the first time, since he hasn't seen how it began.
+    // 3. More points than there are for a bot that only falls over.
     TankData his = *me->data;
     his.playerId = his.profileId = 1;
     other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    Credit::TakeKill(*made(), *me);
     other.SetPlayerProperties({{"sc", 500}});
     send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
     ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
-    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 0);
+    EXPECT_LE(BattleController::Vehicle(1)->statistics->score,
+              BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(1), true));
 
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));

@@ -116,6 +116,20 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuilt) {
     EXPECT_EQ(item->seenTakers, std::vector{taker});
 }
 
+// The master may have seen another first than this device hears of.
+TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
+    constexpr int worth = 5;
+    const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
+    const int bonus = Realtime().AllocateSceneViewId();
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Experience", guests[0].vehicle->object.Position(), bonus, false, {.amount = worth});
+    for (const Guest& guest : guests) Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(bonus, guest.vehicle->data->playerId));
+    ASSERT_TRUE(Newest());
+    for (const Guest& guest : guests) {
+        BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{"sc", 1000}});
+        EXPECT_EQ(guest.vehicle->statistics->score, worth);
+    }
+}
+
 // A hostile master sends what he likes, and is heard by way of the network.
 TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     const auto give = [&](BonusType type, int amount) {

@@ -233,6 +233,20 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     EXPECT_TRUE(BelievesHit(50));
 }
 
+TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
+    using enum VehicleEffect::ParameterType;
+    const auto believes = [&](float times) {
+        const VehicleEffect effect(1, Attack, VehicleEffect::ModifierType::Product, times, 30, Realtime().Time(), BonusType::Attack,
+                                   IEIcon::None, 0);
+        return Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), effect));
+    };
+    KnowAll();
+    EXPECT_FALSE(believes(2.5f)) << "he has touched nothing";
+    Peer::Forget();
+    EXPECT_TRUE(believes(2.5f));
+    EXPECT_FALSE(believes(25)) << "there is no such bonus";
+}
+
 // ---- Places
 
 TEST_F(Peers, LeapOnlyToSpawnPoints) {
@@ -250,6 +264,16 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     EXPECT_FALSE(IsWithinReach(*vehicle, beside)) << "it is no spawn point";
     call(farthest);
     EXPECT_TRUE(IsWithinReach(*vehicle, beside));
+}
+
+// The master's answer comes when he has fallen, and stands elsewhere.
+TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
+    const Vec3 before = me->object.Position(), after = before + Vec3{1000, 0, 0};
+    Within(1, [] { return false; });
+    EXPECT_FALSE(IsWithinReach(*me, after));
+    me->object.Position(after);
+    EXPECT_TRUE(IsWithinReach(*me, before));
+    EXPECT_TRUE(IsWithinReach(*me, after));
 }
 
 // They have frames of their own.
