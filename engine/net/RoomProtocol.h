@@ -67,7 +67,7 @@ const char* ToString(DisconnectCause cause);
 
 namespace RoomLimits {
 inline constexpr uint8_t protocolVersion = 2;
-inline constexpr const char* oldestGame = "1.1";  // which speaks it: the game server asks older ones to update
+inline constexpr const char* oldestGame = "1.1";                          // which speaks it: the game server asks older ones to update
 inline constexpr int mostPlayers = 32, lastPlayerNumber = 899;            // numbers from 900 on belong to bots
 inline constexpr size_t fromClient = 32 * 1024, fromServer = 128 * 1024;  // bytes of a reliable message
 inline constexpr size_t unreliable = 1200;                                // fits one packet

@@ -173,7 +173,7 @@ bool Rooms::IsGone(ViewId view) {
 double Rooms::FrameClock() {
     constexpr double mostApart = 0.03, pullAFrame = 0.02;  // seconds; share of the difference
     static int frame = -1;
-    static double lead = 0;                                                          // of the service's clock over the frames'
+    static double lead = 0;                                                  // of the service's clock over the frames'
     if (Frame::isShown && std::exchange(frame, Now::frame) != Now::frame) {  // one that isn't shown plays what is past
         const double measured = Realtime().Time() - Now::realTime;
         lead = std::abs(measured - lead) > 1

@@ -42,8 +42,8 @@ void BattleWatch::Begin(const std::filesystem::path& file) {
     events.open(file);
     if (!events) DT::LogError("{0} can't be written", file.string());
     using enum EventId;
-    for (EventId id : {TankJoinedBattle, TankLeftTheGame, TankRespawned, TankKilled, TankDamageApplied, TankShotMissed, MyTankShots, TargetAimed,
-                       ItemTaken, BonusDestroyed, ConsumableUsed, NowImMaster})
+    for (EventId id : {TankJoinedBattle, TankLeftTheGame, TankRespawned, TankKilled, TankDamageApplied, TankShotMissed, MyTankShots,
+                       TargetAimed, ItemTaken, BonusDestroyed, ConsumableUsed, NowImMaster})
         Dispatcher::Subscribe(id, {this, &BattleWatch::OnEvent}, 0);
 }
 
