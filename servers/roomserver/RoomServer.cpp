@@ -432,7 +432,8 @@ void RoomServer::Look() {
     for (auto& session : sessions) {
         if (!session) continue;
         const bool isStranger = session->token.empty(), isAlone = session->room && session->room->Players().size() == 1;
-        const double patience = isStranger ? timeToGreet : isAlone ? RoomLimits::silenceAlone : RoomLimits::silence;
+        // Who has just greeted hears of it a round trip later. In a room others wait for him.
+        const double patience = !session->room ? timeToGreet : isAlone ? RoomLimits::silenceAlone : RoomLimits::silence;
         const bool isSilent = now - session->lastHeard > patience;
         if (network.WaitingBytes(session->peer) <= muchWaiting)
             session->crowdedSince = INFINITY;
