@@ -132,8 +132,8 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
 
-    // A master tells what his bots leave a moment before he tells that they are destroyed.
-    constexpr double patience = 2;
+    // A master tells what his vehicles leave a moment before he tells that they are destroyed, and that may get lost and come again.
+    const double patience = Realtime().longestWay;
     const auto isUnexplained = [networkId] { return announced.contains(networkId) && !HasCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
         if (Now::realTime <= latest) continue;

@@ -28,9 +28,9 @@ static std::vector<int> NumbersOf(std::string_view version) {
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.Shared("version"));
-    const auto oldest = std::max(NumbersOf(settings.oldestVersion), NumbersOf(RoomLimits::oldestGame));
+    const bool isRefused = !own.empty() && own < NumbersOf(RoomLimits::oldestGame);
     return {{"version", own < NumbersOf(settings.newestVersion) ? settings.newestVersion : "0"},
-            {"important", int(own < oldest)},
+            {"important", int(isRefused || own < NumbersOf(settings.oldestVersion))},
             {"market", settings.services.market}};
 }
 

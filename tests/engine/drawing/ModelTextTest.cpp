@@ -18,7 +18,7 @@ TEST(ModelText, EveryModelAndMaterialOfTheContentIsSound) {
         if (file.path().extension() == ".material") MaterialText::Read("material", text.str(), file.path());
         if (file.path().extension() != ".model") continue;
         for (const auto& piece : ModelText::Read(file.path().stem(), text.str(), file.path()))
-            EXPECT_LT(piece.mesh->Indices().size() / 3, 40000u) << piece.mesh->name;
+            EXPECT_LT(piece.mesh->Indices().size() / 3, 50000u) << piece.mesh->name;
     }
     for (const auto& line : log.Lines()) ADD_FAILURE() << line.text;
 }

@@ -245,7 +245,7 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
 
     Refusals::Forget();
     NetValue::Table fromAfar = honest;
-    fromAfar["position"] = Vec3{190, 0, 190};
+    fromAfar["position"] = Vec3{-190, 0, -190};
     Realtime().DeliverEvent(itemSpawn, fromAfar, Realtime().LocalPlayerNumber());
     Run(6);  // he might yet come near it
     EXPECT_TRUE(log.Has(Log::Level::Warning, "An item of player 1 was refused: he is nowhere near it"));
