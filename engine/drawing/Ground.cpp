@@ -38,7 +38,9 @@ static float DistanceFrom(const Ground::Road& road, Vec2 point, float* share = n
 }
 
 static bool IsOn(const Ground::Road& road, Vec2 point, float margin = 0) {
-    return DistanceFrom(road, point) < road.width / 2 + margin;
+    float share = 0;
+    if (DistanceFrom(road, point, &share) >= road.width / 2 + margin) return false;
+    return !road.straight || (share > 0 && share < 1);  // at 0 and 1 it is beside an end, or beyond it
 }
 
 static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {

@@ -12,7 +12,8 @@ public:
         float width = 6;
         std::vector<Vec2> points;  // x and z
         Colour colour = FromHex(0xBDA272);
-        float depth = 0;  // of its middle below the ground
+        float depth = 0;        // of its middle below the ground
+        bool straight = false;  // cut off at its ends, not round
     };
     // A strip that lies lower, between upright sides. Where its depth runs out it is a ramp.
     struct Gorge {

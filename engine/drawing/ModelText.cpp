@@ -232,7 +232,7 @@ private:
     }
 
     Ground::Road ReadStrip(ModelLine& line) const {
-        Ground::Road road{.width = line.One("width", 6), .depth = line.One("depth", 0)};
+        Ground::Road road{.width = line.One("width", 6), .depth = line.One("depth", 0), .straight = line.Has("straight")};
         if (const std::string colour = line.Word("colour"); !colour.empty()) road.colour = ColourOf(colour);
         const auto numbers = line.Numbers("points", 2, 2);
         for (size_t i = 0; i < numbers.size(); i += 2) road.points.push_back({numbers[i], numbers[i + 1]});
