@@ -94,6 +94,7 @@ constexpr Measured all[] = {
     {"quillon", "Hive"},
     {"quillon", "TwinSuns"},
     {"yselle", "Harbour"},
+    {"yselle", "WinterFront"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
