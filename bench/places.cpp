@@ -95,6 +95,7 @@ constexpr Measured all[] = {
     {"quillon", "TwinSuns"},
     {"yselle", "Harbour"},
     {"yselle", "WinterFront"},
+    {"yselle", "OldBridge"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
