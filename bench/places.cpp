@@ -94,6 +94,7 @@ constexpr Measured all[] = {
     {"quillon", "Hive"},
     {"quillon", "TwinSuns"},
     {"nortage", "WinterCity"},
+    {"nortage", "Siberia"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
