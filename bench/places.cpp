@@ -96,6 +96,8 @@ constexpr Measured all[] = {
     {"yselle", "Harbour"},
     {"yselle", "WinterFront"},
     {"yselle", "OldBridge"},
+    {"nortage", "WinterCity"},
+    {"nortage", "Siberia"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},

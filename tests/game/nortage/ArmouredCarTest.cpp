@@ -9,7 +9,7 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/gear/WheelNG.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
-#include "tests/game/battle/BattleScene.h"
+#include "tests/ground/Ground.h"
 #include "tests/ground/TrapSearch.h"
 
 namespace {
@@ -189,4 +189,4 @@ TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Jerboas, TwoCars, testing::Values(1));
-INSTANTIATE_TEST_SUITE_P(Cars, ArmouredCar, testing::Values(1, 6, 8), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Cars, ArmouredCar, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
