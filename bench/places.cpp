@@ -93,6 +93,7 @@ constexpr Measured all[] = {
     {"quillon", "IceMoon"},
     {"quillon", "Hive"},
     {"quillon", "TwinSuns"},
+    {"zentrik", "Stadium"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
