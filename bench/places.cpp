@@ -94,6 +94,7 @@ constexpr Measured all[] = {
     {"quillon", "Hive"},
     {"quillon", "TwinSuns"},
     {"zentrik", "Stadium"},
+    {"zentrik", "Fairground"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
