@@ -95,6 +95,8 @@ constexpr Measured all[] = {
     {"quillon", "TwinSuns"},
     {"zentrik", "Stadium"},
     {"zentrik", "Fairground"},
+    {"nortage", "WinterCity"},
+    {"nortage", "Siberia"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
