@@ -96,6 +96,8 @@ constexpr Measured all[] = {
     {"yselle", "Harbour"},
     {"yselle", "WinterFront"},
     {"yselle", "OldBridge"},
+    {"zentrik", "Stadium"},
+    {"zentrik", "Fairground"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
     {"halvren", "Islands", FromTheAir},
