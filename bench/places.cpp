@@ -107,6 +107,7 @@ constexpr Measured all[] = {
     {"orvalis", "Asteroids", FromTheAir},
     {"morkane", "CanyonSky", FromAHelicopter},
     {"morkane", "Observatory", FromAHelicopter},
+    {"morkane", "Skyline", FromAHelicopter},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };
