@@ -108,6 +108,7 @@ constexpr Measured all[] = {
     {"morkane", "CanyonSky", FromAHelicopter},
     {"morkane", "Observatory", FromAHelicopter},
     {"morkane", "Skyline", FromAHelicopter},
+    {"morkane", "Docks", FromAHelicopter},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };

@@ -8,7 +8,7 @@
 #include "engine/physics/Physics.h"
 
 struct HelicopterPlace : testing::TestWithParam<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Morkane, HelicopterPlace, testing::Values("CanyonSky", "Observatory", "Skyline"),
+INSTANTIATE_TEST_SUITE_P(Morkane, HelicopterPlace, testing::Values("CanyonSky", "Observatory", "Skyline", "Docks"),
                          [](const auto& place) { return std::string(place.param); });
 
 // Whoever appears hovers free and looks into the open. Bots find a way from there to all others and to each bonus, and may fly as high.
