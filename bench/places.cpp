@@ -36,6 +36,12 @@ Pose FromTheAir(size_t view) {
     return {seats[view], Quat::Look(Vec3::Up * 100 - seats[view])};
 }
 
+// From above its four sides, over the roofs.
+Pose FromAHelicopter(size_t view) {
+    const Vec3 seats[views] = {{0, 34, -125}, {125, 34, 0}, {-70, 50, 110}, {-75, 30, -60}};
+    return {seats[view], Quat::Look(Vec3::Up * 24 - seats[view])};
+}
+
 Pose RoundTheTurntable(size_t view) {
     const Quat turn = Quat::Euler(9, 139 + 90 * float(view), 0);
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};
@@ -106,6 +112,10 @@ constexpr Measured all[] = {
     {"halvren", "Nyday", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
+    {"morkane", "CanyonSky", FromAHelicopter},
+    {"morkane", "Observatory", FromAHelicopter},
+    {"morkane", "Skyline", FromAHelicopter},
+    {"morkane", "Docks", FromAHelicopter},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };

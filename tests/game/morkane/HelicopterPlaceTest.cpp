@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include "engine/content/Resources.h"
+#include "engine/data/Templates.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/objects/Frame.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Physics.h"
+
+struct HelicopterPlace : testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Morkane, HelicopterPlace, testing::Values("CanyonSky", "Observatory", "Skyline", "Docks"),
+                         [](const auto& place) { return std::string(place.param); });
+
+// Whoever appears hovers free and looks into the open. Bots find a way from there to all others and to each bonus, and may fly as high.
+TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
+    constexpr float rotor = 6, lowest = 14, highest = 46;  // metres; the last two over the bots' ways
+    Resources::Open(PACKED_CONTENT "/resources");
+    Templates::Build("place", std::string("Level : ") + GetParam());
+    StepFrame();
+    const auto place = Scenes::Find("Level");
+    const uint32_t solid = Layers::Mask({"Default", "Terrain", "OutOfMap"});
+
+    Vec3 first;
+    int count = 0;
+    for (const char* group : {"SpawnPoints_T/0", "SpawnPoints_T/1", "SpawnPoints_D/0", "BonusPoints"}) {
+        const bool isBonus = std::string_view(group) == "BonusPoints";
+        for (const auto& point : place->Child(group)->Children()) {
+            const Pose at = point->World();
+            for (const auto& near : Physics::InSphere(at.position, isBonus ? 1.5f : rotor, solid, Physics::Triggers::Ignored))
+                ADD_FAILURE() << near->object.Path() << " is at " << point->Path();
+
+            Vec3 ways;
+            ASSERT_TRUE(Navigation::Nearest(at.position, ways, 70)) << point->Path();
+            if (!count++) first = ways;
+            NavigationPath way;
+            EXPECT_TRUE(Navigation::FindPath(first, ways, Navigation::AllAreas, way)) << point->Path();
+            EXPECT_EQ(way.status, NavigationPath::Status::Complete) << point->Path();
+            if (isBonus) continue;
+
+            EXPECT_GT(at.position.y, ways.y + lowest) << point->Path();
+            EXPECT_LT(at.position.y, ways.y + highest) << point->Path();
+            const auto ahead = Physics::SphereSweep(at.position, rotor / 2, at.rotation.Forward(), 30, solid, Physics::Triggers::Ignored);
+            EXPECT_FALSE(ahead) << ahead.collider->object.Path() << " lies ahead of " << point->Path();
+        }
+    }
+    EXPECT_GE(count, 39);
+    Frame::DestroyEverything();
+}
