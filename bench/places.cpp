@@ -99,6 +99,7 @@ constexpr Measured all[] = {
     {"halvren", "Nyday", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
+    {"orvalis", "BlueAbyss", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };
