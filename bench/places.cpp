@@ -100,6 +100,7 @@ constexpr Measured all[] = {
     {"kestrane", "IceCoast", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
     {"orvalis", "BlueAbyss", FromTheAir},
+    {"orvalis", "Infinity", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };

@@ -5,5 +5,5 @@ struct Airspace : testing::TestWithParam<const char*> {};
 TEST_P(Airspace, SpawnPointsAndBonusesHaveRoom) {
     CheckAirspace(GetParam());
 }
-INSTANTIATE_TEST_SUITE_P(Orvalis, Airspace, testing::Values("Asteroids", "BlueAbyss"),
+INSTANTIATE_TEST_SUITE_P(Orvalis, Airspace, testing::Values("Asteroids", "BlueAbyss", "Infinity"),
                          [](const auto& place) { return std::string(place.param); });
