@@ -120,6 +120,8 @@ constexpr Measured all[] = {
     {"morkane", "Observatory", FromAHelicopter},
     {"morkane", "Skyline", FromAHelicopter},
     {"morkane", "Docks", FromAHelicopter},
+    {"orvalis", "BlueAbyss", FromTheAir},
+    {"orvalis", "Infinity", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };

@@ -20,7 +20,9 @@ inline void CheckAirspace(const std::string& name) {
     const std::pair<const char*, float> freeAhead[] = {
         {"SpawnPoints_T/0", 400}, {"SpawnPoints_T/1", 400}, {"SpawnPoints_D/0", 400}, {"SpawnPoints_Tutorial", 1000}, {"BonusPoints", 1}};
     for (const auto& [group, way] : freeAhead) {
-        const auto points = scene->Child("Place")->Child(group)->Children();
+        const auto all = scene->Child("Place")->Child(group);
+        if (!all && group == std::string("SpawnPoints_Tutorial")) continue;  // no lessons are given here
+        const auto points = all->Children();
         EXPECT_FALSE(points.empty()) << group;
         for (const auto& point : points) {
             const Pose at = point->World();

@@ -1,0 +1,9 @@
+#include "tests/game/battle/AirspaceCheck.h"
+
+struct Airspace : testing::TestWithParam<const char*> {};
+
+TEST_P(Airspace, SpawnPointsAndBonusesHaveRoom) {
+    CheckAirspace(GetParam());
+}
+INSTANTIATE_TEST_SUITE_P(Orvalis, Airspace, testing::Values("Asteroids", "BlueAbyss", "Infinity"),
+                         [](const auto& place) { return std::string(place.param); });

@@ -1,5 +1,0 @@
-#include "tests/game/battle/AirspaceCheck.h"
-
-TEST(Asteroids, SpawnPointsAndBonusesHaveRoom) {
-    CheckAirspace("Asteroids");
-}
