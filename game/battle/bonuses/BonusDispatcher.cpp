@@ -36,7 +36,8 @@ struct Announced {
     int amount = 0;
     double appearanceTime = 0;
     int ownerId = 0;
-    bool lacksCause = false, isGiven = false;
+    bool lacksCause = false;
+    std::optional<int> given{};      // so much of it
     std::vector<int> earlyTakers{};  // before it was built here
 };
 std::map<int, Announced> announced;  // by network id
@@ -50,6 +51,18 @@ BonusType KindOf(int networkId, const Announced& bonus) {
     const auto view = NetworkView::Find(networkId);
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
     return item ? item->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
+}
+
+// A gift doesn't say which bonus it was. When one goes that nobody had, another was taken for it.
+void ForgetBonus(int networkId) {
+    const auto gone = announced.extract(networkId);
+    if (!gone || gone.mapped().given) return;
+    const BonusType kind = KindOf(networkId, gone.mapped());
+    const auto mistaken = std::ranges::find_if(announced, [&](const auto& entry) {
+        const auto& [id, bonus] = entry;
+        return bonus.given && *bonus.given <= gone.mapped().amount && KindOf(id, bonus) == kind;
+    });
+    if (mistaken != announced.end()) mistaken->second.given.reset();
 }
 
 // Of those who touch it at the same time the master gives it to the first whom he has seen there, and this device may hear of another
@@ -95,7 +108,7 @@ void BonusDispatcher::RegisterBonusItem(const Ref<BonusItem>& item) {
 }
 
 void BonusDispatcher::UnRegisterBonusItem(const Ref<BonusItem>& item) {
-    announced.erase(item->Id());
+    ForgetBonus(item->Id());
     if (Instance) std::erase(Instance->bonusItems, item);
 }
 
@@ -149,7 +162,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
-    if (NetworkView::Find(networkId) != view) co_return void(announced.erase(networkId));  // it was taken while it loaded
+    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // it was taken while it loaded
     item->OnNetInstantiate();
 }
 
@@ -208,13 +221,13 @@ bool BonusDispatcher::TakeGift(const TakenItem& gift) {
     for (auto& [networkId, bonus] : announced) {
         if (KindOf(networkId, bonus) != gift.type || gift.amount > bonus.amount) continue;
         ++ofKind;
-        if (bonus.isGiven) continue;
+        if (bonus.given) continue;
         ++left;
         if (!CouldHaveTouched(taker, bonus.place, bonus.appearanceTime)) continue;
         ++touched;
         if (HasCause(bonus) && (!given || bonus.amount < given->amount)) given = &bonus;
     }
-    if (given) given->isGiven = true;
+    if (given) given->given = gift.amount;
     return Refusals::Unless(given, "of {0} that are so large {1} were left and {2} in his reach, but without a cause", ofKind, left,
                             touched);
 }

@@ -153,6 +153,17 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     for (int i = 0; i < 3; ++i) give(BonusType::Silver, 120);
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 
+    // Of two alike it was the later one, and then the other.
+    ASSERT_TRUE(Within(1, [] { return BonusDispatcher::BonusItems().empty(); }));
+    const int before = ProfileInfo::Silver();
+    for (int i = 0; i < 2; ++i) Place("Bonus_Silver", here() + Vec3{20, 0, 0}, {.amount = 140});
+    ASSERT_TRUE(Within(1, [&] { return BonusDispatcher::BonusItems().size() == 2; }));
+    give(BonusType::Silver, 140);
+    BonusDispatcher::BonusItems().back()->object.Destroy();
+    BattleFrame();
+    give(BonusType::Silver, 140);
+    EXPECT_EQ(ProfileInfo::Silver(), before + 2 * 140);
+
     EXPECT_FALSE(isMoved());
     Place("Bonus_GoldRush", here());
     EXPECT_TRUE(isMoved());
