@@ -91,6 +91,7 @@ constexpr Measured all[] = {
     {"drovane", "Village"},
     {"drovane", "Snowfield"},
     {"drovane", "Canyon"},
+    {"drovane", "Perron"},
     {"pemzik", "ToyTown"},
     {"pemzik", "Sandpit"},
     {"pemzik", "Bathtub"},

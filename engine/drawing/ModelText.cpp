@@ -18,6 +18,31 @@ class Reader {
 public:
     Reader(std::string model, double mostFaces) : model(model), mesh(std::move(model)), facesLeft(mostFaces) {}
 
+    void ReadLine(const std::string& line) {
+        std::istringstream words(line);
+        std::string kind, name, value;
+        words >> kind;
+        if (kind == "mesh" && words >> name) {
+            std::string options, first;
+            std::getline(words, options);
+            if (std::istringstream copy(options); copy >> first && first == "like") return CopyMesh(name, copy);
+            return StartMesh(name, ModelLine(kind + options));
+        }
+        if (kind == "colour" && words >> name >> value) return NameColour(name, value);
+        Read(ModelLine(line));
+        linesOf[mesh].push_back(line);
+    }
+
+    std::vector<ModelText::Piece> TakePieces() {
+        FinishMesh();
+        if (pieces.empty()) {
+            builder.Add(Shapes::Box({1, 1, 1}), {{0, 0.5f, 0}}, {.colour = FromHex(0xFF00C8)});
+            pieces.push_back({builder.Build(model), {}});
+        }
+        return std::move(pieces);
+    }
+
+private:
     void Read(ModelLine line) {
         if (line.kind == "colour" || line.kind == "mesh")
             throw LineMistake("after '" + line.kind + "' a name was expected" + (line.kind == "colour" ? " and '#RRGGBB'" : ""));
@@ -39,19 +64,27 @@ public:
         FinishMesh();
         mesh = model + "/" + name;
         place = line.Three("at", {});
+        replaced.clear();
         line.CheckAllAsked();
     }
 
-    std::vector<ModelText::Piece> TakePieces() {
-        FinishMesh();
-        if (pieces.empty()) {
-            builder.Add(Shapes::Box({1, 1, 1}), {{0, 0.5f, 0}}, {.colour = FromHex(0xFF00C8)});
-            pieces.push_back({builder.Build(model), {}});
+    // "mesh barn like house  wall #3A8EE0": the parts of a mesh before it, some of their colours replaced.
+    void CopyMesh(const std::string& name, std::istringstream& words) {
+        std::string other, colour, value;
+        words >> other;
+        const auto copied = linesOf.find(model + "/" + other);
+        if (copied == linesOf.end()) throw LineMistake("after 'like' the name of a mesh before this one was expected");
+        std::map<std::string, Colour> changed;
+        while (words >> colour) {
+            if (!colours.contains(colour) || !(words >> value))
+                throw LineMistake("'" + colour + "': the name of a colour and its new value were expected");
+            changed[colour] = ColourOf(value);
         }
-        return std::move(pieces);
+        StartMesh(name, ModelLine("mesh"));
+        replaced = std::move(changed);
+        for (const std::string& line : copied->second) Read(ModelLine(line));
     }
 
-private:
     // Before they are made.
     void CheckRoomFor(double faces) const {
         if (faces > facesLeft) throw LineMistake("the model would have too many faces");
@@ -64,6 +97,7 @@ private:
     Colour ColourOf(const std::string& word) const {
         Colour colour;
         if (word.starts_with('#') && ReadColour(colour, {.text = word})) return colour;
+        if (const auto other = replaced.find(word); other != replaced.end()) return other->second;
         const auto named = colours.find(word);
         if (named == colours.end())
             throw LineMistake("'" + word + "' is no colour: '#RRGGBB' or a name from a line 'colour name #RRGGBB' was expected");
@@ -290,6 +324,8 @@ private:
     std::string model, mesh;
     double facesLeft;
     std::map<std::string, Colour> colours;
+    std::map<std::string, Colour> replaced;                   // of them, in a mesh that is like another
+    std::map<std::string, std::vector<std::string>> linesOf;  // each mesh
     MeshBuilder builder;
     std::optional<Ground> ground;          // waits for its roads
     std::optional<Ground> finishedGround;  // that water may flow on
@@ -302,16 +338,6 @@ private:
 
 std::vector<ModelText::Piece> ModelText::Read(const std::string& model, std::string_view text, const std::string& file, double mostFaces) {
     Reader reader(model, mostFaces);
-    ForEachLine(text, file, [&](std::string line) {
-        std::istringstream words(line);
-        std::string kind, name, value;
-        words >> kind;
-        if (kind == "mesh" && words >> name)
-            reader.StartMesh(name, ModelLine(std::getline(words, value) ? kind + value : kind));
-        else if (kind == "colour" && words >> name >> value)
-            reader.NameColour(name, value);
-        else
-            reader.Read(ModelLine(line));
-    });
+    ForEachLine(text, file, [&](const std::string& line) { reader.ReadLine(line); });
     return reader.TakePieces();
 }

@@ -38,6 +38,7 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
         "sea",
         "lathe rings 0 1 1 1 sides 1e9",
         "ball detail 32 repeat 500 1 0 0 round 100",
+        "mesh other like nothing",
     };
     for (const std::string mistake : mistakes) {
         const Log::Record log;
@@ -48,6 +49,20 @@ TEST(ModelText, MistakesNameTheirLineAndLeaveTheRest) {
     }
     EXPECT_EQ(ModelText::Read("model", "mesh m at 1 2 3\nbox", "").front().place, Vec3(1, 2, 3));
     EXPECT_EQ(ModelText::Read("model", "", "file.model").size(), 1u) << "an empty model has a stand-in";
+}
+
+TEST(ModelText, AMeshIsCopiedInOtherColours) {
+    const auto pieces = ModelText::Read("house",
+                                        "colour wall #FF0000\ncolour roof #00FF00\nmesh red\nbox colour wall\nbox at 0 1 0 colour roof\n"
+                                        "mesh blue like red  wall #0000FF\nmesh last\nbox colour wall",
+                                        "");
+    ASSERT_EQ(pieces.size(), 3u);
+    const auto first = [&](int piece) { return pieces[piece].mesh->Vertices().front().colour; };
+    const auto last = [&](int piece) { return pieces[piece].mesh->Vertices().back().colour; };
+    EXPECT_EQ(pieces[1].mesh->name, "house/blue");
+    EXPECT_NE(first(1), first(0));
+    EXPECT_EQ(last(1), last(0));
+    EXPECT_EQ(first(2), first(0));
 }
 
 // Edges that no other triangle runs along the other way: there one could look through the surface.
