@@ -92,6 +92,7 @@ constexpr Measured all[] = {
     {"drovane", "Snowfield"},
     {"drovane", "Canyon"},
     {"drovane", "Perron"},
+    {"drovane", "SpacePort"},
     {"pemzik", "ToyTown"},
     {"pemzik", "Sandpit"},
     {"pemzik", "Bathtub"},
