@@ -27,10 +27,7 @@ struct Points {
 std::map<int, Points> points;
 std::map<int, int> profiles;  // by player: under which his points are kept
 
-// What others did while this game wasn't there it can only guess: at most as if they had destroyed two of the strongest vehicles a minute.
-double MostPerMinute() {
-    return 2 * BonusDispatcher::MostExperience();
-}
+// What others did while this game wasn't there it can only guess.
 double unseenBefore = 0, unseenAway = 0;  // it came, and after drops
 std::optional<double> lastSeen;           // on the game's own clock: another server's begins anew
 
@@ -98,8 +95,8 @@ void ScoreCounter::OnJoined() {
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
     // Several may fall to one within moments.
     constexpr double atOnce = 120;  // seconds' worth
-    const double unseen = lastSeen ? Now::realTime - *lastSeen + atOnce : Realtime().Time() - RoomProperties::Here().Created();
-    const double most = std::clamp(unseen / 60, 0.0, longest) * MostPerMinute();
+    const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
+    const double most = std::clamp((away + atOnce) / 60, 0.0, longest) * BonusDispatcher::MostExperienceAMinute();
     (lastSeen ? unseenAway : unseenBefore) += most;
     for (auto& [profile, his] : points) his.unseen += most;
 }
