@@ -287,6 +287,10 @@ void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {
     Tell(&RealtimeListener::RoomPropertiesChanged, changed, localNumber);
 }
 
+bool RealtimeClient::IsUnderWay(std::string_view key) const {
+    return room.players.size() > 1 && unconfirmed.contains(key);
+}
+
 void RealtimeClient::SetPlayerProperties(const NetValue::Table& changed) {
     if (state != State::InRoom) return;
     Message message(ToServer::SetPlayerProperties);

@@ -148,6 +148,7 @@ public:
     const Room* CurrentRoom() const { return state == State::InRoom ? &room : nullptr; }
     const NetValue& RoomProperty(std::string_view key) const { return room.Property(key); }
     void SetRoomProperties(const NetValue::Table& changed);    // none deletes. For others than the master only the open ones
+    bool IsUnderWay(std::string_view key) const;               // a change of it that the others may not know yet
     void SetPlayerProperties(const NetValue::Table& changed);  // the local player's
     void SetRoomOpen(bool open);                               // the master's, like the next two
     void SetRoomVisible(bool visible);

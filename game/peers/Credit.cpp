@@ -26,10 +26,12 @@ void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double
     Peer::Of(victim).credit.hitBy[attacker.data->playerId] += damage;
 }
 
+// What hit him under way may have met him in his next life already. So this device's own count doesn't tell whom he can name.
 void Credit::Witness(const AppliedDamage& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
-    if (!victim || !attacker || hit.damage <= 0 || victim->IsMine() || attacker->IsMine()) return;
-    if (TakeDamage(*attacker, *victim, hit.damage)) Hurt(*victim, *attacker, hit.damage);
+    if (!victim || !attacker || hit.damage <= 0 || victim->IsMine()) return;
+    double& done = Peer::Of(*victim).credit.hitBy[hit.attackerId];
+    if (!attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
 
 // He could else give his friends what others have done.
@@ -51,17 +53,20 @@ bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
            TakeDamage(attacker, victim, victim.MaxArmor() - seen);
 }
 
+// A master on a slow line may tell of the first when the vehicle has fallen again.
 void Credit::Leave(VehicleController& victim, Vec3 place) {
-    Credit& his = Peer::Of(victim).credit;
-    his.wreck = place;
-    his.wreckReach = ReachOf(victim);
+    constexpr size_t most = 8;
+    auto& wrecks = Peer::Of(victim).credit.wrecks;
+    wrecks.push_front({place, ReachOf(victim)});
+    if (wrecks.size() > most) wrecks.pop_back();
 }
 
 bool Credit::TakeLeavings(int victimId, Vec3 place) {
-    Credit& his = Peer::Of(victimId).credit;
-    const float away = Distance(place, his.wreck);
-    if (!Refusals::Unless(away <= his.wreckReach, "{0} m from the wreck of {1}, and {2} m are possible", away, victimId, his.wreckReach))
-        return false;
-    his.wreckReach = -1;
+    auto& wrecks = Peer::Of(victimId).credit.wrecks;
+    const auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });
+    if (wreck == wrecks.end())
+        return Refusals::Unless(false, "{0} wrecks of {1}, and the newest {2} m away", wrecks.size(), victimId,
+                                wrecks.empty() ? 0 : Distance(place, wrecks.front().place));
+    wrecks.erase(wreck);
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 
 #include "engine/math/Vec.h"
@@ -19,17 +20,20 @@ public:
     static int KillerOf(int victimId, int named);  // whom he names, if that one has hit him; or else who has hit him most
     static bool TakeKill(VehicleController& victim, VehicleController& attacker);  // whether it is earned; each only once
 
-    // The one bonus that lies there. The master draws it, and it lies where the vehicle was destroyed, or all would fall into his friends'
+    // One bonus lies at each wreck. The master draws it, and it lies where the vehicle was destroyed, or all would fall into his friends'
     // laps.
     static void Leave(VehicleController& victim, Vec3 place);
     static bool TakeLeavings(int victimId, Vec3 place);
 
 private:
+    struct Wreck {
+        Vec3 place;
+        float reach = 0;  // its place differs so much between two devices
+    };
     static bool TakeDamage(VehicleController& attacker, VehicleController& victim, double damage);
 
     std::map<int, double> hitBy;        // in this life
     std::map<int, Allowance> toldToDo;  // by who tells it
     bool isWhole = false;               // this life was seen from its beginning
-    Vec3 wreck;
-    float wreckReach = -1;  // its place differs so much between two devices; none is left
+    std::deque<Wreck> wrecks;           // that have left nothing yet, the newest first
 };

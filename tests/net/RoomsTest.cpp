@@ -204,7 +204,9 @@ TEST(Rooms, EverybodyEndsWithTheSameRoomProperties) {
     }
     host.SetRoomProperties({{"done 1", true}});
     guest.SetRoomProperties({{"done 2", true}});
+    EXPECT_TRUE(host.IsUnderWay("done 1"));
     ASSERT_TRUE(Until({&host, &guest}, [&] { return !host.RoomProperty("done 2").IsNone() && !guest.RoomProperty("done 1").IsNone(); }));
+    EXPECT_TRUE(Until({&host}, [&] { return !host.IsUnderWay("done 1"); }));
     EXPECT_EQ(host.RoomProperty("n").As<int>(), guest.RoomProperty("n").As<int>());
 }
 

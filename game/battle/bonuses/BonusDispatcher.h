@@ -48,6 +48,7 @@ public:
     static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);
     static int MostExperience();              // that a destroyed vehicle can be worth
     static int MostExperience(int victimId);  // that this one can have left
+    static double MostExperienceAMinute();    // that anybody can earn
 
     void WhenWoken() override;
 

@@ -86,12 +86,25 @@ int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
     return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, false, luck), 20), MIN_SILVER_AMOUNT);
 }
 
+static float LeastDivider() {
+    return std::max(GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, false, false), 1.f);
+}
+
 // A fully improved vehicle has up to twice the catalogue's armour.
 int BonusDispatcher::MostExperience() {
     float armor = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) armor = std::max(armor, model->baseParams[VehicleInfo::VehicleParameter::Armor]);
-    const float divider = GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, false, false);
-    return static_cast<int>(2 * armor / std::max(divider, 1.f));
+    return static_cast<int>(2 * armor / LeastDivider());
+}
+
+// The strongest gun has hit without a pause, and what it has destroyed left as much again.
+double BonusDispatcher::MostExperienceAMinute() {
+    float damage = 0;
+    for (const auto& [id, model] : GameData::vehicleInfos) {
+        const auto most = VehicleLimits::Of(id, false);
+        damage = std::max(damage, most.rof * static_cast<float>(std::max(most.attack, most.rocketAttack)));
+    }
+    return 2 * damage / LeastDivider();
 }
 
 int BonusDispatcher::MostExperience(int victimId) {

@@ -7,6 +7,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -17,20 +18,18 @@ namespace {
 struct Points {
     int told = 0;  // by the vehicle's owner, last
     int toldKills = 0;
-    int64_t all = 0;      // that he has told in all battles of his in this room
-    int64_t known = 0;    // what has been seen of him
-    int64_t counted = 0;  // for his team
-    double unseen = 0;    // what he may have got while this game wasn't there
+    int64_t all = 0;               // that he has told in all battles of his in this room
+    int64_t known = 0;             // what has been seen of him
+    int64_t counted = 0;           // for his team
+    double unseen = 0;             // what he may have got while this game wasn't there
+    double lacksSince = INFINITY;  // he tells more than that
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
 std::map<int, Points> points;
 std::map<int, int> profiles;  // by player: under which his points are kept
 
-// What others did while this game wasn't there it can only guess: at most as if they had destroyed two of the strongest vehicles a minute.
-double MostPerMinute() {
-    return 2 * BonusDispatcher::MostExperience();
-}
+// What others did while this game wasn't there it can only guess.
 double unseenBefore = 0, unseenAway = 0;  // it came, and after drops
 std::optional<double> lastSeen;           // on the game's own clock: another server's begins anew
 
@@ -62,8 +61,10 @@ void Count(PlayerStat& row, bool mayFall = false) {
     Points& his = PointsOf(row);
     const int64_t most = his.known + static_cast<int64_t>(his.unseen);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
-    if (const auto vehicle = BattleController::Vehicle(row.playerId); vehicle && !vehicle->IsMine())
-        row.kills = row.score > 0 ? his.toldKills : 0;
+    const auto vehicle = BattleController::Vehicle(row.playerId);
+    if (vehicle && !vehicle->IsMine()) row.kills = row.score > 0 ? his.toldKills : 0;
+    // A master's bots fight on when his line is cut, and nobody else hears of that.
+    if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->KeyForScore)) return;
     const int64_t counted = std::min(his.all, most);
     if (!BattleController::MyVehicle() || (counted <= his.counted && !mayFall)) return;
     ScoreCounter::RecalcTeamScore(row.teamId, static_cast<int>(counted - std::exchange(his.counted, counted)));
@@ -89,6 +90,18 @@ void ScoreCounter::WhenWoken() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &ScoreCounter::OnDropped});
+    CallEvery(1, &ScoreCounter::Recount, 1);
+}
+
+// What somebody has honestly earned all have seen as soon as the slowest line has brought it.
+void ScoreCounter::Recount() {
+    for (const auto& [player, row] : BattleController::GameStat()) {
+        Count(*row);
+        Points& his = PointsOf(*row);
+        his.lacksSince = his.told <= row->score ? INFINITY : std::min(his.lacksSince, Now::realTime);
+        if (Now::realTime > his.lacksSince + Realtime().longestWay)
+            Refusals::Log(player, "Player {0} tells {1} points, and {2} were seen", player, his.told, row->score);
+    }
 }
 
 void ScoreCounter::OnJoined() {
@@ -98,8 +111,8 @@ void ScoreCounter::OnJoined() {
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room
     // Several may fall to one within moments.
     constexpr double atOnce = 120;  // seconds' worth
-    const double unseen = lastSeen ? Now::realTime - *lastSeen + atOnce : Realtime().Time() - RoomProperties::Here().Created();
-    const double most = std::clamp(unseen / 60, 0.0, longest) * MostPerMinute();
+    const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
+    const double most = std::clamp((away + atOnce) / 60, 0.0, longest) * BonusDispatcher::MostExperienceAMinute();
     (lastSeen ? unseenAway : unseenBefore) += most;
     for (auto& [profile, his] : points) his.unseen += most;
 }

@@ -31,4 +31,5 @@ private:
     void OnMainTankAppeared();
     void OnJoined();
     void OnDropped();
+    void Recount();
 };

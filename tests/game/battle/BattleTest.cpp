@@ -299,6 +299,20 @@ TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::allVehicles.size() > 1; }, {&other}));
 }
 
+// Several may have fallen to him within moments.
+TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    other.SetPlayerProperties({{"sc", 300}});
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
+    TankData his = *BattleController::MyVehicle()->data;
+    his.playerId = 1;
+    his.profileId = 8;
+    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
+    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
+}
+
 // What he has made of the battle ends with him, and meanwhile he troubles nobody.
 TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     using enum BattleController::BattleEvent;
@@ -344,12 +358,13 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    other.SetPlayerProperties({{"sc", 500}});
+    const auto score = [] { return BattleController::Vehicle(1)->statistics->score; };
+    other.SetPlayerProperties({{"sc", 9'000'000}});
+    ASSERT_TRUE(InSlowBattle([&] { return score() > 0; }));
+    const int before = score();
     send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
-    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.contains("sc"); }));
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
-    EXPECT_LE(BattleController::Vehicle(1)->statistics->score,
-              BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(1), true));
+    EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(1), true));
 
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));

@@ -306,4 +306,20 @@ TEST_F(Peers, NameWhoHasHitThem) {
     EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(friendOfHis)) << "nobody has seen how";
     Tell(victim, Number(*guest), 400);
     EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(*guest));
+
+    // The shot was under way when his last life ended.
+    HitGuest(1);
+    Credit::Begin(*guest->vehicle);
+    Tell(*guest, Number(victim), 400);
+    Tell(*guest, Mine(), 80);
+    EXPECT_EQ(Credit::KillerOf(Number(*guest), Mine()), Mine());
+}
+
+// He has fallen again before the master's word comes.
+TEST_F(Peers, LeaveABonusAtEachWreck) {
+    const Vec3 first = me->object.Position(), second = first + Vec3::Right * 500;
+    for (const Vec3 place : {first, second}) Credit::Leave(*guest->vehicle, place);
+    EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), first));
+    EXPECT_FALSE(Credit::TakeLeavings(Number(*guest), first));
+    EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), second));
 }
