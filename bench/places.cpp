@@ -95,6 +95,7 @@ constexpr Measured all[] = {
     {"quillon", "TwinSuns"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
+    {"nortage", "Sinai"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
