@@ -96,6 +96,7 @@ constexpr Measured all[] = {
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
     {"nortage", "Sinai"},
+    {"nortage", "Korea"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
