@@ -108,6 +108,8 @@ constexpr Measured all[] = {
     {"zentrik", "Fairground"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
+    {"nortage", "Sinai"},
+    {"nortage", "Korea"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},

@@ -49,9 +49,9 @@ static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
     return Lerp(gorge.strip.depth, gorge.endDepth, share);
 }
 
-// Takes the part that lies on a strip, or within `margin` of it, out of a convex polygon. Either may be left empty.
-static Polygon CutOut(Polygon& polygon, const Ground::Road& strip, float margin = 0) {
-    const auto isOn = [&](Vec3 corner) { return IsOn(strip, Flat(corner), margin); };
+// Takes the part whose points are inside out of a convex polygon. Either may be left empty.
+static Polygon CutOut(Polygon& polygon, const auto& isInside) {
+    const auto isOn = [&](Vec3 corner) { return isInside(Flat(corner)); };
     if (std::ranges::none_of(polygon, isOn)) return {};  // as nearly always
     Polygon inside, outside;
     for (size_t i = 0; i < polygon.size(); i++) {
@@ -70,6 +70,11 @@ static Polygon CutOut(Polygon& polygon, const Ground::Road& strip, float margin 
     }
     polygon = std::move(outside);
     return inside;
+}
+
+// The part that lies on a strip, or within `margin` of it.
+static Polygon CutOut(Polygon& polygon, const Ground::Road& strip, float margin = 0) {
+    return CutOut(polygon, [&](Vec2 point) { return IsOn(strip, point, margin); });
 }
 
 const Ground::Road* Ground::RoadAt(Vec2 point, float margin) const {
@@ -100,9 +105,27 @@ float Ground::HeightAt(Vec2 point) const {
     return SurfaceAt(point) - SunkAt(point);
 }
 
-float Ground::SurfaceAt(Vec2 point) const {
+float Ground::HillsAt(Vec2 point) const {
     float height = waves * (2 * Wave(point, 24, seed) - 1) + RimAt(point);
     for (const Hill& hill : hills) height += hill.height * SmoothStep(1, 0, Within(point, hill.at, hill.size));
+    return height;
+}
+
+constexpr float paddyShare = 0.5f;  // of each step; the rest is the bank up to the next one
+
+// Villages have no paddies, nor has what rises behind the map.
+bool Ground::IsPaddy(Vec2 point) const {
+    const float steps = HillsAt(point) / terraces;
+    return steps - std::floor(steps) < paddyShare && RimAt(point) < rimHeight * 0.1f &&
+           std::ranges::none_of(levels, [&](const Level& level) { return Within(point, level.at, level.size) < 1.15f; });
+}
+
+float Ground::SurfaceAt(Vec2 point) const {
+    float height = HillsAt(point);
+    if (terraces > 0) {
+        const float steps = height / terraces, whole = std::floor(steps);
+        height = terraces * (whole + std::max(steps - whole - paddyShare, 0.f) / (1 - paddyShare));
+    }
     for (const Level& level : levels)
         height = Lerp(level.height, height, SmoothStep(0, 1, InverseLerp(0.8f, 1.3f, Within(point, level.at, level.size))));
     for (const Road& road : roads)
@@ -179,6 +202,10 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon beside = CutOut(piece, roads[i], verge); !beside.empty())
             builder.Add({beside}, {}, {.colour = Lerp(colour, roads[i].colour, 0.4f), .dark = 1, .spread = 0.05f, .outlined = false});
+    if (terraces > 0)
+        if (const Polygon flooded = CutOut(piece, [&](Vec2 point) { return IsPaddy(point); }); !flooded.empty())
+            builder.Add({flooded}, {},
+                        {.colour = Lerp(paddy, colour, 0.5f * Wave(Flat(flooded[0]), 40, seed + 5)), .dark = 1, .outlined = false});
     if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
 }
 

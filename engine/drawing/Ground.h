@@ -35,8 +35,9 @@ public:
     int tufts = 900;
     unsigned seed = 1;
     float rimWidth = 0, rimHeight = 40;  // hills all round, outside `size`
+    float terraces = 0;                  // hills rise in steps of this height, with a field on each
     Colour grass = FromHex(0x7F9A48), meadow = FromHex(0xA3A355), heights = FromHex(0x7D9258), rock = FromHex(0x948B7D);
-    Colour tuft = FromHex(0x5F8038);
+    Colour tuft = FromHex(0x5F8038), paddy = FromHex(0x9DB8B4);
     std::vector<Road> roads;
     std::vector<Gorge> gorges;  // earlier ones go before later ones
     std::vector<Hill> hills;
@@ -55,6 +56,8 @@ private:
     float SurfaceAt(Vec2 point) const;  // as if there were no gorges
     float SunkAt(Vec2 point) const;     // by a gorge
     float RimAt(Vec2 point) const;
+    float HillsAt(Vec2 point) const;  // before they are terraced
+    bool IsPaddy(Vec2 point) const;
     float PatchAt(Vec2 point) const;  // from 0, where growth is thick and dark, to 1
     Colour ColourOf(const std::vector<Vec3>& triangle) const;
     void AddTriangle(MeshBuilder& builder, std::vector<Vec3> triangle) const;

@@ -200,13 +200,17 @@ private:
         read.waves = line.One("waves", read.waves);
         read.tufts = int(line.One("tufts", float(read.tufts), 0, 10000));
         read.seed = unsigned(line.One("seed", 1, 0));
+        read.terraces = line.One("terraces", 0, 0);
         if (const auto rim = line.Numbers("rim", 2, 0, 1); !rim.empty()) {
             read.rimWidth = Clamp(rim[0], 0, 2000);
             read.rimHeight = rim[1];
         }
-        ReadColours(
-            line,
-            {{"grass", &read.grass}, {"meadow", &read.meadow}, {"heights", &read.heights}, {"rock", &read.rock}, {"tuft", &read.tuft}});
+        ReadColours(line, {{"grass", &read.grass},
+                           {"meadow", &read.meadow},
+                           {"heights", &read.heights},
+                           {"rock", &read.rock},
+                           {"tuft", &read.tuft},
+                           {"paddy", &read.paddy}});
         line.CheckAllAsked();
         const Vec2 cells = (read.size + Vec2{2, 2} * read.rimWidth) / read.cell;
         Spend(std::ceil(cells.x) * std::ceil(cells.y) + float(read.tufts));

@@ -97,6 +97,11 @@ TEST(ModelText, BallsAreClosedAndSoAreLandAndSeaTogether) {
     for (Vec3 edge : OpenEdges(isles)) ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), 1190) << "only the rim is open";
 }
 
+TEST(ModelText, TerracesHaveNoGapsBetweenBanksAndPaddies) {
+    const auto fields = ModelText::Read("fields", "ground size 60 60 cell 3 tufts 0 terraces 1\nhill size 50 50 height 6", "");
+    for (Vec3 edge : OpenEdges(fields)) ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), 29) << "only the rim is open";
+}
+
 TEST(MeshLevels, FarAwayBevelsAndCrumbsGoWhileFacesAndPolesStay) {
     const struct {
         const char* model;
