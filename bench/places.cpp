@@ -95,6 +95,7 @@ constexpr Measured all[] = {
     {"quillon", "TwinSuns"},
     {"zentrik", "Stadium"},
     {"zentrik", "Fairground"},
+    {"zentrik", "WinterNight"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
     {"halvren", "Islands", FromTheAir},
