@@ -96,6 +96,7 @@ constexpr Measured all[] = {
     {"zentrik", "Stadium"},
     {"zentrik", "Fairground"},
     {"zentrik", "WinterNight"},
+    {"zentrik", "IceRace"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
     {"halvren", "Islands", FromTheAir},
