@@ -106,6 +106,8 @@ constexpr Measured all[] = {
     {"yselle", "OldBridge"},
     {"zentrik", "Stadium"},
     {"zentrik", "Fairground"},
+    {"zentrik", "WinterNight"},
+    {"zentrik", "IceRace"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
     {"nortage", "Sinai"},
