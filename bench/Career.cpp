@@ -3,7 +3,7 @@
 // alone. His battles are those of earnings.txt. He buys the next vehicle of the shop as soon as he can, and meanwhile improves his own
 // with modules that cost no more than a twentieth of that vehicle.
 //
-//   Career [battles an evening]      from the project's top; the server's refusals go to stderr
+//   Career [edition [battles an evening]]      from the project's top, when that edition's content is built; the server's refusals go to stderr
 #include <cstdio>
 #include <fstream>
 #include <sstream>
@@ -36,7 +36,7 @@ std::map<int, std::vector<Outcome>> ReadOutcomes(const char* file) {
 
 class Career {
 public:
-    Career() {
+    explicit Career(const std::string& edition) : content(PACKED_CONTENT "/../" + edition) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
             if (&vehicle != driven && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
@@ -113,12 +113,13 @@ private:
                     profile.at("Silver").get<int>(), profile.at("Gold").get<int>());
     }
 
-    const Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
+    const std::string content;
+    const Catalogue catalogue = Catalogue::Load(content + "/catalogues");
     const std::map<int, std::vector<Outcome>> outcomes = ReadOutcomes("bench/earnings.txt");
     const double start = 1800000000;
     double now = start;
     TemporaryFolder folder;
-    GameServer server{folder.path, PACKED_CONTENT};
+    GameServer server{folder.path, content};
     TestGame game{server};
     const VehicleEntry* driven = catalogue.FirstVehicle();
     std::vector<const VehicleEntry*> wanted;  // the next one last
@@ -129,9 +130,9 @@ private:
 }
 
 int main(int count, char** arguments) try {
-    Career career;
+    Career career(count > 1 ? arguments[1] : "drovane");
     for (int evening = 0; evening < mostEvenings && !career.IsComplete(); evening++)
-        career.PlayEvening(count > 1 ? std::atoi(arguments[1]) : 10);
+        career.PlayEvening(count > 2 ? std::atoi(arguments[2]) : 10);
     if (!career.IsComplete()) throw std::runtime_error("a year wasn't enough for all vehicles");
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
