@@ -61,9 +61,12 @@ void Credit::Leave(VehicleController& victim, Vec3 place) {
     if (wrecks.size() > most) wrecks.pop_back();
 }
 
+// News of its end can come after its first states from another place, and then the master has seen it there.
 bool Credit::TakeLeavings(int victimId, Vec3 place) {
     auto& wrecks = Peer::Of(victimId).credit.wrecks;
-    const auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });
+    auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });
+    const auto victim = BattleController::Vehicle(victimId);
+    if (wreck == wrecks.end() && victim && IsWithinReach(*victim, place)) wreck = wrecks.begin();
     if (wreck == wrecks.end())
         return Refusals::Unless(false, "{0} wrecks of {1}, and the newest {2} m away", wrecks.size(), victimId,
                                 wrecks.empty() ? 0 : Distance(place, wrecks.front().place));

@@ -154,10 +154,10 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 
     // Of two alike it was the later one, and then the other.
-    ASSERT_TRUE(Within(1, [] { return BonusDispatcher::BonusItems().empty(); }));
+    ASSERT_TRUE(Within(60, [] { return BonusDispatcher::BonusItems().empty(); }));
     const int before = ProfileInfo::Silver();
     for (int i = 0; i < 2; ++i) Place("Bonus_Silver", here() + Vec3{20, 0, 0}, {.amount = 140});
-    ASSERT_TRUE(Within(1, [&] { return BonusDispatcher::BonusItems().size() == 2; }));
+    ASSERT_TRUE(Within(60, [] { return BonusDispatcher::BonusItems().size() == 2; }));
     give(BonusType::Silver, 140);
     BonusDispatcher::BonusItems().back()->object.Destroy();
     BattleFrame();

@@ -317,9 +317,14 @@ TEST_F(Peers, NameWhoHasHitThem) {
 
 // He has fallen again before the master's word comes.
 TEST_F(Peers, LeaveABonusAtEachWreck) {
-    const Vec3 first = me->object.Position(), second = first + Vec3::Right * 500;
+    const Vec3 first = me->object.Position() + Vec3::Right * 500, second = first + Vec3::Right * 500;
     for (const Vec3 place : {first, second}) Credit::Leave(*guest->vehicle, place);
     EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), first));
     EXPECT_FALSE(Credit::TakeLeavings(Number(*guest), first));
     EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), second));
+
+    // The master has heard of it when he saw him elsewhere already.
+    Credit::Leave(*guest->vehicle, second);
+    EXPECT_FALSE(Credit::TakeLeavings(Number(*guest), second + Vec3::Right * 500));
+    EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), guest->vehicle->object.Position()));
 }
