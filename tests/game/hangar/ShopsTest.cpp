@@ -114,8 +114,8 @@ TEST_F(Shops, TheMainMenuTellsWhatToPlayForAndLeadsThereOnceItCanBePaid) {
     AwaitAnswer();
 
     GUIPager::SetActivePage("MainMenu");
-    EXPECT_EQ(says("Name"), "Next: Snowfield");
-    EXPECT_EQ(says("HowFar"), "From level 4");
+    EXPECT_EQ(says("Name"), "Next: Station");
+    EXPECT_EQ(says("HowFar"), "From level 2");
     EXPECT_FALSE(Scenes::Find("Goal")->Child("btnGoThere")->Active());
 }
 
