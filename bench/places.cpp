@@ -97,6 +97,7 @@ constexpr Measured all[] = {
     {"yselle", "Harbour"},
     {"yselle", "WinterFront"},
     {"yselle", "OldBridge"},
+    {"yselle", "DuskTown"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
