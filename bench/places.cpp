@@ -112,6 +112,7 @@ constexpr Measured all[] = {
     {"nortage", "Siberia"},
     {"nortage", "Sinai"},
     {"nortage", "Korea"},
+    {"yselle", "DuskTown"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},
