@@ -3,7 +3,8 @@
 // alone. His battles are those of earnings.txt. He buys the next vehicle of the shop as soon as he can, and meanwhile improves his own
 // with modules that cost no more than a twentieth of that vehicle.
 //
-//   Career [edition [battles an evening]]      from the project's top, when that edition's content is built; the server's refusals go to stderr
+//   Career [edition [battles an evening]]      from the project's top, when that edition's content is built; the server's refusals go to
+//   stderr
 #include <cstdio>
 #include <fstream>
 #include <sstream>

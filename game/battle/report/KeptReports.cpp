@@ -39,7 +39,7 @@ Json Without(Json list, int battleId) {
 
 void KeptReports::WhenWoken() {
     constexpr double interval = 5;
-    CallEvery(interval, &KeptReports::SendOldest, interval);
+    CallEvery(interval, &KeptReports::SendNext, interval);
 }
 
 // A player has a few at most: without the server no battle begins.
@@ -62,10 +62,13 @@ std::string KeptReports::Battles() {
 }
 
 // While a battle's own report still goes out, this one would only be in its way.
-void KeptReports::SendOldest() {
+void KeptReports::SendNext() {
     if (sending || !Preferences::Has(preference) || Manager::SessionToken().empty() || Manager::BattleServer()->IsWaitingForBattleEnd())
         return;
-    const Json list = Load();
+    // After a failure the one behind it has its turn, so that no report holds up the others.
+    Json list = Load();
+    const auto last = std::ranges::find_if(list, [&](const Json& report) { return report.value("battle", 0) == failed; });
+    if (last != list.end()) std::rotate(list.begin(), last + 1, list.end());
     const auto own = std::ranges::find_if(list, [](const Json& report) { return report.value("player", 0) == ProfileInfo::profileId; });
     if (own == list.end()) return;
 
@@ -84,12 +87,12 @@ void KeptReports::OnAnswered() {
     if (events.size() <= sentCount) return Forget(battleId);
     events.erase(events.begin(), events.begin() + static_cast<long>(sentCount));
     Store(list);
-    SendOldest();
+    SendNext();
 }
 
 // The server is still away, or doesn't know the battle, and never will.
 void KeptReports::OnFailed(const Response& answer) {
-    const int battleId = std::exchange(sending, 0);
+    const int battleId = failed = std::exchange(sending, 0);
     if (answer.status == 0 && answer.ServerError == Error::InternalInvalidParameters) Forget(battleId);
 }
 }

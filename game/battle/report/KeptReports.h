@@ -19,11 +19,12 @@ public:
     void WhenWoken() override;
 
 private:
-    void SendOldest();
+    void SendNext();
     void OnAnswered();
     void OnFailed(const Response& answer);
 
     int sending = 0;       // the battle that is being told; 0: none
+    int failed = 0;        // the battle that couldn't be told the last time
     size_t sentCount = 0;  // how many of its events are on their way
 };
 }

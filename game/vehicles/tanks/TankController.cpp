@@ -2,6 +2,8 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
@@ -41,10 +43,24 @@ Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     wheels = object.GetBelow<Wheel>(true);
 }
 
+// Flash and tracer leave the gun that one sees.
+static void CheckMuzzle(SceneObject& tank) {
+    constexpr float nearEnough = 0.5f;
+    const auto gun = tank.Child("Body/Turret/Gun"), end = tank.Child("Body/Turret/CannonEnd");
+    const auto barrel = gun ? gun->Get<MeshRenderer>() : Ref<MeshRenderer>();
+    if (!barrel || !barrel->mesh || !end) return;
+    const Box& bounds = barrel->mesh->Bounds();
+    const Vec3 place = gun->World().PointInside(end->Position());
+    const Vec3 front{Clamp(place.x, bounds.min.x, bounds.max.x), Clamp(place.y, bounds.min.y, bounds.max.y), bounds.max.z},
+        away = place - front;
+    if (away.Length() > nearEnough) DT::LogError(&tank, "CannonEnd lies off the muzzle by {0}, {1}, {2} m", away.x, away.y, away.z);
+}
+
 void TankController::CheckContent() {
     if (!object.Child("Body")) return;  // a template that others complete
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
+    CheckMuzzle(object);
     if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(true).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }

@@ -175,6 +175,18 @@ TEST_F(BattleReport, ALongBattleThatWasKeptGoesOutInBatchesThatTheServerTakes) {
     EXPECT_EQ(sizes, (std::vector{400, 400, 100}));
 }
 
+TEST_F(BattleReport, AKeptReportThatTheServerFailsOnHoldsUpNoOther) {
+    answers["/battle/events"].status = 500;
+    Http::KeptReports::Keep(5, {"\"first\""});
+    Http::KeptReports::Keep(6, {"\"second\""});
+    Http::Manager::SessionToken("of this run");
+    ASSERT_TRUE(
+        AwaitLong([&] { return std::ranges::any_of(Bodies(), [](const std::string& body) { return body.find("second") != body.npos; }); }));
+    answers["/battle/events"].status = 200;
+    EXPECT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
+    Http::Manager::SessionToken("");
+}
+
 // What an earlier battle left, or its late answer, does nothing to the next one.
 TEST_F(BattleReport, BattlesDoNotMix) {
     Start();
