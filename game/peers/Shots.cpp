@@ -17,6 +17,7 @@
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/vehicles/tanks/ProjectileTankController.h"
 
 using ShellType = GunShellInfo::ShellType;
 
@@ -133,6 +134,19 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
     constexpr double share = 0.1;
     const auto pace = PaceOf(*attacker, shellType);
     return Peer::Of(*attacker).shots.unseen[shellType].Take({pace.atOnce, share * pace.perSecond}, hit.hits, at);
+}
+
+// A shot that hits at once comes with its hit, or it would be seen by nobody.
+static bool ComesWithItsShot(const TakenHit& hit) {
+    const auto attacker = BattleController::Vehicle(hit.attackerId);
+    return hit.shellType == ShellType::Usual && attacker && attacker.As<TankController>() && !attacker.As<ProjectileTankController>();
+}
+
+bool Shots::TakeToldHit(const TakenHit& hit, double at) {
+    if (!Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot")) return false;
+    const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
+    if (!victim || victim->IsMine()) return TakeHit(hit, at);
+    return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.hits, at);
 }
 
 // ---- Consumables

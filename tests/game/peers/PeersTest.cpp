@@ -99,9 +99,19 @@ TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
         EXPECT_LE(believed, one.most);
         if (one.isBoosted) Pass(45);
     }
+    const TakenHit hit{Mine(), 80, Number(*guest)};
+    EXPECT_FALSE(Shots::TakeToldHit(hit, Realtime().Time() + 9000)) << "without its shot, which nobody sees";
     for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
-        EXPECT_FALSE(Believes(Number(*guest), id, TakenHit{Mine(), 80, Number(*guest)}.Payload(), Realtime().Time() + 9000))
-            << "told to the victim alone, who sees no shot";
+        EXPECT_FALSE(Believes(Number(*guest), id, hit.Payload(), Realtime().Time() + 9000)) << "told to the victim alone";
+}
+
+TEST_F(Peers, HitOnlyOneWithEachShot) {
+    const Guest other(2, Over(me, 40));
+    int hits = 0;
+    for (int i = 0; i < 30; ++i) hits += Shots::TakeToldHit({Number(other), 80, Number(*guest), ShellType::Missile_SACLOS}, 1000);
+    EXPECT_GE(hits, 1);
+    EXPECT_LE(hits, 2);
+    EXPECT_FALSE(Shots::TakeShot(*guest->vehicle, ShellType::Missile_SACLOS, 1, 1000)) << "he has hit another with it";
 }
 
 TEST_F(Peers, HitNoHarderOrFartherThanTheyCan) {
