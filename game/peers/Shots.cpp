@@ -223,10 +223,16 @@ static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, Vehi
     return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
 }
 
+// A mine hurts who is on it. Where the line has lost a second of his way, the mine's owner has seen him drive straight on.
+static bool IsInRadius(VehicleController& victim, Vec3 mine, float radius) {
+    constexpr float lost = 1;  // seconds
+    return IsWithin(victim, mine, radius + lost * FastestOf(victim));
+}
+
 bool Shots::TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit) {
     for (Item& item : Peer::Of(owner).shots.items) {
         if (item.shellType != hit.shellType || Now::realTime > item.over) continue;
-        if (hit.shellType == ShellType::Landmine && Distance(PlaceOf(victim), item.place) > item.info->radius + ReachOf(victim)) continue;
+        if (hit.shellType == ShellType::Landmine && !IsInRadius(victim, item.place, item.info->radius)) continue;
         int& before = item.hits[hit.victimId];
         const bool fits = before + hit.hits <= MostHits(*item.info, hit.shellType) &&
                           hit.damage <= hit.hits * MostDamageOf(*item.info, hit.shellType, owner, victim);

@@ -153,7 +153,7 @@ TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
     int laid = 0, hits = 0;
     for (int i = 0; i < 50; ++i) {
         if (!Shots::TakeItem(Number(*guest), *landmine, Shots::ItemUse::Placed, Realtime().Time())) continue;
-        Shots::NoteItem(Number(*guest), *landmine, laid++ ? Over(me, 900) : me->object.Position());
+        Shots::NoteItem(Number(*guest), *landmine, laid++ ? Over(me, 60) : me->object.Position());
     }
     for (int i = 0; i < 50; ++i) hits += BelievesHit(90, Realtime().Time(), ShellType::Landmine);
     EXPECT_EQ(laid, 2);
