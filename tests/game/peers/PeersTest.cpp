@@ -3,6 +3,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -309,6 +310,23 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
     Lives::MasterChanged();
     EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
+}
+
+// Nobody else's device counts what this one doesn't.
+TEST_F(Peers, FallOverForNobodyWithoutEnd) {
+    KnowAll();
+    int earned = 0;
+    for (int i = 0; i < 100; ++i) earned += Credit::TakeKill(*guest->vehicle, *me);
+    EXPECT_GE(earned, 1);
+    EXPECT_LE(earned, 20);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Mine(), 0));
+    EXPECT_EQ(me->statistics->kills, 0);
+}
+
+TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {
+    ScoreCounter::WitnessKill(guest->vehicle, 60);
+    BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{"sc", 60}, {"kl", 999}});
+    EXPECT_EQ(guest->vehicle->statistics->kills, 1);
 }
 
 TEST_F(Peers, NameWhoHasHitThem) {
