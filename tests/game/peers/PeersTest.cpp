@@ -2,6 +2,7 @@
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -285,6 +286,23 @@ TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
     me->object.Position(after);
     EXPECT_TRUE(IsWithinReach(*me, before));
     EXPECT_TRUE(IsWithinReach(*me, after));
+}
+
+TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
+    constexpr int number = 102;
+    const auto model = GameData::vehicleInfos.at(1);
+    TankData data = *me->data;
+    data.playerId = data.profileId = number;
+    const auto comes = [&](int group) {
+        model->vehicleGroup = group;
+        BattleController::Instance->NetView()->Answer(
+            "VehicleSpawn", {model->TemplateNameBattle(), Over(me, 50), Quat{}, ViewIds::OfPlayer(number, 1), data, 0, 1},
+            {number, Realtime().Time()});
+        return Within(1, [] { return bool(BattleController::Vehicle(number)); });
+    };
+    ASSERT_EQ(RoomProperties::Here().Level(), Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP);
+    EXPECT_FALSE(comes(2));
+    EXPECT_TRUE(comes(1));
 }
 
 // They have frames of their own.
