@@ -52,10 +52,13 @@ bool IsHis(const PlayerStat& row) {
 }
 
 Points& PointsOf(const PlayerStat& row) {
-    if (!profiles.contains(row.playerId)) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
+    const bool hasCome = !profiles.contains(row.playerId);
+    if (hasCome) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
     const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
     const bool isBot = row.playerId > RoomLimits::lastPlayerNumber, wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
     if (isNew) his->second.unseen = lastSeen ? unseenAway : wasHere ? unseenBefore : 0;
+    // A master whose line was cut has fought on with his bots until he noticed it.
+    if (hasCome && !isNew) his->second.unseen += BonusDispatcher::MostExperience(), his->second.unseenUntil = INFINITY;
     return his->second;
 }
 
