@@ -114,7 +114,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::StopBurstFire:
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
-            return {.atOnce = 20, .perSecond = 10};  // as fast as a finger taps
+            return {.atOnce = 80, .perSecond = 10};  // as fast as a finger taps. What a line has held up longest comes as if told at once
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
         case EventId::VehicleExploded:
