@@ -98,6 +98,7 @@ constexpr Measured all[] = {
     {"halvren", "Mountain", FromTheAir},
     {"halvren", "Nyday", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
+    {"kestrane", "Vulcan", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
