@@ -99,6 +99,7 @@ constexpr Measured all[] = {
     {"halvren", "Nyday", FromTheAir},
     {"kestrane", "IceCoast", FromTheAir},
     {"kestrane", "Vulcan", FromTheAir},
+    {"kestrane", "Ural", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
