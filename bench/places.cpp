@@ -100,6 +100,7 @@ constexpr Measured all[] = {
     {"kestrane", "IceCoast", FromTheAir},
     {"kestrane", "Vulcan", FromTheAir},
     {"kestrane", "Ural", FromTheAir},
+    {"kestrane", "Dubai", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},

@@ -5,5 +5,5 @@ struct Airspace : testing::TestWithParam<const char*> {};
 TEST_P(Airspace, SpawnPointsAndBonusesHaveRoom) {
     CheckAirspace(GetParam());
 }
-INSTANTIATE_TEST_SUITE_P(Kestrane, Airspace, testing::Values("IceCoast", "Vulcan", "Ural"),
+INSTANTIATE_TEST_SUITE_P(Kestrane, Airspace, testing::Values("IceCoast", "Vulcan", "Ural", "Dubai"),
                          [](const auto& place) { return std::string(place.param); });
