@@ -101,6 +101,7 @@ constexpr Measured all[] = {
     {"kestrane", "Vulcan", FromTheAir},
     {"kestrane", "Ural", FromTheAir},
     {"kestrane", "Dubai", FromTheAir},
+    {"kestrane", "Iraq", FromTheAir},
     {"orvalis", "Asteroids", FromTheAir},
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
