@@ -125,7 +125,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::StopBurstFire:
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
-            return {.atOnce = 20, .perSecond = 10};  // as fast as a finger taps
+            return {.atOnce = 40, .perSecond = 30};  // each shot of a quick gun, twice as quick by a bonus
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
         case EventId::VehicleExploded:

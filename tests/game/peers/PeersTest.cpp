@@ -104,6 +104,16 @@ TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
             << "told to the victim alone, who sees no shot";
 }
 
+// Each shot of a gun that pauses for some frames is a burst.
+TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
+    constexpr double perSecond = 27;
+    const double start = Realtime().Time();
+    const auto believes = [&](int burst) {
+        return Believes(Number(*guest), EventId::StartBurstFire, EventInfo_III(Number(*guest), 0, 0), start + burst / perSecond);
+    };
+    for (int burst = 0; burst < 500; ++burst) ASSERT_TRUE(believes(burst));
+}
+
 TEST_F(Peers, HitNoHarderOrFartherThanTheyCan) {
     KnowAll();
     double at = Realtime().Time();
