@@ -15,9 +15,10 @@ void Credit::Begin(VehicleController& vehicle) {
 }
 
 // By the word of who runs the victim, and at the most that the attacker's gun does: a minute's fire at once, since mines and grenades do
-// more than that. Each who tells of it has a count of his own, so nobody uses up what others may tell.
+// more than that. On a master's own bots it is half: a mine amid them, his grenades and his gun, and nothing comes late from others. Each
+// who tells of it has a count of his own, so nobody uses up what others may tell.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
-    constexpr double atOnce = 60;  // seconds
+    const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Peer::tolerance * Shots::MostDamageASecond(attacker);
     return Peer::Of(attacker).credit.toldToDo[victim.OwnerId()].Take({atOnce * perSecond, perSecond}, damage);
 }
@@ -45,12 +46,10 @@ int Credit::KillerOf(int victimId, int named) {
 // attacker's gun can have done the rest: a master's bots would else fall over for his friends without end. Who has just come believes the
 // first time, since he hasn't seen how it began.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
-    constexpr double leastShare = 0.5;
     Credit& his = Peer::Of(victim).credit;
     double seen = 0;
     for (const auto& [player, damage] : std::exchange(his.hitBy, {})) seen += damage;
-    return !std::exchange(his.isWhole, true) || victim.IsMine() || seen >= leastShare * victim.MaxArmor() ||
-           TakeDamage(attacker, victim, victim.MaxArmor() - seen);
+    return !std::exchange(his.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, std::max(0.0, victim.MaxArmor() - seen));
 }
 
 // A master on a slow line may tell of the first when the vehicle has fallen again.

@@ -13,7 +13,6 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/tanks/ProjectileTankController.h"
 
 namespace {
 // Most events name first whose they are.
@@ -29,9 +28,8 @@ int FirstNumber(EventInfo& info) {
     return first ? *first : 0;
 }
 
-// The attacker's device decides what it hit, and a request for a bonus names that first.
+// A request for a bonus names that first.
 int WhoseIsIt(EventId id, EventInfo& info) {
-    if (id == EventId::TankTakesDamage || id == EventId::ShellHit) return (*info.As<EventInfo_U>())[2].As<int>();
     if (id == EventId::TryingTakeItem) return info.As<EventInfo_II>()->int2;
     if (id == EventId::FirstRequestToMaster) return (*info.As<EventInfo_U>())[0].As<TankData>().playerId;
     return FirstNumber(info);
@@ -57,11 +55,6 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::TankDamageApplied: {
             const auto hit = AppliedDamage::Of(&info);
             return hit && VehicleController::IsPossible(hit->point);
-        }
-        case EventId::TankTakesDamage:
-        case EventId::ShellHit: {
-            const auto hit = TakenHit::Of(&info);
-            return hit && Shots::IsPossible(*hit);
         }
         default:
             return true;
@@ -97,8 +90,6 @@ bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
         case EventId::SecondaryWeaponUsed:
         case EventId::TankEffectApply:
         case EventId::TankEffectCancelled:
-        case EventId::TankTakesDamage:
-        case EventId::ShellHit:
         case EventId::TankDamageApplied:
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
@@ -114,11 +105,9 @@ bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
 }
 
 namespace {
-// For each vehicle. Hits are counted by what they do.
+// For each vehicle.
 Allowance::Pace PaceOf(EventId id) {
     switch (id) {
-        case EventId::TankTakesDamage:
-        case EventId::ShellHit:
         case EventId::TankDamageApplied:
             return {.atOnce = 100, .perSecond = 40};  // nine who shoot at it, three times a second each, and some mines
         case EventId::StartBurstFire:
@@ -142,13 +131,6 @@ int WhoTells(int sender, EventId id, EventInfo& info) {
     const int whose = WhoseIsIt(id, info);
     return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
 }
-
-// All see a shot that hits at once, and its hit comes with it. Told to each victim alone, one shot could hit everybody.
-bool ComesWithItsShot(const TakenHit& hit) {
-    const auto attacker = BattleController::Vehicle(hit.attackerId);
-    return hit.shellType == GunShellInfo::ShellType::Usual && attacker && attacker.As<TankController>() &&
-           !attacker.As<ProjectileTankController>();
-}
 }
 
 bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
@@ -157,11 +139,6 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
                           "more than {0} at once and {1} a second", pace.atOnce, pace.perSecond))
         return false;
     switch (id) {
-        case EventId::TankTakesDamage:
-        case EventId::ShellHit: {
-            const TakenHit hit = *TakenHit::Of(&info);
-            return Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot") && Shots::TakeHit(hit, from.sentAt);
-        }
         case EventId::TankDamageApplied:
             Credit::Witness(*AppliedDamage::Of(&info));
             return true;

@@ -48,7 +48,11 @@ float ReachOf(VehicleController& vehicle) {
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
 // him touch, may be told when he stands elsewhere.
 bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
-    const auto isNear = [&, reach = ReachOf(vehicle)](Vec3 one) { return Distance(one, place) <= reach; };
+    return IsWithin(vehicle, place, ReachOf(vehicle));
+}
+
+bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
+    const auto isNear = [&](Vec3 one) { return Distance(one, place) <= reach; };
     const Place& its = Place::Of(vehicle);
     return isNear(PlaceOf(vehicle)) || (its.spawnPoint && isNear(*its.spawnPoint)) ||
            std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre()); });

@@ -25,7 +25,7 @@ private:
     friend Vec3 PlaceOf(VehicleController& vehicle);
     friend float FastestOf(VehicleController& vehicle);
     friend float ReachOf(VehicleController& vehicle);
-    friend bool IsWithinReach(VehicleController& vehicle, Vec3 place);
+    friend bool IsWithin(VehicleController& vehicle, Vec3 place, float reach);
     static Place& Of(VehicleController& vehicle);
 
     struct Past {
@@ -48,3 +48,4 @@ Vec3 PlaceOf(VehicleController& vehicle);
 float FastestOf(VehicleController& vehicle);  // metres a second, also when it is thrown about or falls
 float ReachOf(VehicleController& vehicle);    // metres by which it may be elsewhere than PlaceOf
 bool IsWithinReach(VehicleController& vehicle, Vec3 place);
+bool IsWithin(VehicleController& vehicle, Vec3 place, float reach);  // now, or lately

@@ -17,6 +17,7 @@
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/vehicles/tanks/ProjectileTankController.h"
 
 using ShellType = GunShellInfo::ShellType;
 
@@ -135,6 +136,19 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
     return Peer::Of(*attacker).shots.unseen[shellType].Take({pace.atOnce, share * pace.perSecond}, hit.hits, at);
 }
 
+// A shot that hits at once comes with its hit, or it would be seen by nobody.
+static bool ComesWithItsShot(const TakenHit& hit) {
+    const auto attacker = BattleController::Vehicle(hit.attackerId);
+    return hit.shellType == ShellType::Usual && attacker && attacker.As<TankController>() && !attacker.As<ProjectileTankController>();
+}
+
+bool Shots::TakeToldHit(const TakenHit& hit, double at) {
+    if (!Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot")) return false;
+    const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
+    if (!victim || victim->IsMine()) return TakeHit(hit, at);
+    return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.hits, at);
+}
+
 // ---- Consumables
 
 // An effect for others comes from any of them.
@@ -209,10 +223,16 @@ static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, Vehi
     return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
 }
 
+// A mine hurts who is on it. Where the line has lost a second of his way, the mine's owner has seen him drive straight on.
+static bool IsInRadius(VehicleController& victim, Vec3 mine, float radius) {
+    constexpr float lost = 1;  // seconds
+    return IsWithin(victim, mine, radius + lost * FastestOf(victim));
+}
+
 bool Shots::TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit) {
     for (Item& item : Peer::Of(owner).shots.items) {
         if (item.shellType != hit.shellType || Now::realTime > item.over) continue;
-        if (hit.shellType == ShellType::Landmine && Distance(PlaceOf(victim), item.place) > item.info->radius + ReachOf(victim)) continue;
+        if (hit.shellType == ShellType::Landmine && !IsInRadius(victim, item.place, item.info->radius)) continue;
         int& before = item.hits[hit.victimId];
         const bool fits = before + hit.hits <= MostHits(*item.info, hit.shellType) &&
                           hit.damage <= hit.hits * MostDamageOf(*item.info, hit.shellType, owner, victim);

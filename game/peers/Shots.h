@@ -24,6 +24,7 @@ public:
 
     // ---- What passes is used up. Times are the service's, when it was sent
     static bool TakeHit(const TakenHit& hit, double at);
+    static bool TakeToldHit(const TakenHit& hit, double at);  // told apart from its shot. Those on others only use up shots
     static bool TakeShot(VehicleController& attacker, ShellType shellType, int shots, double at);  // on nobody
     static bool TakeLaunch(const Launch& launch, double at);  // of a missile or a flare: it warns and blinds whom it flies at
     static void Reload(VehicleController& vehicle);           // all guns at once, as with each new life

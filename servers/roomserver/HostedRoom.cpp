@@ -187,6 +187,7 @@ void HostedRoom::Leave(Session& player, double now) {
 }
 
 bool HostedRoom::MayWrite(const Session& sender, const NetValue::RawTable& changed) const {
+    if (changed.contains(levelProperty)) return false;
     if (IsMaster(sender) || !options.openProperties) return true;
     const auto isOpen = [&](auto& entry) { return std::ranges::count(*options.openProperties, entry.first) > 0; };
     return SizeOf(changed) <= mostFromOthers && std::ranges::all_of(changed, isOpen);

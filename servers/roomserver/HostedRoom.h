@@ -33,6 +33,9 @@ public:
     // By this one a room's creator tells how long his game's rules let a place wait for whom the room has lost.
     static constexpr const char* returnProperty = "back";
 
+    // By this one players choose a room, so not even its master changes it afterwards.
+    static constexpr const char* levelProperty = "lv";
+
     HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }

@@ -211,8 +211,9 @@ private:
     // Those that carry lists, and all others that he may send with small numbers.
     void AddEvents() {
         for (const int him : {peer, bot}) {
-            for (EventId id : {EventId::TankTakesDamage, EventId::ShellHit}) AddEvent(id, EventInfo_U({player, 10, him, 0, 1, nearby}));
             AddEvent(EventId::TankDamageApplied, EventInfo_U({him, 10, player, 0, 1, nearby}));
+            examples.push_back(Called(BattleController::Instance->NetView()->Id(), "Hit",
+                                      {static_cast<int>(EventId::ShellHit), player, 10, him, 0, 1, nearby}));
         }
         AddEvent(EventId::FirstRequestToMaster, EventInfo_U({DataOf(peer)}));
         AddEvent(EventId::BattleChatCommand, EventInfo_U({peer, 1}));

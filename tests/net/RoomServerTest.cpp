@@ -58,6 +58,8 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
          Case::Nobody},
         {"a property of the room", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "bs", "x"); }, ToClient::RoomProperties,
          Case::Master},
+        {"the level by which it is chosen", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "lv", "x"); },
+         ToClient::RoomProperties, Case::Nobody},
         {"one that is open to all", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", "x"); }, ToClient::RoomProperties,
          Case::All},
         {"the same with much in it", ToServer::SetRoomProperties, [&](auto& to) { Properties(to, "stake", std::string(300, 'x')); },

@@ -47,10 +47,12 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
     Http::Manager::BattleServer()->Death(attacker->data->profileId);
 }
 
+// What the others won't count doesn't count here either, or the attacker's row would stay another than theirs.
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
+    if (!Credit::TakeKill(*victim, *attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
-    if (Credit::TakeKill(*victim, *attacker) || attacker->IsMine()) ScoreCounter::Witness(attacker, experience);
+    ScoreCounter::WitnessKill(attacker, experience);
     if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     ScoreCounter::KillInto(attacker, 1);
@@ -79,7 +81,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
         lastOffender = kill->attackerId;
         CountDeath(victim, attacker);
         if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->attackerId);
-    } else if (attacker && attacker == myVehicle) {
+    } else if (attacker && attacker == myVehicle && Credit::TakeKill(*victim, *attacker)) {
         CountHelicopterKill(victim);
     }
 }

@@ -46,7 +46,8 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
         const auto owner = Vehicle(item->OwnerId);
         Require(!owner || Lives::CouldHit(*owner, from.sentAt), "he is out of play");
         Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Placed, from.sentAt), "it can't have been reloaded yet");
-        Shots::NoteItem(item->OwnerId, *info, position);
+        // From what the room has kept its owner has driven on.
+        if (!myVehicle || !owner || IsWithinReach(*owner, position)) Shots::NoteItem(item->OwnerId, *info, position);
     }
     BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
 } catch (const std::exception& error) {

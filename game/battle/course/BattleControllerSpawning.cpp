@@ -2,6 +2,8 @@
 #include "engine/sprites/Sprites.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -39,12 +41,21 @@ bool HasTeam(const TankData& data) {
     return data.teamId == 0 || data.teamId == 1;
 }
 
+// Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
+// Where no bots fill up, any battle is better than none.
+bool IsOfLevel(const VehicleInfo& model, int above) {
+    using namespace Matchmaking;
+    const int level = RoomProperties::Here().Level();
+    if (!GameData::isBotsEnabled || level <= 0) return true;
+    return model.vehicleGroup <= (level == MatchMaker::SANDBOX_MATCHMAKING_GROUP ? MatchMaker::SANDBOX_VEHICLE_GROUP : level + above);
+}
+
 // An object of the room with the number that goes with it, of one of the two teams, in a bot's body of the catalogue.
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
     return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
-           model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot();
+           model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot() && IsOfLevel(*model->second, 0);
 }
 
 // Who joins late gets all of them at once.
@@ -85,6 +96,11 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
     const bool isModels = model != GameData::vehicleInfos.end() && model->second->TemplateNameBattle() == templateName;
     if (!isModels || !m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
         return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
+
+    constexpr int farthest = 2;  // that the matchmaker leads anybody from his own level
+    if (!IsOfLevel(*model->second, farthest))
+        return Refusals::Log(call.sender, "Player {0} asked for a vehicle of group {1} in a battle of level {2}", call.sender,
+                             model->second->vehicleGroup, RoomProperties::Here().Level());
 
     // To make one is what costs the time, so a second doesn't take its place. Who comes back after a drop has another number.
     if (!Peer::Of(call.sender).vehicles.Take({.atOnce = 1, .perSecond = 0}))

@@ -18,11 +18,13 @@ namespace {
 struct Points {
     int told = 0;  // by the vehicle's owner, last
     int toldKills = 0;
-    int64_t all = 0;               // that he has told in all battles of his in this room
-    int64_t known = 0;             // what has been seen of him
-    int64_t counted = 0;           // for his team
-    double unseen = 0;             // what he may have got while this game wasn't there
-    double lacksSince = INFINITY;  // he tells more than that
+    int64_t all = 0;                // that he has told in all battles of his in this room
+    int64_t known = 0;              // what has been seen of him
+    int64_t knownKills = 0;         // how many kills are in it
+    int64_t counted = 0;            // for his team
+    double unseen = 0;              // what he may have got while this game wasn't there
+    double unseenUntil = INFINITY;  // by then he has told it
+    double lacksSince = INFINITY;   // he tells more than that
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
@@ -57,12 +59,18 @@ Points& PointsOf(const PlayerStat& row) {
     return his->second;
 }
 
+int64_t MostKills(double points) {
+    constexpr double least = 5;  // for one
+    return static_cast<int64_t>(points / least);
+}
+
 void Count(PlayerStat& row, bool mayFall = false) {
     Points& his = PointsOf(row);
     const int64_t most = his.known + static_cast<int64_t>(his.unseen);
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     const auto vehicle = BattleController::Vehicle(row.playerId);
-    if (vehicle && !vehicle->IsMine()) row.kills = row.score > 0 ? his.toldKills : 0;
+    if (vehicle && !vehicle->IsMine())
+        row.kills = row.score > 0 ? static_cast<int>(std::min<int64_t>(his.toldKills, his.knownKills + MostKills(his.unseen))) : 0;
     // A master's bots fight on when his line is cut, and nobody else hears of that.
     if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->KeyForScore)) return;
     const int64_t counted = std::min(his.all, most);
@@ -93,11 +101,13 @@ void ScoreCounter::WhenWoken() {
     CallEvery(1, &ScoreCounter::Recount, 1);
 }
 
-// What somebody has honestly earned all have seen as soon as the slowest line has brought it.
+// What somebody has honestly earned all have seen as soon as the slowest line has brought it. What he could have earned before and hasn't
+// told by then he can't tell later.
 void ScoreCounter::Recount() {
     for (const auto& [player, row] : BattleController::GameStat()) {
-        Count(*row);
         Points& his = PointsOf(*row);
+        if (Now::realTime > his.unseenUntil) his.unseen = std::min(his.unseen, static_cast<double>(his.all));
+        Count(*row);
         his.lacksSince = his.told <= row->score ? INFINITY : std::min(his.lacksSince, Now::realTime);
         if (Now::realTime > his.lacksSince + Realtime().longestWay)
             Refusals::Log(player, "Player {0} tells {1} points, and {2} were seen", player, his.told, row->score);
@@ -114,7 +124,7 @@ void ScoreCounter::OnJoined() {
     const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
     const double most = std::clamp((away + atOnce) / 60, 0.0, longest) * BonusDispatcher::MostExperienceAMinute();
     (lastSeen ? unseenAway : unseenBefore) += most;
-    for (auto& [profile, his] : points) his.unseen += most;
+    for (auto& [profile, his] : points) his.unseen += most, his.unseenUntil = INFINITY;
 }
 
 // He has heard nothing since the silence began by which the drop was noticed.
@@ -150,6 +160,8 @@ void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount)
 // Less than before: he has begun anew.
 void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int told) {
     Points& his = PointsOf(*vehicle->statistics);
+    constexpr double slowest = 20;  // seconds until a line that is cut for a while has brought all
+    his.unseenUntil = std::min(his.unseenUntil, Now::realTime + slowest);
     const int before = std::exchange(his.told, Bounded(told));
     his.all += his.told >= before ? his.told - before : his.told;
     if (vehicle->IsMine()) his.known = std::max(his.known, his.all);
@@ -164,6 +176,11 @@ void ScoreCounter::TakeKills(const Ref<VehicleController>& vehicle, int told) {
 void ScoreCounter::Witness(const Ref<VehicleController>& vehicle, int amount) {
     PointsOf(*vehicle->statistics).known += Bounded(amount);
     Count(*vehicle->statistics);
+}
+
+void ScoreCounter::WitnessKill(const Ref<VehicleController>& vehicle, int amount) {
+    ++PointsOf(*vehicle->statistics).knownKills;
+    Witness(vehicle, amount);
 }
 
 void ScoreCounter::RecalcTeamScore(int teamId, int scoreDelta) {

@@ -22,6 +22,7 @@ public:
     static void TakeScore(const Ref<VehicleController>& vehicle, int told);
     static void TakeKills(const Ref<VehicleController>& vehicle, int told);  // none without any points: they decide between equals
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much before everybody's eyes
+    static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -25,8 +26,14 @@ void Hits::TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInf
 }
 
 void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
-    constexpr int hits = 1;
-    Lives::Hurt(*victim, damage, attackerId, shellType);
-    TellOwner(victim, EventId::TankTakesDamage,
-              EventInfo_U({victim->data->playerId, damage, attackerId, static_cast<int>(shellType), hits, Vec3{}}));
+    Tell(EventId::TankTakesDamage, {victim->data->playerId, damage, attackerId, shellType});
+}
+
+// After a lost connection the player has another number.
+void Hits::Tell(EventId id, const TakenHit& hit) {
+    const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
+    if (!victim || !attacker || !attacker->IsMine()) return;
+    Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
+    BattleController::Instance->NetView()->Call(
+        "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 }

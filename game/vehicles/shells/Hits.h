@@ -8,6 +8,7 @@
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 class VehicleController;
+struct TakenHit;
 
 // What shells, missiles, grenades and mines have in common: finding whom they hit, and telling whoever runs that vehicle.
 namespace Hits {
@@ -15,4 +16,8 @@ std::vector<Ref<VehicleController>> VehiclesInSphere(Vec3 centre, float radius, 
 
 void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // its player; for a bot the master
 void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
+
+// All players hear of a hit, and so of each that a shot has: nobody tells every enemy one of his own for the same. The victim's owner gets
+// it as this event.
+void Tell(EventId id, const TakenHit& hit);
 }

@@ -3,10 +3,12 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
-#include "game/peers/Peer.h"
+#include "game/peers/Shots.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
 
@@ -24,6 +26,7 @@ void ShellHitDispatcher::WhenWoken() {
 
 void ShellHitDispatcher::BeforeFirstFrame() {
     CallEvery(GameData::shellHitSyncInterval, &ShellHitDispatcher::SyncShellHits);
+    BattleController::Instance->NetView()->Answer("Hit", this, &ShellHitDispatcher::HitTold);
 }
 
 // In the next battle the same numbers belong to strangers.
@@ -42,10 +45,18 @@ void ShellHitDispatcher::SyncShellHits() {
     if (!Realtime().CurrentRoom()) return;
     for (const auto& [key, sum] : std::exchange(shellHits, {})) {  // those who hear of a hit may add another
         const auto [attackerId, victimId, shellType] = key;
-        const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
-        if (!victim || !attacker || !attacker->IsMine()) continue;  // after a lost connection the player has another number
-        Lives::Hurt(*victim, sum.Damage, attackerId, shellType);
-        Hits::TellOwner(victim, EventId::ShellHit,
-                        TakenHit{victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition}.Payload());
+        Hits::Tell(EventId::ShellHit, {victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition});
     }
+}
+
+// Whoever runs the victim heeds it. The others only count the attacker's shots.
+void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
+    const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
+    const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
+    const bool isHis = !attacker || attacker->OwnerId() == call.sender;
+    if (!isHis || !Shots::IsPossible(hit)) return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
+    if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit, call.sentAt))
+        return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
+    if (victim && victim->IsMine())
+        Dispatcher::Send(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit.Payload());
 }

@@ -4,10 +4,11 @@
 #include <tuple>
 
 #include "engine/math/Vec.h"
+#include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-// Adds up the hits of this client's shells and tells each victim's owner a few times a second: a burst costs one message.
+// Adds up the hits of this client's shells and tells them a few times a second: a burst costs one message. Hears of all others' hits, too.
 class ShellHitDispatcher : public Component {
 public:
     static inline Ref<ShellHitDispatcher> instance;
@@ -20,6 +21,8 @@ public:
     void WhenDestroyed() override;
 
 private:
+    void HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call);
+
     struct ShellHitInfo {
         int Damage = 0, Hits = 0;
         Vec3 LastHitPosition;  // in the victim's frame

@@ -311,6 +311,12 @@ TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
                {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
     EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
+
+    // What he hasn't told by then he can't have got there.
+    ASSERT_TRUE(InSlowBattle([late = Now::realTime + 25] { return Now::realTime > late; }));
+    other.SetPlayerProperties({{"sc", 9000}});
+    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.at("sc").As<int>() == 9000; }));
+    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
 }
 
 // What he has made of the battle ends with him, and meanwhile he troubles nobody.

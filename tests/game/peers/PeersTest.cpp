@@ -2,7 +2,9 @@
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -99,9 +101,19 @@ TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
         EXPECT_LE(believed, one.most);
         if (one.isBoosted) Pass(45);
     }
+    const TakenHit hit{Mine(), 80, Number(*guest)};
+    EXPECT_FALSE(Shots::TakeToldHit(hit, Realtime().Time() + 9000)) << "without its shot, which nobody sees";
     for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
-        EXPECT_FALSE(Believes(Number(*guest), id, TakenHit{Mine(), 80, Number(*guest)}.Payload(), Realtime().Time() + 9000))
-            << "told to the victim alone, who sees no shot";
+        EXPECT_FALSE(Believes(Number(*guest), id, hit.Payload(), Realtime().Time() + 9000)) << "told to the victim alone";
+}
+
+TEST_F(Peers, HitOnlyOneWithEachShot) {
+    const Guest other(2, Over(me, 40));
+    int hits = 0;
+    for (int i = 0; i < 30; ++i) hits += Shots::TakeToldHit({Number(other), 80, Number(*guest), ShellType::Missile_SACLOS}, 1000);
+    EXPECT_GE(hits, 1);
+    EXPECT_LE(hits, 2);
+    EXPECT_FALSE(Shots::TakeShot(*guest->vehicle, ShellType::Missile_SACLOS, 1, 1000)) << "he has hit another with it";
 }
 
 // Each shot of a gun that pauses for some frames is a burst.
@@ -153,7 +165,7 @@ TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
     int laid = 0, hits = 0;
     for (int i = 0; i < 50; ++i) {
         if (!Shots::TakeItem(Number(*guest), *landmine, Shots::ItemUse::Placed, Realtime().Time())) continue;
-        Shots::NoteItem(Number(*guest), *landmine, laid++ ? Over(me, 900) : me->object.Position());
+        Shots::NoteItem(Number(*guest), *landmine, laid++ ? Over(me, 60) : me->object.Position());
     }
     for (int i = 0; i < 50; ++i) hits += BelievesHit(90, Realtime().Time(), ShellType::Landmine);
     EXPECT_EQ(laid, 2);
@@ -286,6 +298,23 @@ TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
     EXPECT_TRUE(IsWithinReach(*me, after));
 }
 
+TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
+    constexpr int number = 102;
+    const auto model = GameData::vehicleInfos.at(1);
+    TankData data = *me->data;
+    data.playerId = data.profileId = number;
+    const auto comes = [&](int group) {
+        model->vehicleGroup = group;
+        BattleController::Instance->NetView()->Answer(
+            "VehicleSpawn", {model->TemplateNameBattle(), Over(me, 50), Quat{}, ViewIds::OfPlayer(number, 1), data, 0, 1},
+            {number, Realtime().Time()});
+        return Within(1, [] { return bool(BattleController::Vehicle(number)); });
+    };
+    ASSERT_EQ(RoomProperties::Here().Level(), Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP);
+    EXPECT_FALSE(comes(2));
+    EXPECT_TRUE(comes(1));
+}
+
 // They have frames of their own.
 TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
@@ -309,6 +338,23 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
     Lives::MasterChanged();
     EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
+}
+
+// Nobody else's device counts what this one doesn't.
+TEST_F(Peers, FallOverForNobodyWithoutEnd) {
+    KnowAll();
+    int earned = 0;
+    for (int i = 0; i < 100; ++i) earned += Credit::TakeKill(*guest->vehicle, *me);
+    EXPECT_GE(earned, 1);
+    EXPECT_LE(earned, 20);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Mine(), 0));
+    EXPECT_EQ(me->statistics->kills, 0);
+}
+
+TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {
+    ScoreCounter::WitnessKill(guest->vehicle, 60);
+    BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{"sc", 60}, {"kl", 999}});
+    EXPECT_EQ(guest->vehicle->statistics->kills, 1);
 }
 
 TEST_F(Peers, NameWhoHasHitThem) {

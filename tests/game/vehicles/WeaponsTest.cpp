@@ -1,8 +1,9 @@
 #include "engine/physics/SphereCollider.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/hud/panels/IEPanel.h"
-#include "game/peers/Gate.h"
+#include "game/peers/Shots.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/BattleItem.h"
@@ -273,11 +274,11 @@ TEST(Hits, ThatCannotBeTrueAreRefused) {
     const auto passes = [](size_t index, NetValue value) {
         EventInfo_U hit({2, 100, 3, 7, 4, Vec3::One});
         hit.objects[index] = std::move(value);
-        return Gate::MaySend(3, EventId::ShellHit, hit);
+        return Shots::IsPossible(*TakenHit::Of(&hit));
     };
     EXPECT_TRUE(passes(1, 0));
     for (const auto& [index, value] :
-         std::vector<std::pair<size_t, NetValue>>{{1, -1}, {1, INT_MAX}, {1, 1.f}, {2, 4}, {3, 8}, {3, -1}, {4, 0}, {5, Vec3{NAN, 0, 0}}})
+         std::vector<std::pair<size_t, NetValue>>{{1, -1}, {1, INT_MAX}, {3, 8}, {3, -1}, {4, 0}, {5, Vec3{NAN, 0, 0}}})
         EXPECT_FALSE(passes(index, value)) << index << ": " << value.ToString();
 }
 
