@@ -1,11 +1,12 @@
 // When does a player get what? Plays a career against the game server and its catalogues, with the server's clock in hand.
 // He plays every evening, takes the daily bonus and his levels' awards, and pays no real money; he leaves wheel, quests and videos
-// alone. His battles are those of earnings.txt. He buys the next vehicle of the shop as soon as he can, and meanwhile improves his own
-// with modules that cost no more than a twentieth of that vehicle.
+// alone. His battles are those of earnings/, by edition. He buys the next vehicle of the shop as soon as he can, and meanwhile improves his
+// own with modules that cost no more than a twentieth of that vehicle.
 //
 //   Career [edition [battles an evening]]      from the project's top, when that edition's content is built; the server's refusals go to
 //   stderr
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -22,7 +23,9 @@ struct Outcome {
 };
 
 // By the group of the player's vehicle.
-std::map<int, std::vector<Outcome>> ReadOutcomes(const char* file) {
+std::map<int, std::vector<Outcome>> ReadOutcomes(const std::string& edition) {
+    const auto measured = "bench/earnings/" + edition + ".txt";
+    const std::string file = std::filesystem::exists(measured) ? measured : "bench/earnings/drovane.txt";
     std::map<int, std::vector<Outcome>> outcomes;
     std::ifstream lines(file);
     for (std::string line; std::getline(lines, line);) {
@@ -31,13 +34,13 @@ std::map<int, std::vector<Outcome>> ReadOutcomes(const char* file) {
         if (std::istringstream(line) >> group >> o.kills >> o.deaths >> o.place >> o.experience >> o.silver >> o.gold >> o.damage)
             outcomes[group].push_back(o);
     }
-    if (!outcomes.contains(1)) throw std::runtime_error(std::string(file) + " has no battle of the first group");
+    if (!outcomes.contains(1)) throw std::runtime_error(file + " has no battle of the first group");
     return outcomes;
 }
 
 class Career {
 public:
-    explicit Career(const std::string& edition) : content(PACKED_CONTENT "/../" + edition) {
+    explicit Career(const std::string& edition) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
             if (&vehicle != driven && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
@@ -116,7 +119,7 @@ private:
 
     const std::string content;
     const Catalogue catalogue = Catalogue::Load(content + "/catalogues");
-    const std::map<int, std::vector<Outcome>> outcomes = ReadOutcomes("bench/earnings.txt");
+    const std::map<int, std::vector<Outcome>> outcomes;
     const double start = 1800000000;
     double now = start;
     TemporaryFolder folder;

@@ -114,7 +114,8 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::StopBurstFire:
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
-            return {.atOnce = 80, .perSecond = 10};  // as fast as a finger taps. What a line has held up longest comes as if told at once
+            // Each shot of a quick gun, twice as quick by a bonus; and what a line has held up for long comes as if told at once.
+            return {.atOnce = 80, .perSecond = 30};
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
         case EventId::VehicleExploded:

@@ -136,8 +136,12 @@ void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position,
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
     if (announced.size() >= MOST_BONUSES)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
-    announced[networkId] = {templateName.substr(prefix.size()), position, info.amount, info.appearanceTime, info.ownerId,
-                            needsCause && info.pointIndex == 0};
+    announced[networkId] = {templateName.substr(prefix.size()),
+                            position,
+                            info.amount,
+                            info.appearanceTime,
+                            info.ownerId,
+                            needsCause && !BonusPoints::IsAt(info.pointIndex, position)};
     Run(BonusSpawnRoutine(templateName, position, networkId, info));
 }
 

@@ -1,11 +1,9 @@
 #include "game/hangar/armory/VehicleInfo.h"
 
-#include <set>
-
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
-#include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
 
 VehicleInfo::ModuleUpgrade VehicleInfo::ModuleUpgrade::FromDictionary(const Json& dict) {
@@ -68,13 +66,6 @@ std::string VehicleInfo::TemplateNameFor(const std::string& use) const {
     if (GameData::IsGame(Game::Kestrane)) return Format("{0:D2}_KS_{1}", id, vehicleName);
     return Format(GameData::IsGame(Game::Orvalis) ? "OV_{0:D2}_{1}_{2}" : "{0:D2}_{1}_{2}", id, GameData::CurrentVehicleTypeString(),
                   vehicleName);
-}
-
-std::string VehicleInfo::UsedTemplate(const std::string& use) const {
-    static std::set<std::string> warned;
-    if (!UseProperTemplateName() && warned.insert(use).second)
-        DT::LogWarning("Using legacy {0} vehicle template name! Please rename it to '{1}_{0}'!", use, TemplateName());
-    return TemplateNameFor(use);
 }
 
 std::string VehicleInfo::GetParameterLocKey(VehicleParameter parameter) {

@@ -41,14 +41,11 @@ struct VehicleInfo : EntityData {
 
     // "03_DV", and the templates of the model: in the hangar, in battle, as a bot.
     std::string TemplateName() const;
-    std::string TemplateNameHangar() const { return UsedTemplate("hangar"); }
-    std::string TemplateNameBattle() const { return UsedTemplate("battle"); }
-    std::string TemplateNameBot() const { return UsedTemplate("bot"); }
+    std::string TemplateNameHangar() const { return TemplateNameFor("hangar"); }
+    std::string TemplateNameBattle() const { return TemplateNameFor("battle"); }
+    std::string TemplateNameBot() const { return TemplateNameFor("bot"); }
     std::string TemplateNameFor(const std::string& use) const;  // "hangar", "battle", "bot"
     static bool UseProperTemplateName();
 
     static std::string GetParameterLocKey(VehicleParameter parameter);
-
-private:
-    std::string UsedTemplate(const std::string& use) const;  // with a warning of names that should be others, once a run
 };

@@ -218,6 +218,11 @@ TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
     EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 0);
     BonusDispatcher::Instance->GenerateMapBonuses(5);
     EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 2) << "point 0 is free again, too";
+
+    // As another's device hears of it: no wreck is needed there.
+    Newest(2);
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", {0, 3, 0}, Realtime().AllocateSceneViewId(), true, {}, true);
+    EXPECT_TRUE(Within(5, [] { return BonusDispatcher::BonusItems().size() == 3; }));
 }
 
 TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {

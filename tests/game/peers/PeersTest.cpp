@@ -116,6 +116,16 @@ TEST_F(Peers, HitOnlyOneWithEachShot) {
     EXPECT_FALSE(Shots::TakeShot(*guest->vehicle, ShellType::Missile_SACLOS, 1, 1000)) << "he has hit another with it";
 }
 
+// Each shot of a gun that pauses for some frames is a burst.
+TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
+    constexpr double perSecond = 27;
+    const double start = Realtime().Time();
+    const auto believes = [&](int burst) {
+        return Believes(Number(*guest), EventId::StartBurstFire, EventInfo_III(Number(*guest), 0, 0), start + burst / perSecond);
+    };
+    for (int burst = 0; burst < 500; ++burst) ASSERT_TRUE(believes(burst));
+}
+
 TEST_F(Peers, HitNoHarderOrFartherThanTheyCan) {
     KnowAll();
     double at = Realtime().Time();
