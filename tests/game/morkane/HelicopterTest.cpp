@@ -96,6 +96,14 @@ TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
     me->Respawn({34, 6, -55}, {}, true);  // the butte's face is at -65.6
     Pass(1);
     EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
+
+    // With its tail to the rock it is seen from above.
+    Hold(Key::Down, 3);
+    Pass(1);
+    const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
+    EXPECT_GT(Camera::Main()->object.Position().z, -65);
+    EXPECT_GT(seen.z, 3);
+    EXPECT_TRUE(seen.y > 0 && seen.y < 0.5f) << seen.y;
 }
 
 TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
