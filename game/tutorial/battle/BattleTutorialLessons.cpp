@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/animation/Animation.h"
+#include "engine/drawing/Camera.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -243,22 +244,31 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
 }
 
 // His upper half at least, as over a wall.
+static bool IsOpenFrom(Vec3 place, VehicleController& enemy) {
+    const Box body = enemy.GetEntireAimBounds();
+    const Vec3 aim = body.Centre() + Vec3::Up * (body.Size().y / 4);
+    return !Physics::Line(place, aim, Scenery(), Physics::Triggers::Ignored);
+}
+
 static bool CanHit(VehicleController& enemy) {
     const auto me = BattleController::MyVehicle();
     const auto gun = me->ShotPoint();
-    const Box body = enemy.GetEntireAimBounds();
-    const Vec3 aim = body.Centre() + Vec3::Up * (body.Size().y / 4);
-    return !Physics::Line(gun ? gun->Position() : me->object.Position(), aim, Scenery(), Physics::Triggers::Ignored);
+    return IsOpenFrom(gun ? gun->Position() : me->object.Position(), enemy);
 }
 
-// Whom a shot can reach comes first, and needs no way.
+// Also over a rock that would stop the shell.
+static bool CanSee(VehicleController& enemy) {
+    return enemy.IsSeenByCamera() && IsOpenFrom(Camera::Main()->object.Position(), enemy);
+}
+
+// Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at.
 Routine BattleTutorial::GetClosestEnemy() {
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> enemies, open;
         for (const auto& [id, vehicle] : BattleController::allVehicles) {
             if (!vehicle || !vehicle->IsAvailable() || vehicle->IsMain()) continue;
             enemies.emplace_back(&vehicle->object);
-            if (CanHit(*vehicle)) open.emplace_back(&vehicle->object);
+            if (CanHit(*vehicle) || CanSee(*vehicle)) open.emplace_back(&vehicle->object);
         }
         closestEnemy = Nearest(open.empty() ? enemies : open);
         if (!open.empty()) nextCorner.reset();

@@ -159,7 +159,6 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         {EventId::TankKilled, std::make_shared<EventInfo_III>(player, other, 0)},
         {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},
         {EventId::TankEffectCancelled, std::make_shared<EventInfo_II>(player, 1)},
-        {EventId::TankTakesDamage, std::make_shared<EventInfo_U>(NetValue::Array{other, 50, player, 0, 1, Vec3{}})},
         {EventId::BattleChatCommand, std::make_shared<EventInfo_U>(NetValue::Array{player, 4})},
         {EventId::FirstRequestToMaster, std::make_shared<EventInfo_U>(NetValue::Array{tank})},
     };
@@ -178,6 +177,9 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     EXPECT_FALSE(may(player, EventId::TankEffectApply, EventInfo_IE(player, overflowing)));
     EXPECT_TRUE(may(master, EventId::TryingTakeItem, EventInfo_II(7, player)));
     EXPECT_FALSE(may(other, EventId::TryingTakeItem, EventInfo_II(7, player)));
+
+    // A hit that only its victim hears of could be told to each enemy.
+    EXPECT_FALSE(may(player, EventId::TankTakesDamage, EventInfo_U({other, 50, player, 0, 1, Vec3{}})));
 
     // Nobody opens pages or pays in another player's game.
     EXPECT_FALSE(may(master, EventId::ShowNextPage, EventInfo_S("Bank")));
