@@ -312,9 +312,7 @@ void BattleTutorial::PutMark(Vec3 tip, float smallest) {
 
 // Its margins differ, so that nothing flickers at them.
 bool BattleTutorial::IsWellInPicture(Vec3 place) const {
-    const float margin = arrow->Active() ? 0.2f : 0.08f;
-    const Vec3 seen = arrow->Parent()->Get<Camera>()->WorldToViewport(place);
-    return seen.z > 0 && std::min(seen.x, 1 - seen.x) > margin && std::min(seen.y, 1 - seen.y) > margin;
+    return arrow->Parent()->Get<Camera>()->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
 // The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the
