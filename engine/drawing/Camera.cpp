@@ -52,6 +52,11 @@ Vec3 Camera::ScreenToWorld(Vec3 screen) const {
     return ViewportToWorld({share.x, share.y, screen.z});
 }
 
+bool Camera::Shows(Vec3 world, float margin) const {
+    const Vec3 seen = WorldToViewport(world);
+    return seen.z > 0 && std::min(seen.x, 1 - seen.x) > margin && std::min(seen.y, 1 - seen.y) > margin;
+}
+
 void Camera::WhenEnabled() {
     SceneDrawing::Cameras().push_back(this);
 }

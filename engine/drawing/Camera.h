@@ -34,6 +34,8 @@ public:
     Vec3 WorldToScreen(Vec3 world) const;
     Vec3 ScreenToWorld(Vec3 screen) const;
 
+    bool Shows(Vec3 world, float margin) const;  // in its picture, farther from the edges than this share of it
+
     void WhenEnabled() override;
     void WhenDisabled() override;
 };

@@ -54,6 +54,8 @@ bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
     const auto isNear = [&](Vec3 one) { return Distance(one, place) <= reach; };
     const Place& its = Place::Of(vehicle);
+    // Where it was before this player came nobody has told yet.
+    if (its.toldAt == -INFINITY && !vehicle.IsMine() && Peer::SecondsHere() < Realtime().longestWay) return true;
     return isNear(PlaceOf(vehicle)) || (its.spawnPoint && isNear(*its.spawnPoint)) ||
            std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre()); });
 }

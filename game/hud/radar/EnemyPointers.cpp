@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
-#include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -16,7 +15,7 @@ SCENE_CLASS(EnemyPointers, Component, pointerPrefab, fieldSize)
 void EnemyPointers::WhenWoken() {
     FieldSize = fieldSize;
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &EnemyPointers::OnMainTankAppeared});
+    Dispatcher::Subscribe(MainTankAppeared, {this, &EnemyPointers::SelectEnemies});
     Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &EnemyPointers::OnTankAvailabilityChanged});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
@@ -30,12 +29,14 @@ void EnemyPointers::EnemyInfo::RefreshDistance() {
     SqrDistance = (pointer->Vehicle->object.Position() - BattleController::MyVehicle()->object.Position()).LengthSquared();
 }
 
-bool EnemyPointers::EnemyInView(const SceneObject& enemy) const {
-    return Dot(cameraTransform->Rotation().Forward(), (enemy.Position() - cameraTransform->Position()).Normalised()) >= viewAngleCos;
+// His name is then in the picture, too. An arrow would stand over him, and point elsewhere.
+bool EnemyPointers::EnemyInView(VehicleController& enemy) {
+    constexpr float margin = 0.05f;
+    return Camera::Main()->Shows(enemy.IndicatorPointPosition(), margin);
 }
 
 void EnemyPointers::SelectEnemies() {
-    if (!BattleController::MyVehicle() || !cameraTransform) return;
+    if (!BattleController::MyVehicle() || !Camera::Main()) return;
 
     // 1. Those in play, the nearest first. Who joined before the own vehicle may have turned out to be a friend.
     orderedEnemies.Clear();
@@ -52,21 +53,13 @@ void EnemyPointers::SelectEnemies() {
     // 2. One that is in view needs no arrow, but counts among the nearest.
     int rank = 0, shown = 0;
     for (const EnemyInfo& enemy : orderedEnemies) {
-        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !EnemyInView(enemy.pointer->Vehicle->object);
+        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !EnemyInView(*enemy.pointer->Vehicle);
         if (wanted) enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown++));
         enemy.pointer->object.Active(wanted);
     }
 }
 
 // --- what happens
-
-// The battle camera has set its field of view by now.
-void EnemyPointers::OnMainTankAppeared() {
-    const auto camera = Camera::Main();
-    cameraTransform = &camera->object;
-    viewAngleCos = std::cos(camera->fieldOfView * Radians / 2);
-    SelectEnemies();
-}
 
 void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
     const auto player = AboutPlayer::Of(info);

@@ -8,6 +8,7 @@
 #include "game/foundation/tools/OrderedLinkedList.h"
 
 class EnemyPointer;
+class VehicleController;
 
 // Shows arrows towards those of the nearest enemies that are out of view, the farther the fainter. It stands in the screen's middle.
 class EnemyPointers : public Component {
@@ -32,9 +33,8 @@ private:
     };
 
     void SelectEnemies();
-    bool EnemyInView(const SceneObject& enemy) const;
+    static bool EnemyInView(VehicleController& enemy);
 
-    void OnMainTankAppeared();
     void OnTankJoinedBattle(EventId id, EventInfo* info);
     void OnTankAvailabilityChanged(EventId id, EventInfo* info);
     void OnTankLeftTheGame(EventId id, EventInfo* info);
@@ -43,6 +43,4 @@ private:
     std::list<EnemyInfo> enemies;  // in the order of their joining
     MiscTools::OrderedLinkedList<EnemyInfo> orderedEnemies;
     std::map<int, Ref<EnemyPointer>> pointers;  // by player id
-    Ref<SceneObject> cameraTransform;
-    float viewAngleCos = 1;  // of half the camera's field of view
 };

@@ -317,10 +317,10 @@ void BattleTutorial::PutMark(Vec3 tip, float smallest, Vec3 pointing) {
 // Its margins differ, so that nothing flickers at them.
 bool BattleTutorial::IsWellInPicture(Vec3 place) const {
     constexpr float panelWidth = 0.24f, panelHeight = 0.3f;  // shares of the picture: what covers its upper corners
-    const float margin = arrow->Active() ? 0.2f : 0.08f;
-    const Vec3 seen = arrow->Parent()->Get<Camera>()->WorldToViewport(place);
-    const float aside = std::min(seen.x, 1 - seen.x), below = 1 - seen.y;
-    return seen.z > 0 && std::min({aside, seen.y, below}) > margin && (aside > panelWidth || below > panelHeight);
+    const auto camera = arrow->Parent()->Get<Camera>();
+    const Vec3 seen = camera->WorldToViewport(place);
+    const bool isUnderPanel = std::min(seen.x, 1 - seen.x) <= panelWidth && 1 - seen.y <= panelHeight;
+    return !isUnderPanel && camera->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
 // The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the

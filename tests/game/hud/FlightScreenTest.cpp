@@ -134,7 +134,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
 
 TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     Appear(plane);
-    const auto ahead = Join(2, {0, 0, 50}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {0, 0, -300}),
+    const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {0, 0, -300}),
                fifth = Join(6, {-400, 0, 0}), sixth = Join(7, {-500, 0, 0});
     Step(0.3);
     EXPECT_FALSE(PointerTo(ahead));
