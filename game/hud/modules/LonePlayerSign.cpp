@@ -10,8 +10,9 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/texts/Localizer.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/AudioDispatcher.h"
 
-SCENE_CLASS(LonePlayerSign, Component)
+SCENE_CLASS(LonePlayerSign, Component, cameSound)
 
 void LonePlayerSign::WhenWoken() {
     instance = this;
@@ -25,9 +26,24 @@ void LonePlayerSign::Show() {
     const bool wasAlone = std::exchange(isAlone, BattleController::allVehicles.size() < 2);
     hadCompany |= !isAlone;
     if (isAlone && !wasAlone) aloneFrom = BattleController::TimeInBattleNet();
-    if (wasAlone && !isAlone) BattleController::Instance->ProlongGameForFree(BattleController::TimeInBattleNet() - aloneFrom);
-    const std::string waiting = Localizer::GetText("lblWaitingForOpponent"), first = "\n" + Localizer::GetText("lblBattleWaitsForHim");
-    BattleGUI::SetStatusText(!isAlone ? "" : hadCompany ? waiting : waiting + first);
+    if (wasAlone && !isAlone) {
+        BattleController::Instance->ProlongGameForFree(BattleController::TimeInBattleNet() - aloneFrom);
+        Rouse();
+    }
+    BattleGUI::SetStatusText(Text());
+}
+
+// Who has waited long looks elsewhere, and the other one comes shooting.
+void LonePlayerSign::Rouse() {
+    constexpr float toBeRead = 4;
+    CallAfter(toBeRead, &LonePlayerSign::Show);
+    if (cameSound) AudioDispatcher::PlayClip(cameSound);
+}
+
+std::string LonePlayerSign::Text() {
+    if (!isAlone) return IsCallPending(&LonePlayerSign::Show) ? Localizer::GetText("lblOpponentCame") : "";
+    const std::string waiting = Localizer::GetText("lblWaitingForOpponent");
+    return hadCompany ? waiting : waiting + "\n" + Localizer::GetText("lblBattleWaitsForHim");
 }
 
 void LonePlayerSign::EachFrame() {

@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
@@ -28,6 +29,7 @@
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
 #include "game/tutorial/battle/BattleTutorial_PC_Part.h"
 #include "game/tutorial/battle/SkipLessonButton.h"
@@ -101,9 +103,10 @@ void BattleTutorial::OnBattleEnd() {
     Realtime().OfflineMode(false);
 }
 
-// The next hangar saves the profile, and greets him as if the game had just started.
+// It is saved at once: who closes the game before the hangar has loaded would have to take all lessons again. The next hangar greets him
+// as if the game had just started.
 void BattleTutorial::Complete() {
-    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
+    if (!std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial], true)) ProfileInfo::SaveToServer();
     Realtime().OfflineMode(false);
     BattleStatisticsManager::BattleStats()["ProperEndBattle"] = 1;
     HangarController::HangarReenter();
