@@ -109,6 +109,11 @@ void BattleCamera::LookDownAtVehicle() {
     if (down - below > pitch) camTransform->Rotation(Quat::Euler(down - below, angles.y, 0));
 }
 
+float BattleCamera::RiseToSee(Vec3 place, float metres) {
+    const float behindSquared = place.LengthSquared() - place.y * place.y;
+    return std::max(std::sqrt(std::max(metres * metres - behindSquared, 0.f)) - place.y, 0.f);
+}
+
 void BattleCamera::ResetCameraParams() {
     cam->fieldOfView = camFOV = defaultCamFOV;
 }

@@ -49,7 +49,9 @@ protected:
     virtual void OnTargetAimed(EventId id, EventInfo* info);
     virtual void OnBattleEnd();
     void KeepViewClear();      // after each motion
-    void LookDownAtVehicle();  // before that, where it drives
+    void LookDownAtVehicle();  // before that, where it may come close
+    // How much higher a place must be, seen from the vehicle, to be so many metres from it.
+    static float RiseToSee(Vec3 place, float metres);
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;

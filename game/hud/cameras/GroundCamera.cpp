@@ -80,9 +80,8 @@ bool GroundCamera::ProbeView() {
 // With its back to a wall the vehicle would be around the camera: it rises and looks over the roof, as far as there is room above.
 void GroundCamera::RiseOverRoof() {
     constexpr float nearest = 3.1f;  // to the gun, metres
-    const Vec3 place = PlaceBeforeObstacles() - Vec3::Up * rise, fromGun = place - vehicleInView->ShotPoint()->Position();
-    const float behindSquared = fromGun.LengthSquared() - fromGun.y * fromGun.y;
-    const float wanted = std::max(std::sqrt(std::max(nearest * nearest - behindSquared, 0.f)) - fromGun.y, 0.f);
+    const Vec3 place = PlaceBeforeObstacles() - Vec3::Up * rise;
+    const float wanted = RiseToSee(place - vehicleInView->ShotPoint()->Position(), nearest);
     const float highest = std::max(wanted, rise);
     if (highest > 0)
         rise = std::min(MoveTowards(rise, wanted, camTowardsSpeed / 2 * Now::frameTime), FreeDistance(place, Vec3::Up * highest));

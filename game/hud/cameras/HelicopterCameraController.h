@@ -32,8 +32,10 @@ private:
     void MoveAroundBarriers(const Physics::Hit& hitInfo);
     void NormalMove();
     void Rotate();
+    void RiseOverRotor();
 
     Ref<HelicopterController> myHelicopter;
     uint32_t hitMaskInt = 0;
+    float rise = 0;         // metres over where it would be without a rock behind
     Vec3 defaultForCamPos;  // of the anchor at rest, on the helicopter
 };

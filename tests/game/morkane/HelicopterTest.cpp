@@ -96,6 +96,15 @@ TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
     me->Respawn({34, 6, -55}, {}, true);  // the butte's face is at -65.6
     Pass(1);
     EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
+
+    // It backs up to the rock and scrapes along it, and is seen from above.
+    me->Respawn({34, 9, -60}, {}, true);
+    for (int time = 0; time < 8; ++time) {
+        Hold(Key::Down, 0.4);
+        const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
+        EXPECT_GT(seen.z, 5) << time;
+        EXPECT_GT(seen.y, 0.05f) << time;
+    }
 }
 
 TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
