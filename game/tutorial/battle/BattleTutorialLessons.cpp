@@ -33,6 +33,10 @@ struct Way {
 
 constexpr float unreachable = 10'000;
 
+static uint32_t Scenery() {
+    return Layers::Mask({"Default", "Terrain"});
+}
+
 // Who can't stand still flies an arc first. Round what lies inside that arc's circle he would turn for ever, unless it flies on.
 static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
     const auto flight = me.object.Get<FlightController>();
@@ -45,15 +49,24 @@ static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
     return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);
 }
 
-// Where no ways are known, as in the air, it is straight. What can't be reached is further than all else.
+// From above one doesn't see what hangs below a bridge, and has to fly through it.
+static float TroubleOfRoof(SceneObject& target) {
+    constexpr float highest = 60;  // metres
+    if (target.Get<VehicleController>()) return 0;
+    return Physics::Ray(target.Position(), Vec3::Up, highest, Scenery(), Physics::Triggers::Ignored) ? unreachable : 0;
+}
+
+// Where no ways are known it is straight. So it is for who flies: the ways below him are those of bots. What can't be reached is
+// further than all else.
 static Way WayTo(SceneObject& target) {
     constexpr float reached = 8;
     const auto vehicle = BattleController::MyVehicle();
     const Vec3 me = vehicle->object.Position(), goal = target.Position();
+    const auto flight = vehicle->object.Get<FlightController>();
     NavigationPath path;
     Way way{Distance(me, goal)};
-    if (!Navigation::FindPath(me, goal, Navigation::AllAreas, path)) {
-        way.trouble = TroubleOfTurning(*vehicle, target);
+    if (flight || !Navigation::FindPath(me, goal, Navigation::AllAreas, path)) {
+        way.trouble = TroubleOfTurning(*vehicle, target) + (flight ? TroubleOfRoof(target) : 0);
         return way;
     }
     if (path.status != NavigationPath::Status::Complete) return {way.length, unreachable};
@@ -231,12 +244,11 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
 
 // His upper half at least, as over a wall.
 static bool CanHit(VehicleController& enemy) {
-    static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     const auto me = BattleController::MyVehicle();
     const auto gun = me->ShotPoint();
     const Box body = enemy.GetEntireAimBounds();
     const Vec3 aim = body.Centre() + Vec3::Up * (body.Size().y / 4);
-    return !Physics::Line(gun ? gun->Position() : me->object.Position(), aim, scenery, Physics::Triggers::Ignored);
+    return !Physics::Line(gun ? gun->Position() : me->object.Position(), aim, Scenery(), Physics::Triggers::Ignored);
 }
 
 // Whom a shot can reach comes first, and needs no way.
