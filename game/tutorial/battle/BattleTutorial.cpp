@@ -291,30 +291,36 @@ void BattleTutorial::MarkPlace(Vec3 place) {
     PutMark(place + Vec3::Up * hover, 0.7f);
 }
 
-// Above his name, however far he is.
+// Above his name, however far he is. Where panels would cover it there, it points up at him from below, before the ground.
 void BattleTutorial::MarkEnemy(VehicleController& enemy) {
-    const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above his indicator's point
+    constexpr float belowPanels = 0.78f, gap = 0.015f, beforeGround = 17;  // shares of the picture's height; metres from the camera
+    const float topOfName = flies ? 0.14f : 0.085f;                        // of the picture's height, above his indicator's point
     const auto camera = arrow->Parent()->Get<Camera>();
-    const Vec3 seen = camera->WorldToViewport(enemy.IndicatorPointPosition());
-    PutMark(camera->ViewportToWorld(seen + Vec3::Up * topOfName), 0.3f);
+    const Vec3 seen = camera->WorldToViewport(enemy.IndicatorPointPosition()), tip = seen + Vec3::Up * topOfName;
+    if (tip.y < belowPanels) return PutMark(camera->ViewportToWorld(tip), 0.3f);
+
+    const float feet = camera->WorldToViewport(enemy.object.Position()).y;
+    PutMark(camera->ViewportToWorld({seen.x, feet - gap, std::min(seen.z, beforeGround)}), 0.3f, Vec3::Up);
 }
 
 // With its tip there, and its face to the viewer.
-void BattleTutorial::PutMark(Vec3 tip, float smallest) {
+void BattleTutorial::PutMark(Vec3 tip, float smallest, Vec3 pointing) {
     constexpr float sizePerMetre = 0.018f, length = 1.8f, nudge = 0.6f;
     const Vec3 toCamera = arrow->Parent()->Position() - tip;
     const float size = std::max(smallest, toCamera.Length() * sizePerMetre);
     goalMark->Active(true);
-    goalMark->Position(tip + Vec3::Up * (size * (length + nudge * Nudge())));
-    goalMark->Rotation(Quat::Look(-Vec3::Up, ProjectOnPlane(toCamera, Vec3::Up).Normalised()));
+    goalMark->Position(tip - pointing * (size * (length + nudge * Nudge())));
+    goalMark->Rotation(Quat::Look(pointing, ProjectOnPlane(toCamera, Vec3::Up).Normalised()));
     goalMark->pose.scale = Vec3::One * size;
 }
 
 // Its margins differ, so that nothing flickers at them.
 bool BattleTutorial::IsWellInPicture(Vec3 place) const {
+    constexpr float panelWidth = 0.24f, panelHeight = 0.3f;  // shares of the picture: what covers its upper corners
     const float margin = arrow->Active() ? 0.2f : 0.08f;
     const Vec3 seen = arrow->Parent()->Get<Camera>()->WorldToViewport(place);
-    return seen.z > 0 && std::min(seen.x, 1 - seen.x) > margin && std::min(seen.y, 1 - seen.y) > margin;
+    const float aside = std::min(seen.x, 1 - seen.x), below = 1 - seen.y;
+    return seen.z > 0 && std::min({aside, seen.y, below}) > margin && (aside > panelWidth || below > panelHeight);
 }
 
 // The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the
