@@ -21,6 +21,7 @@ void HelicopterCameraController::SwitchToMyVehicle() {
     StopShaking();
     const Vec3 eye = myHelicopter->forCam->Position();
     object.Position(myHelicopter->object.Position());
+    rise = 0;
     camTransform->World({eye, Quat::Look(lookPointTransform->Position() - eye)});
     cam->fieldOfView = respawnedCamFOV;
 }
@@ -31,9 +32,29 @@ void HelicopterCameraController::CamRegularMotion() {
     if (!myHelicopter) return;
     const Vec3 origin = myHelicopter->object.Position(), way = myHelicopter->forCam->Position() - origin;
     object.Position(origin);
+    camTransform->Position(camTransform->Position() - Vec3::Up * rise);
     const auto hit = Physics::SphereSweep(origin, sphereCastRadius, way.Normalised(), way.Length(), hitMaskInt, Physics::Triggers::Ignored);
     hit ? MoveAroundBarriers(hit) : NormalMove();
     KeepOutOfScenery();  // in a crash it is far from the line that was probed
+    RiseOverRotor();
+}
+
+// With its tail to a rock the helicopter would be around the camera, which then looks over its rotor, as far as there is room above.
+void HelicopterCameraController::RiseOverRotor() {
+    constexpr float nearest = 7.5f;  // metres
+    const bool isFlying = vehicleInView == myVehicle && !myHelicopter->IsCrashing();
+    const Vec3 place = camTransform->Position();
+    const float wanted = isFlying ? RiseToSee(place - object.Position(), nearest) : 0;
+    rise = MoveTowards(rise, wanted, camTowardsSpeed * Now::frameTime);
+    if (rise == 0) return;
+
+    if (const auto roof = Physics::SphereSweep(place, sphereCastRadius, Vec3::Up, rise, hitMaskInt, Physics::Triggers::Ignored))
+        rise = roof.distance;
+    camTransform->Position(place + Vec3::Up * rise);
+    if (!isFlying) return;
+    LookDownAtVehicle();
+    const float widening = 2 * accelerationFOVChangeSpeed;  // NormalMove may be narrowing it
+    cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, widening * Now::frameTime);
 }
 
 void HelicopterCameraController::MoveAroundBarriers(const Physics::Hit& hitInfo) {

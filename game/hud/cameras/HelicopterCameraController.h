@@ -33,8 +33,10 @@ private:
     Vec3 OverRotor(Vec3 place) const;
     void NormalMove();
     void Rotate();
+    void RiseOverRotor();
 
     Ref<HelicopterController> myHelicopter;
     uint32_t hitMaskInt = 0;
+    float rise = 0;         // metres over where it would be without a rock behind
     Vec3 defaultForCamPos;  // of the anchor at rest, on the helicopter
 };

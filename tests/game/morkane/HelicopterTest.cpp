@@ -97,13 +97,14 @@ TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
     Pass(1);
     EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
 
-    // With its tail to the rock it is seen from above.
-    Hold(Key::Down, 3);
-    Pass(1);
-    const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
-    EXPECT_GT(Camera::Main()->object.Position().z, -65);
-    EXPECT_GT(seen.z, 3);
-    EXPECT_TRUE(seen.y > 0 && seen.y < 0.5f) << seen.y;
+    // It backs up to the rock and scrapes along it, and is seen from above.
+    me->Respawn({34, 9, -60}, {}, true);
+    for (int time = 0; time < 8; ++time) {
+        Hold(Key::Down, 0.4);
+        const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
+        EXPECT_GT(seen.z, 5) << time;
+        EXPECT_GT(seen.y, 0.05f) << time;
+    }
 }
 
 TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
