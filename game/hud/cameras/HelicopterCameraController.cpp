@@ -58,19 +58,10 @@ void HelicopterCameraController::RiseOverRotor() {
 }
 
 void HelicopterCameraController::MoveAroundBarriers(const Physics::Hit& hitInfo) {
-    const Vec3 correctedHitPoint = OverRotor(MoveTowards(hitInfo.point, lookPointTransform->Position(), correctCamDistance));
+    const Vec3 correctedHitPoint = MoveTowards(hitInfo.point, lookPointTransform->Position(), correctCamDistance);
     const float rate = myHelicopter->IsCrashing() ? crashingCamSpeed : camTowardsSpeed;
     camTransform->Position(MoveTowards(camTransform->Position(), correctedHitPoint, rate * Now::frameTime));
     Rotate();
-    if (vehicleInView == myVehicle && !myHelicopter->IsCrashing()) LookDownAtVehicle();
-}
-
-// With its tail to a rock the helicopter would be around the camera, which then looks over its rotor, as far as there is room above.
-Vec3 HelicopterCameraController::OverRotor(Vec3 place) const {
-    constexpr float nearest = 7.5f;  // metres
-    const float rise = RiseToSee(place - myHelicopter->object.Position(), nearest);
-    const auto roof = Physics::SphereSweep(place, sphereCastRadius, Vec3::Up, rise, hitMaskInt, Physics::Triggers::Ignored);
-    return place + Vec3::Up * (roof ? roof.distance : rise);
 }
 
 void HelicopterCameraController::NormalMove() {

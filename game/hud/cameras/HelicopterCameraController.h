@@ -30,7 +30,6 @@ protected:
 
 private:
     void MoveAroundBarriers(const Physics::Hit& hitInfo);
-    Vec3 OverRotor(Vec3 place) const;
     void NormalMove();
     void Rotate();
     void RiseOverRotor();
