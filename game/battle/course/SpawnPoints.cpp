@@ -35,11 +35,21 @@ void SpawnPoints::CollectPoints() {
     for (const auto& points : Points) pointsLastUsingTime.emplace_back(points.size(), 0);
 }
 
+namespace {
 // Points hang high above the ground on which their vehicles come to stand, so heights are left out.
+bool IsWithin(float radius, const Ref<SceneObject>& point, const Ref<VehicleController>& vehicle) {
+    return vehicle && ProjectOnPlane(vehicle->object.Position() - point->Position(), Vec3::Up).Length() < radius;
+}
+}
+
 bool SpawnPoints::FastCheckPointAccessibility(const Ref<SceneObject>& point) {
-    const Vec3 position = point->Position();
-    return std::ranges::none_of(BattleController::allVehicles, [&](const auto& entry) {
-        return entry.second && ProjectOnPlane(entry.second->object.Position() - position, Vec3::Up).Length() < CHECK_RADIUS;
+    return std::ranges::none_of(BattleController::allVehicles,
+                                [&](const auto& entry) { return IsWithin(CHECK_RADIUS, point, entry.second); });
+}
+
+bool SpawnPoints::IsInGunshot(int teamId, const Ref<SceneObject>& point) {
+    return std::ranges::any_of(BattleController::allVehicles, [&](const auto& entry) {
+        return IsWithin(GUNSHOT, point, entry.second) && !(GameData::IsTeamMode() && entry.second->data->teamId == teamId);
     });
 }
 
@@ -58,12 +68,15 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     }
     if (ProfileInfo::IsBattleTutorial() && !std::exchange(didSpawnForTutorial, true)) return Points[0].front();
 
+    // Out of the opponents' gunshot if there is such a point, or one of the two would be shot before he has seen by whom.
     const auto& points = Points[teamId];
     const size_t start = MiscTools::RandomBelow(static_cast<int>(points.size()));
-    for (size_t i = 0; i < points.size(); ++i) {
-        const size_t point = (start + i) % points.size();
-        if (CheckPointAccessibility(teamId, point)) return points[point];
-    }
+    for (const bool outOfGunshot : {true, false})
+        for (size_t i = 0; i < points.size(); ++i) {
+            const size_t point = (start + i) % points.size();
+            if (outOfGunshot && IsInGunshot(teamId, points[point])) continue;
+            if (CheckPointAccessibility(teamId, point)) return points[point];
+        }
     DT::LogError("There are no available spawn points!");
     return points[start];
 }

@@ -13,6 +13,7 @@ class VehicleController;
 class SpawnPoints : public Component {
 public:
     static constexpr float CHECK_RADIUS = 10;      // no vehicle may be so near
+    static constexpr float GUNSHOT = 70;           // nor an opponent, if another point is free: guns that fire by themselves reach 60
     static constexpr float SPAWN_POINT_CD = 2;     // seconds before a point is given again
     static constexpr float SPAWN_POINT_SHIFT = 4;  // a vehicle is lifted so high when another stands there
 
@@ -35,6 +36,7 @@ private:
     void CollectPoints();
     bool CheckPointAccessibility(int teamId, size_t point);
     static bool FastCheckPointAccessibility(const Ref<SceneObject>& point);  // no vehicle near it
+    static bool IsInGunshot(int teamId, const Ref<SceneObject>& point);
 
     std::vector<std::vector<double>> pointsLastUsingTime;  // 0: never
     bool didSpawnForTutorial = false;

@@ -197,6 +197,21 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     EXPECT_TRUE(BattleController::IsBattleFinished());
 }
 
+TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
+    constexpr float gunsReach = 60;
+    GameData::isBotsEnabled = false;
+    Realtime().OfflineMode(true);
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto me = BattleController::MyVehicle();
+    for (const auto& waiting : std::vector(SpawnPoints::instance->Points[0])) {
+        me->object.Position(waiting->Position());
+        const auto point = SpawnPoints::instance->GetRandomPoint(0);
+        EXPECT_GT(Distance(point->Position(), waiting->Position()), gunsReach);
+        ASSERT_TRUE(InBattle([end = Now::time + SpawnPoints::SPAWN_POINT_CD] { return Now::time > end; }));
+    }
+}
+
 // Where no bots fill up.
 TEST_F(BattleWithServers, TheClockStandsUntilTheFirstOpponentComes) {
     constexpr int newcomer = 2;
