@@ -42,11 +42,11 @@ bool HasTeam(const TankData& data) {
 }
 
 // Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
-// Where no bots fill up, any battle is better than none.
+// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of.
 bool IsOfLevel(const VehicleInfo& model, int above) {
     using namespace Matchmaking;
     const int level = RoomProperties::Here().Level();
-    if (!GameData::isBotsEnabled || level <= 0) return true;
+    if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
     return model.vehicleGroup <= (level == MatchMaker::SANDBOX_MATCHMAKING_GROUP ? MatchMaker::SANDBOX_VEHICLE_GROUP : level + above);
 }
 
