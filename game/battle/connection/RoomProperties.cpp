@@ -8,6 +8,7 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomGuard.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/options/GameData.h"
 
 using Disconnect::PlayerDisconnectInfo;
@@ -107,6 +108,15 @@ bool RoomProperties::AwardPermission() const {
 
 int RoomProperties::LastMaster() const {
     return Or(RoomKey::lastMaster, -1);
+}
+
+std::optional<std::array<int, 2>> RoomProperties::PointsOfGone() const {
+    const auto* written = At(RoomKey::pointsOfGone).Get<NetValue::Array>();
+    if (!written || written->size() != 2) return std::nullopt;
+    std::array<int, 2> teams = {};
+    for (size_t team : {0, 1})
+        if (const int* points = (*written)[team].Get<int>()) teams[team] = ScoreCounter::Bounded(*points);
+    return teams;
 }
 
 std::vector<PlayerDisconnectInfo> RoomProperties::BusyList() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -24,6 +26,7 @@ inline constexpr const char* stake = "stake";                      // the gold r
 inline constexpr const char* goldLeader = "goldLeader";            // whose the pot is: a player's number, 0 for nobody's
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
+inline constexpr const char* pointsOfGone = "gone";                // each team's, of players who have left
 inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
 inline constexpr const char* back = "back";      // for the server: how many seconds a place waits for whom the room has lost
 inline constexpr const char* again = "again";    // the server's: by it the players make the room anew when they have lost it
@@ -54,6 +57,7 @@ public:
     int GoldLeader() const;
     bool AwardPermission() const;
     int LastMaster() const;
+    std::optional<std::array<int, 2>> PointsOfGone() const;          // none until the master has told them
     std::vector<Disconnect::PlayerDisconnectInfo> BusyList() const;  // as many as the room has places, none for longer than from now on
     const NetValue& OfBot(std::string_view key) const { return At(key); }  // bounded where it is applied, like a player's
 

@@ -38,6 +38,12 @@ std::optional<double> lastSeen;           // on the game's own clock: another se
 double roomCreated = 0;
 int friendTeam = 0;  // for which FriendTeamScore has been counted
 
+// What this game counts for those who have left, and what the master does.
+using Teams = std::array<int, 2>;
+Teams lacks, taken;     // of the master's points: now, and those that were taken over from him
+double lacksSince = 0;  // as many as now
+double missed = 0;      // seconds of the battle that this game wasn't there
+
 // The vehicle of who has left stands until the frame's end, and by then he may have come back.
 bool IsThere(int player) {
     const Room* room = Realtime().CurrentRoom();
@@ -82,6 +88,16 @@ void Count(PlayerStat& row, bool mayFall = false) {
 }
 }
 
+// What a team has beyond the rows of those who are there, who tell their points to each newcomer.
+static int PointsOfGone(int team) {
+    int64_t sum = team == friendTeam ? ScoreCounter::FriendTeamScore : ScoreCounter::EnemyTeamScore;
+    for (const auto& [player, row] : BattleController::GameStat()) {
+        const Points& his = PointsOf(*row);
+        if (row->teamId == team) sum -= his.counted - (his.all - his.told);
+    }
+    return ScoreCounter::Bounded(sum);
+}
+
 // What a master's bots did after his line was cut nobody else has seen: so the room tells their points anew. Those of another room are
 // other bots.
 static void ForgetBots(bool isSameRoom) {
@@ -98,6 +114,8 @@ void ScoreCounter::WhenWoken() {
     unseenBefore = unseenAway = 0;
     lastSeen.reset();
     friendTeam = 0;
+    lacks = taken = {};
+    missed = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &ScoreCounter::OnDropped});
@@ -115,6 +133,30 @@ void ScoreCounter::Recount() {
         if (Now::realTime > his.lacksSince + Realtime().longestWay)
             Refusals::Log(player, "Player {0} tells {1} points, and {2} were seen", player, his.told, row->score);
     }
+    if (GameData::IsTeamMode() && BattleController::MyVehicle()) AgreeOnThoseWhoLeft();
+}
+
+// Who comes late hasn't seen them, and the last word that a server passes on before it dies reaches only some. So all follow the master
+// when they differ from him for longer than anything is under way.
+void ScoreCounter::AgreeOnThoseWhoLeft() {
+    const bool isMaster = Realtime().IsMaster();
+    const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
+    if (!told && !isMaster) return;
+    const Teams mine = {PointsOfGone(0), PointsOfGone(1)}, his = told.value_or(Teams());
+    const Teams difference = {his[0] - mine[0], his[1] - mine[1]};
+    if (std::exchange(lacks, difference) != difference) lacksSince = Now::realTime;
+    if (lacks == Teams() || Now::realTime < lacksSince + Realtime().longestWay) return;
+    if (isMaster) return Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{mine[0], mine[1]}}});
+
+    constexpr int lastWords = 3;  // that got lost
+    const int most =
+        Bounded(std::llround(lastWords * BonusDispatcher::MostExperience() + missed / 60 * BonusDispatcher::MostExperienceAMinute()));
+    for (int team : {0, 1}) {
+        const int all = taken[team] + lacks[team], believed = std::clamp(all, -most, most);
+        if (believed != all)
+            Refusals::Log(Realtime().MasterNumber(), "The master counts {0} points more for those who left, at most {1} can be", all, most);
+        RecalcTeamScore(team, believed - std::exchange(taken[team], believed));
+    }
 }
 
 void ScoreCounter::OnJoined() {
@@ -127,6 +169,7 @@ void ScoreCounter::OnJoined() {
     const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
     const double most = std::clamp((away + atOnce) / 60, 0.0, longest) * BonusDispatcher::MostExperienceAMinute();
     (lastSeen ? unseenAway : unseenBefore) += most;
+    missed += std::clamp(away, 0.0, longest * 60);
     for (auto& [profile, his] : points) his.unseen += most, his.unseenUntil = INFINITY;
 }
 
@@ -142,8 +185,8 @@ void ScoreCounter::OnMainTankAppeared() {
     for (const auto& [id, row] : BattleController::GameStat()) Count(*row, true);
 }
 
-int ScoreCounter::Bounded(int figure) {
-    return std::clamp(figure, 0, 9'999'999);
+int ScoreCounter::Bounded(int64_t figure) {
+    return static_cast<int>(std::clamp<int64_t>(figure, 0, 9'999'999));
 }
 
 // What is published comes back at once as a change of properties, which brings the vehicle's row up to date.

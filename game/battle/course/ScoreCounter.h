@@ -12,7 +12,7 @@ public:
     static inline int FriendTeamScore = 0, EnemyTeamScore = 0;  // of the current or last battle
 
     // Other players tell their own scores, kills and deaths. Within these bounds no sum of them overflows.
-    static int Bounded(int figure);
+    static int Bounded(int64_t figure);
 
     static void DeathInto(const Ref<VehicleController>& vehicle, int amount);
     static void KillInto(const Ref<VehicleController>& vehicle, int amount);
@@ -33,4 +33,5 @@ private:
     void OnJoined();
     void OnDropped();
     void Recount();
+    void AgreeOnThoseWhoLeft();
 };

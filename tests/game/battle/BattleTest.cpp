@@ -292,6 +292,23 @@ TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
 }
 
+TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
+    Realtime().longestWay = 0.3;
+    created = 0.1;
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
+    other.SetRoomProperties({{"gone", NetValue::Array{300, 20}}});
+    other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE,
+                     Dispatcher::NetEventAdapter{EventId::TakeYourTeamId, std::make_shared<EventInfo_I>(1)});
+    const auto areTold = [](int mine, int enemies) {
+        return std::pair(ScoreCounter::FriendTeamScore, ScoreCounter::EnemyTeamScore) == std::pair(mine, enemies);
+    };
+    EXPECT_TRUE(InSlowBattle([&] { return areTold(20, 300); }));
+    other.SetRoomProperties({{"gone", NetValue::Array{9'000'000, 20}}});
+    EXPECT_TRUE(InSlowBattle([] { return ScoreCounter::EnemyTeamScore > 300; }));
+    EXPECT_LT(ScoreCounter::EnemyTeamScore, 900'000) << "more than anybody can have won";
+}
+
 TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
