@@ -10,6 +10,7 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/peers/Earnings.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(ScoreCounter, Component)
@@ -18,13 +19,10 @@ namespace {
 struct Points {
     int told = 0;  // by the vehicle's owner, last
     int toldKills = 0;
-    int64_t all = 0;                // that he has told in all battles of his in this room
-    int64_t known = 0;              // what has been seen of him
-    int64_t knownKills = 0;         // how many kills are in it
-    int64_t counted = 0;            // for his team
-    double unseen = 0;              // what he may have got while this game wasn't there
-    double unseenUntil = INFINITY;  // by then he has told it
-    double lacksSince = INFINITY;   // he tells more than that
+    int64_t all = 0;      // that he has told in all battles of his in this room
+    int64_t counted = 0;  // for his team
+    Earnings earned;
+    double lacksSince = INFINITY;  // he tells more than he can have earned
 };
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
@@ -40,9 +38,9 @@ int friendTeam = 0;  // for which FriendTeamScore has been counted
 
 // What this game counts for those who have left, and what the master does.
 using Teams = std::array<int, 2>;
-Teams lacks, taken;     // of the master's points: now, and those that were taken over from him
-double lacksSince = 0;  // as many as now
-double missed = 0;      // seconds of the battle that this game wasn't there
+Teams difference, taken;    // that he has more: now, and taken over from him
+double differentSince = 0;  // by as much as now
+double missed = 0;          // seconds of the battle that this game wasn't there
 
 // The vehicle of who has left stands until the frame's end, and by then he may have come back.
 bool IsThere(int player) {
@@ -62,24 +60,19 @@ Points& PointsOf(const PlayerStat& row) {
     if (hasCome) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
     const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
     const bool isBot = row.playerId > RoomLimits::lastPlayerNumber, wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
-    if (isNew) his->second.unseen = lastSeen ? unseenAway : wasHere ? unseenBefore : 0;
+    if (isNew) his->second.earned.MayHaveWon(lastSeen ? unseenAway : wasHere ? unseenBefore : 0);
     // A master whose line was cut has fought on with his bots until he noticed it.
-    if (hasCome && !isNew) his->second.unseen += BonusDispatcher::MostExperience(), his->second.unseenUntil = INFINITY;
+    if (hasCome && !isNew) his->second.earned.MayHaveWon(BonusDispatcher::MostExperience());
     return his->second;
-}
-
-int64_t MostKills(double points) {
-    constexpr double least = 5;  // for one
-    return static_cast<int64_t>(points / least);
 }
 
 void Count(PlayerStat& row, bool mayFall = false) {
     Points& his = PointsOf(row);
-    const int64_t most = his.known + static_cast<int64_t>(his.unseen);
+    const int64_t most = his.earned.MostPoints();
     row.score = static_cast<int>(std::min<int64_t>(his.told, most));
     const auto vehicle = BattleController::Vehicle(row.playerId);
     if (vehicle && !vehicle->IsMine())
-        row.kills = row.score > 0 ? static_cast<int>(std::min<int64_t>(his.toldKills, his.knownKills + MostKills(his.unseen))) : 0;
+        row.kills = row.score > 0 ? static_cast<int>(std::min<int64_t>(his.toldKills, his.earned.MostKills())) : 0;
     // A master's bots fight on when his line is cut, and nobody else hears of that.
     if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->KeyForScore)) return;
     const int64_t counted = std::min(his.all, most);
@@ -114,7 +107,7 @@ void ScoreCounter::WhenWoken() {
     unseenBefore = unseenAway = 0;
     lastSeen.reset();
     friendTeam = 0;
-    lacks = taken = {};
+    difference = taken = {};
     missed = 0;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
@@ -122,12 +115,11 @@ void ScoreCounter::WhenWoken() {
     CallEvery(1, &ScoreCounter::Recount, 1);
 }
 
-// What somebody has honestly earned all have seen as soon as the slowest line has brought it. What he could have earned before and hasn't
-// told by then he can't tell later.
+// What somebody has honestly earned all have seen as soon as the slowest line has brought it.
 void ScoreCounter::Recount() {
     for (const auto& [player, row] : BattleController::GameStat()) {
         Points& his = PointsOf(*row);
-        if (Now::realTime > his.unseenUntil) his.unseen = std::min(his.unseen, static_cast<double>(his.all));
+        his.earned.HasTold(his.all);
         Count(*row);
         his.lacksSince = his.told <= row->score ? INFINITY : std::min(his.lacksSince, Now::realTime);
         if (Now::realTime > his.lacksSince + Realtime().longestWay)
@@ -143,16 +135,16 @@ void ScoreCounter::AgreeOnThoseWhoLeft() {
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
     if (!told && !isMaster) return;
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)}, his = told.value_or(Teams());
-    const Teams difference = {his[0] - mine[0], his[1] - mine[1]};
-    if (std::exchange(lacks, difference) != difference) lacksSince = Now::realTime;
-    if (lacks == Teams() || Now::realTime < lacksSince + Realtime().longestWay) return;
+    const Teams before = std::exchange(difference, {his[0] - mine[0], his[1] - mine[1]});
+    if (difference != before) differentSince = Now::realTime;
+    if (difference == Teams() || Now::realTime < differentSince + Realtime().longestWay) return;
     if (isMaster) return Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{mine[0], mine[1]}}});
 
     constexpr int lastWords = 3;  // that got lost
     const int most =
         Bounded(std::llround(lastWords * BonusDispatcher::MostExperience() + missed / 60 * BonusDispatcher::MostExperienceAMinute()));
     for (int team : {0, 1}) {
-        const int all = taken[team] + lacks[team], believed = std::clamp(all, -most, most);
+        const int all = taken[team] + difference[team], believed = std::clamp(all, -most, most);
         if (believed != all)
             Refusals::Log(Realtime().MasterNumber(), "The master counts {0} points more for those who left, at most {1} can be", all, most);
         RecalcTeamScore(team, believed - std::exchange(taken[team], believed));
@@ -170,7 +162,7 @@ void ScoreCounter::OnJoined() {
     const double most = std::clamp((away + atOnce) / 60, 0.0, longest) * BonusDispatcher::MostExperienceAMinute();
     (lastSeen ? unseenAway : unseenBefore) += most;
     missed += std::clamp(away, 0.0, longest * 60);
-    for (auto& [profile, his] : points) his.unseen += most, his.unseenUntil = INFINITY;
+    for (auto& [profile, his] : points) his.earned.MayHaveWon(most);
 }
 
 // He has heard nothing since the silence began by which the drop was noticed.
@@ -206,11 +198,10 @@ void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount)
 // Less than before: he has begun anew.
 void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int told) {
     Points& his = PointsOf(*vehicle->statistics);
-    constexpr double slowest = 20;  // seconds until a line that is cut for a while has brought all
-    his.unseenUntil = std::min(his.unseenUntil, Now::realTime + slowest);
+    his.earned.BeginsToTell();
     const int before = std::exchange(his.told, Bounded(told));
     his.all += his.told >= before ? his.told - before : his.told;
-    if (vehicle->IsMine()) his.known = std::max(his.known, his.all);
+    if (vehicle->IsMine()) his.earned.KnowAll(his.all);
     Count(*vehicle->statistics);
 }
 
@@ -220,13 +211,13 @@ void ScoreCounter::TakeKills(const Ref<VehicleController>& vehicle, int told) {
 }
 
 void ScoreCounter::Witness(const Ref<VehicleController>& vehicle, int amount) {
-    PointsOf(*vehicle->statistics).known += Bounded(amount);
+    PointsOf(*vehicle->statistics).earned.Witness(Bounded(amount));
     Count(*vehicle->statistics);
 }
 
 void ScoreCounter::WitnessKill(const Ref<VehicleController>& vehicle, int amount) {
-    ++PointsOf(*vehicle->statistics).knownKills;
-    Witness(vehicle, amount);
+    PointsOf(*vehicle->statistics).earned.WitnessKill(Bounded(amount));
+    Count(*vehicle->statistics);
 }
 
 void ScoreCounter::RecalcTeamScore(int teamId, int scoreDelta) {

@@ -1,0 +1,28 @@
+#include "game/peers/Earnings.h"
+
+#include <algorithm>
+
+#include "engine/objects/Now.h"
+
+void Earnings::KnowAll(int64_t all) {
+    points = std::max(points, all);
+}
+
+void Earnings::MayHaveWon(double unseenPoints) {
+    unseen += unseenPoints;
+    unseenUntil = INFINITY;
+}
+
+void Earnings::BeginsToTell() {
+    constexpr double slowest = 20;  // seconds until a line that is cut for a while has brought all
+    unseenUntil = std::min(unseenUntil, Now::realTime + slowest);
+}
+
+void Earnings::HasTold(int64_t all) {
+    if (Now::realTime > unseenUntil) unseen = std::min(unseen, static_cast<double>(all));
+}
+
+int64_t Earnings::MostKills() const {
+    constexpr double least = 5;  // points for one
+    return kills + static_cast<int64_t>(unseen / least);
+}

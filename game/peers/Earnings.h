@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+// The points and kills that somebody can have in this battle: those that were seen here, and those that he may have won unseen.
+class Earnings {
+public:
+    void Witness(int amount) { points += amount; }
+    void WitnessKill(int amount) { ++kills, points += amount; }
+    void KnowAll(int64_t all);  // of this player's own
+
+    // While this game wasn't there, or he wasn't. He tells them when both are there again, and what he hasn't told soon he can't tell
+    // later.
+    void MayHaveWon(double unseenPoints);
+    void BeginsToTell();
+    void HasTold(int64_t all);
+
+    int64_t MostPoints() const { return points + static_cast<int64_t>(unseen); }
+    int64_t MostKills() const;
+
+private:
+    int64_t points = 0, kills = 0;
+    double unseen = 0, unseenUntil = INFINITY;
+};
