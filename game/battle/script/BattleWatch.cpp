@@ -72,6 +72,7 @@ void BattleWatch::EachFrame() {
 void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
     // 1. Who it is.
     record.isBot = vehicle.IsBot();
+    record.isFighter = record.isBot && vehicle.instantiationData->AsBot().BotBehaviour != BotBehaviours::Target;
     if (record.name.empty())
         record.name = Format("{0} ({1} {2})", vehicle.data->playerName, vehicle.data->playerId,
                              record.isBot ? ToString(vehicle.instantiationData->AsBot().BotBehaviour) : "player");
@@ -138,7 +139,7 @@ void BattleWatch::Judge() {
                 record.crashes, record.scrapes, std::lround(record.longestPinned));
         if (record.isBot) deaths += record.deaths, crashes += record.crashes;
         if (record.isBot && record.seconds > timeToMove && record.metres < leastWay) DT::LogError("{0} hasn't moved", record.name);
-        if (record.isBot && record.seconds > timeToHit && record.hits == 0) DT::LogError("{0} hasn't hit anybody", record.name);
+        if (record.isFighter && record.seconds > timeToHit && record.hits == 0) DT::LogError("{0} hasn't hit anybody", record.name);
     }
     if (HitsOfBots() == 0) DT::LogError("No bot has hit anybody");
     if (crashes > 1 && 2 * crashes >= deaths) DT::LogError("{0} of the bots' {1} deaths were crashes", crashes, deaths);

@@ -29,6 +29,7 @@ private:
     struct Record {
         std::string name;
         bool isBot = false;
+        bool isFighter = false;         // a bot that looks for enemies by itself
         float seconds = 0, metres = 0;  // in play
         int hits = 0, kills = 0, deaths = 0;
         int crashes = 0;  // deaths by nobody's fire

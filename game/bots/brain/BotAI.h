@@ -60,6 +60,7 @@ public:
     Ref<VehicleController> GetClosestEnemyVehicle();  // who becomes the target when he is near
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
     bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // spared for being a bot
+    bool HasEnoughHunters(const Ref<VehicleController>& vehicle) const;              // a beginner, for whom others go already
     virtual Routine Fire() = 0;                                                      // one press of the button
 
     // ---- Where it goes

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/physics/Physics.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
@@ -9,31 +10,46 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
+#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
 constexpr DelayRange lookAroundDelays{5, 10};  // seconds
 
-// The first of those that have the least of something.
+// The first of those that have the least of something. Of equal ones, a second amount decides.
 template <class T>
 struct Least {
     Ref<T> found;
-    float amount = INFINITY;
+    float amount = INFINITY, second = INFINITY;
 
-    void Consider(const Ref<T>& one, float itsAmount) {
-        if (itsAmount >= amount) return;
+    void Consider(const Ref<T>& one, float itsAmount, float itsSecond = 0) {
+        if (std::pair(itsAmount, itsSecond) >= std::pair(amount, second)) return;
         found = one;
         amount = itsAmount;
+        second = itsSecond;
     }
 };
+
+bool IsNewHere(const VehicleController& vehicle) {
+    return vehicle.data->newbie && BotDispatcher::SecondsInBattle(vehicle.data->playerId) < BotSettings::InForce().newbieCalmTime;
+}
 }
 
 // ---- Enemies
 
 bool BotAI::IsEnemy(const Ref<VehicleController>& vehicle) const {
     return vehicle && vehicle != ThisVehicle && vehicle->IsAvailable() && !VehicleController::AreFriends(ThisVehicle, vehicle) &&
-           !CurrentBehaviour->CheckIfBro(vehicle);
+           !CurrentBehaviour->CheckIfBro(vehicle) && !IsNewHere(*vehicle) && !HasEnoughHunters(vehicle);
+}
+
+bool BotAI::HasEnoughHunters(const Ref<VehicleController>& vehicle) const {
+    if (!vehicle->data->newbie) return false;
+    const auto hunters = std::ranges::count_if(BattleController::allVehicles, [&](const auto& entry) {
+        const auto brain = entry.second && entry.second->IsAvailable() ? entry.second->BotAI() : nullptr;
+        return brain && brain != this && brain->Target() == vehicle;
+    });
+    return hunters >= BotSettings::InForce().mostHuntersOfNewbie;
 }
 
 bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const {
@@ -51,10 +67,12 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     return closest.found;
 }
 
+// At the start many are equally strong, and all bots would go for the same one.
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
     Least<VehicleController> weakest;
     for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle)) weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()));
+        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle))
+            weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()), (vehicle->object.Position() - Position()).LengthSquared());
     return weakest.found;
 }
 

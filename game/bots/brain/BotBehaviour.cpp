@@ -75,7 +75,7 @@ void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
 }
 
 void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
-    if (!attacker) return;
+    if (!attacker || BotAI.HasEnoughHunters(attacker)) return;
     BotAI.Target(attacker);
     BotAI.SetState(&BotAI.RevengeState, false);
     BotAI.GetDirectionsToTarget();

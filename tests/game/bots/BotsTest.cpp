@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/device/Log.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotAI.h"
@@ -96,6 +98,28 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     EXPECT_FALSE(behaviour.CheckIfBro(me));
     Pass(1);
     EXPECT_TRUE(behaviour.CheckIfBro(me));
+}
+
+// Though he is the weakest of all.
+TEST_F(Bots, GiveABeginnerACalmStartAndThenOneOpponentAtATime) {
+    const auto me = BattleController::MyVehicle();
+    me->data->country = "nobody's";
+    me->data->newbie = true;
+    me->Armor(1);
+    const auto hunters = [&] {
+        for (const auto& [id, one] : BattleController::allVehicles)
+            if (one != me) one->BotAI()->FighterBehaviour->FindTarget();
+        return std::ranges::count_if(BattleController::allVehicles,
+                                     [&](auto& entry) { return entry.second != me && entry.second->BotAI()->Target() == me; });
+    };
+    EXPECT_EQ(hunters(), 0);
+    BotSettings::Instance->newbieCalmTime = 0;
+    EXPECT_EQ(hunters(), 1);
+    for (const auto& [id, one] : BattleController::allVehicles)
+        if (one != me) one->BotAI()->CurrentBehaviour->OnCritHit(me);
+    EXPECT_EQ(hunters(), 1);
+    me->data->newbie = false;
+    EXPECT_EQ(hunters(), 3);
 }
 
 // Neither a bot that couldn't be made nor a player who never came keeps the later ones away.
