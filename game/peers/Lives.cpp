@@ -52,6 +52,7 @@ void Lives::End(VehicleController& vehicle) {
 // A death comes as an event, and ends at a spawn point. Who hides without one stays in sight until that can't be on its way any more.
 bool Lives::Follow(VehicleController& vehicle, bool told) {
     Lives& its = Of(vehicle);
+    its.heardAt = Now::realTime;
     if (Now::realTime < its.goneUntil) return false;
     its.wasSeen = its.wasSeen || told;
     if (told || !vehicle.IsAvailable()) {
@@ -98,7 +99,7 @@ void Lives::FollowArmor(VehicleController& vehicle) {
 }
 
 // One hit that his device has refused destroys nobody, and small differences are forgotten with time. His answers may take as long as the
-// slowest line needs.
+// slowest line needs, and a device that stands still for a while has read nothing yet.
 void Lives::DestroyDenier(VehicleController& vehicle) {
     constexpr double forgottenWithin = 60;  // seconds
     Lives& his = Of(vehicle);
@@ -106,6 +107,11 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
     his.owed = std::max(0.0, his.owed - forgotten);
     if (his.grown > 0) his.grown = std::max(0.0, his.grown - forgotten);
     his.deniesAllSince = his.owed + his.grown < vehicle.MaxArmor() ? INFINITY : std::min(his.deniesAllSince, Now::realTime);
+    constexpr double longestSilence = 15;  // in all of a life
+    if (Now::realTime > his.heardAt + 1 && his.wasSilentFor < longestSilence) {
+        his.wasSilentFor += Now::realFrameTime;
+        his.deniesAllSince += Now::realFrameTime;
+    }
     if (vehicle.IsMine() || Now::realTime < his.deniesAllSince + Realtime().longestWay + 1) return;
 
     const int player = vehicle.data->playerId, attacker = his.attackerId;

@@ -36,6 +36,7 @@ private:
     double owed = 0;      // what he should have lost and hasn't
     double grown = 0;     // what he has more without a cause; below 0 what he may still be mended by
     double deniesAllSince = INFINITY;
+    double heardAt = 0, wasSilentFor = 0;  // his device, in this life
     int attackerId = 0;  // whose hit was the last
     GunShellInfo::ShellType shellType{};
 };
