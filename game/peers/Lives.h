@@ -37,6 +37,6 @@ private:
     double grown = 0;     // what he has more without a cause; below 0 what he may still be mended by
     double deniesAllSince = INFINITY;
     double heardAt = 0, wasSilentFor = 0;  // his device, in this life
-    int attackerId = 0;  // whose hit was the last
+    int attackerId = 0;                    // whose hit was the last
     GunShellInfo::ShellType shellType{};
 };
