@@ -2,6 +2,6 @@
 
 #include "engine/drawing/Mesh.h"
 
-void DrawList::Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder, bool castsShadow) {
-    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow, layer});
+void DrawList::Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder, bool castsShadow, bool onlyShadow) {
+    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow, layer, onlyShadow});
 }

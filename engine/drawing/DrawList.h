@@ -18,11 +18,13 @@ public:
         int sortingOrder;
         bool castsShadow;
         int layer;
+        bool onlyShadow;  // nobody sees the thing itself
     };
     int layer = 0;  // of what is added next
 
     void Clear() { items.clear(); }
-    void Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder = 0, bool castsShadow = true);
+    void Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder = 0, bool castsShadow = true,
+             bool onlyShadow = false);
     const std::vector<Item>& Items() const { return items; }
 
 private:

@@ -5,6 +5,12 @@
 
 #include "engine/drawing/View.h"
 
+float Plane::Highest(const Box& box) const {
+    const Vec3 half = box.Size() * 0.5f;
+    const float reach = std::abs(normal.x) * half.x + std::abs(normal.y) * half.y + std::abs(normal.z) * half.z;
+    return Dot(normal, box.Centre()) + distance + reach;
+}
+
 // Each plane is a sum of two rows of the projection: a point is inside while -w <= x, y, z <= w.
 Frustum::Frustum(const View& view) {
     const Matrix matrix = view.Projection();
@@ -17,11 +23,5 @@ Frustum::Frustum(const View& view) {
 }
 
 bool Frustum::Sees(const Box& box, Vec3 way) const {
-    const Vec3 centre = box.Centre(), half = box.Size() * 0.5f;
-    for (const Plane& plane : planes) {
-        const Vec3 n = plane.inward;
-        const float reach = std::abs(n.x) * half.x + std::abs(n.y) * half.y + std::abs(n.z) * half.z;
-        if (Dot(n, centre) + plane.distance + reach + std::max(Dot(n, way), 0.f) < 0) return false;
-    }
-    return true;
+    return std::ranges::none_of(planes, [&](const Plane& plane) { return plane.Highest(box) + std::max(Dot(plane.normal, way), 0.f) < 0; });
 }

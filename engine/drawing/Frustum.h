@@ -4,6 +4,13 @@
 
 struct View;
 
+struct Plane {
+    Vec3 normal;
+    float distance;  // of the world's origin, before it
+
+    float Highest(const Box& box) const;  // how far before it the box reaches
+};
+
 // The space that a camera sees, to leave out what lies beside it.
 class Frustum {
 public:
@@ -13,9 +20,5 @@ public:
     bool Sees(const Box& box, Vec3 way = {}) const;
 
 private:
-    struct Plane {
-        Vec3 inward;
-        float distance;
-    };
-    Plane planes[6];
+    Plane planes[6];  // all of them face inwards
 };

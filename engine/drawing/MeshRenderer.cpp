@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/DrawList.h"
 
-SCENE_CLASS(MeshRenderer, Component, mesh, sharedMaterials, castsShadow, sortingOrder)
+SCENE_CLASS(MeshRenderer, Component, mesh, sharedMaterials, castsShadow, onlyShadow, sortingOrder)
 
 Box MeshRenderer::Bounds() {
     const Pose pose = object.World();
@@ -13,7 +13,7 @@ Box MeshRenderer::Bounds() {
 void MeshRenderer::AddTo(DrawList& solids, ParticleBatch&) {
     if (!mesh) return;
     const Pose pose = object.World();
-    solids.Add(*mesh, FirstMaterial(), pose, sortingOrder, castsShadow);
+    solids.Add(*mesh, FirstMaterial(), pose, sortingOrder, castsShadow, onlyShadow);
     for (size_t i = 1; i < sharedMaterials.size(); i++)  // further ones lie over it
-        if (sharedMaterials[i]) solids.Add(*mesh, *sharedMaterials[i], pose, sortingOrder, castsShadow);
+        if (sharedMaterials[i]) solids.Add(*mesh, *sharedMaterials[i], pose, sortingOrder, castsShadow, onlyShadow);
 }

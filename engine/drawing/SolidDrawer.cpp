@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/drawing/BlindSpots.h"
 #include "engine/drawing/Cubemap.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
@@ -30,6 +31,7 @@ struct FrameBlock {  // as in ShaderSources::Frame
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
 constexpr float FewestPixels = 12;     // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
+constexpr float HidingPixels = 2000;   // in the bounds of a body that hides enough to ask it about all things
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -140,8 +142,13 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
             holdsAny[clearingsOfItems.back()] = true;
     const auto clearingOf = [&](const DrawList::Item& item) { return clearingsOfItems[size_t(&item - list.Items().data())]; };
     const SeenSize size(view, area.height);
+    BlindSpots blind(view);
+    for (const DrawList::Item& item : list.Items())
+        if (item.onlyShadow && !view.orthographic && clearingOf(item) < 0 && size.Pixels(item.bounds) >= HidingPixels)
+            blind.AddBehind(*item.mesh, item.pose);
     const auto plain = [&](const DrawList::Item& item) {
-        return size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item) && clearingOf(item) < 0;
+        return !item.onlyShadow && size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item) && clearingOf(item) < 0 &&
+               !blind.Hide(item.bounds);
     };
     const auto solid = batches.Collect(list, view, area.height, Order::NearToFar, true, plain);
     const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
@@ -151,8 +158,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     Batches cleared[Clearings];
     for (size_t i = 0; i < std::size(cleared); i++)
         if (holdsAny[i])
-            cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true,
-                                         [&](auto& item) { return !shines(item) && !Marked(item) && clearingOf(item) == int(i); });
+            cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& item) {
+                return !item.onlyShadow && !shines(item) && !Marked(item) && clearingOf(item) == int(i);
+            });
     Box lit;
     for (const Batches* some : std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2], &cleared[3]})
         for (const auto& batch : *some)
