@@ -139,7 +139,7 @@ void AfterBattleStatistic::BtnGetDoubleRewardForAdsViewingOnClick() {
 void AfterBattleStatistic::OnWatchedRewardedVideo(EventId, EventInfo* info) {
     if ((*info->As<EventInfo_U>())[0].As<int>() != static_cast<int>(RewardedVideoController::State::AfterBattle)) return;
     btnGetDoubleRewardForAdsViewing->Active(false);
-    commonIncomeFrame->Double();
+    for (const auto& frame : {commonIncomeFrame, vipIncomeFrame}) frame->Double();
     ProfileInfo::Price award = Http::Manager::BattleServer()->result.award;
     award.value *= 2;
     lblWinnerReward->text = award.LocalizedValue();

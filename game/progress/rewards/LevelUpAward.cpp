@@ -11,40 +11,23 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/armory/VehicleInfo.h"
-#include "game/hangar/looks/DecalData.h"
-#include "game/hangar/looks/PatternData.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/progress/rewards/OpenedByLevel.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/networks/SocialSettings.h"
 
-SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, lblNowInShop, newLevelSound,
-            okBtn, OnButtonClick)
+SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, opened, newLevelSound, okBtn,
+            OnButtonClick)
 
 static constexpr float countingTime = 0.6f;
 
 static bool IsLevelDue() {
     return ProfileInfo::lastLevelUpAward < ProfileInfo::Level();
-}
-
-// What everybody may buy from this level on.
-static std::string NamesOpenedBy(int level) {
-    std::string names;
-    const auto add = [&](const auto& catalogue) {
-        for (const auto& [id, entry] : catalogue) {
-            if (entry->AvailabilityLevel() != level || entry->IsHidden() || entry->IsComingSoon() || entry->IsForVip()) continue;
-            if (const std::string name = entry->Description(); !name.empty()) names += (names.empty() ? "" : ", ") + name;
-        }
-    };
-    add(GameData::vehicleInfos);
-    add(GameData::patternInfos);
-    add(GameData::decalInfos);
-    return names;
 }
 
 static void LogLevelUp() {
@@ -95,15 +78,14 @@ void LevelUpAward::BeforeActivation() {
 
 void LevelUpAward::ShowLevel(int level) {
     if (lblLevel) lblLevel->text = std::to_string(level);
-    const std::string opened = NamesOpenedBy(level);
-    if (lblNowInShop) lblNowInShop->text = opened.empty() ? "" : Localizer::GetText("lblNowInShop", {opened});
+    if (opened) opened->Show(level);
     HangarController::PlaySound(newLevelSound);
 }
 
 void LevelUpAward::Setup(Award award) {
     currentAward = award;
     if (badge) badge->Active(award != Award::GoldKit);
-    if (lblNowInShop) lblNowInShop->object.Active(award != Award::GoldKit);
+    if (opened && award == Award::GoldKit) opened->object.Active(false);
     lblHeader->object.Get<LabelLocalizationAgent>()->Key(award == Award::GoldKit ? "lblGoldKitAwardHeader" : "lblLevelUp");
     sprFuel->object.Active(award == Award::Fuel);
     sprCurrency->object.Active(award != Award::Fuel);

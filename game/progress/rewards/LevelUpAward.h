@@ -7,6 +7,7 @@
 
 class BaseSprite;
 class ClickableItem;
+class OpenedByLevel;
 class TextMesh;
 
 // Hands out what each new level brings, a screen for gold, silver and fuel, and before that the day's gold of a gold kit.
@@ -18,8 +19,9 @@ public:
 
     Ref<BaseSprite> sprCurrency, sprFuel;
     Ref<TextMesh> levelUpAwardValue, lblHeader;
-    Ref<SceneObject> badge;                // of the new level; optional like what follows
-    Ref<TextMesh> lblLevel, lblNowInShop;  // the latter names what the level has opened
+    Ref<SceneObject> badge;  // of the new level; optional like what follows
+    Ref<TextMesh> lblLevel;
+    Ref<OpenedByLevel> opened;
     Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;
 

@@ -326,11 +326,16 @@ bool BattleTutorial::IsWellInPicture(Vec3 place) const {
     return !isUnderPanel && camera->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
+// How far from the picture's middle the chevrons hang: on the side to which he is to turn, or in the middle.
+float BattleTutorial::Beside() const {
+    return turn.x != 0 ? 3.4f : 0;
+}
+
 // The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the
 // vehicle's, as what lies beside that may be below the camera.
 void BattleTutorial::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 150;  // degrees
-    constexpr float beside = 3.4f, nudge = 0.5f;
+    constexpr float nudge = 0.5f;
     const Vec3 seen = arrow->Parent()->World().DirectionInside(goal - BattleController::MyVehicle()->object.Position());
     const float bearing = std::atan2(seen.x, seen.z) * Degrees;
     const bool isTurning = arrow->Active() && turn.x != 0;
@@ -343,14 +348,14 @@ void BattleTutorial::ShowTurn(Vec3 goal) {
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));
     if (!arrow->Active()) return;
     arrow->pose.rotation = Quat::Look(turn, -Vec3::Forward);
-    arrowFace->pose.position = Vec3::Forward * ((turn.x != 0 ? beside : 0) + nudge * Nudge());
+    arrowFace->pose.position = Vec3::Forward * (Beside() + nudge * Nudge());
 }
 
-// Beside the chevrons, towards the middle.
+// Below the chevrons, as towards the middle the sight tells its own distance. Beside them where they point up or down.
 void BattleTutorial::ShowDistance() {
-    constexpr float aside = 200;
-    const auto place = ScreenPoint(arrow->Position());
+    const Vec3 aside = turn.x != 0 ? Vec3::Up * -84 : Vec3::Right * 200;
+    const auto place = ScreenPoint(arrow->World().Point(Vec3::Forward * Beside()));
     lblDistance->object.Active(arrow->Active() && place && !isOutOfView);
-    if (place) lblDistance->object.Position(*place + Vec3::Right * (turn.x < 0 ? -aside : aside));
+    if (place) lblDistance->object.Position(*place + aside);
     lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
 }

@@ -146,6 +146,7 @@ private:
     void MarkEnemy(VehicleController& enemy);
     void PutMark(Vec3 tip, float smallest, Vec3 pointing = -Vec3::Up);
     bool IsWellInPicture(Vec3 place) const;
+    float Beside() const;
     void ShowTurn(Vec3 goal);
     void ShowDistance();
     Routine CheckIfPickUpBonusLessonIsDone();

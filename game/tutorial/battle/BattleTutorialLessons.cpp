@@ -261,8 +261,10 @@ static bool CanSee(VehicleController& enemy) {
     return enemy.IsSeenByCamera() && IsOpenFrom(Camera::Main()->object.Position(), enemy);
 }
 
-// Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at.
+// Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at. Nor does who is just
+// behind a rock, where his name is seen.
 Routine BattleTutorial::GetClosestEnemy() {
+    constexpr float detour = 1.3f;  // at least so many times the straight way
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> enemies, open;
         for (const auto& [id, vehicle] : BattleController::allVehicles) {
@@ -271,7 +273,10 @@ Routine BattleTutorial::GetClosestEnemy() {
             if (CanHit(*vehicle) || CanSee(*vehicle)) open.emplace_back(&vehicle->object);
         }
         closestEnemy = Nearest(open.empty() ? enemies : open);
-        if (!open.empty()) nextCorner.reset();
+        const auto me = BattleController::MyVehicle();
+        const bool isDetour =
+            me && closestEnemy && static_cast<float>(metresToTarget) > detour * Distance(me->object.Position(), closestEnemy->Position());
+        if (!open.empty() || !isDetour) nextCorner.reset();
     }
 }
 
