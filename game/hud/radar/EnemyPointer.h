@@ -17,12 +17,10 @@ public:
     void IsMain(bool value);  // larger, and never faded
     void Alpha(float value);
 
-    void WhenEnabled() override { Place(); }
-    void EachFrame() override { Place(); }
+    float Way();              // degrees to the right of up: how the player turns to his enemy. Both are in play
+    void StandAt(float way);  // on the ellipse
 
 private:
-    void Place();
-
     Ref<BaseSprite> sprite;
     bool isMain = false;
     Vec3 regularScale;

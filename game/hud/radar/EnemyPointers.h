@@ -2,6 +2,7 @@
 
 #include <list>
 #include <map>
+#include <vector>
 
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/EventInfo.h"
@@ -15,6 +16,7 @@ class EnemyPointers : public Component {
 public:
     static constexpr int ENEMIES_IN_VIEW = 5;   // so many of the nearest are looked at
     static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is so much fainter
+    static constexpr float ARROW_ROOM = 17;     // degrees of the ellipse that an arrow has for itself
 
     static inline Vec2 FieldSize;
 
@@ -22,6 +24,7 @@ public:
     Vec2 fieldSize;  // half axes of the ellipse on which the arrows stand
 
     void WhenWoken() override;
+    void EachFrame() override { PlaceArrows(); }
 
 private:
     struct EnemyInfo {
@@ -34,6 +37,15 @@ private:
 
     void SelectEnemies();
     static bool EnemyInView(VehicleController& enemy);
+
+    struct Arrow {
+        Ref<EnemyPointer> pointer;
+        float way = 0;  // degrees to the right of up
+    };
+
+    void PlaceArrows();
+    static void BeginBehindWidestGap(std::vector<Arrow>& arrows);
+    static void MakeRoom(std::vector<Arrow>& arrows);
 
     void OnTankJoinedBattle(EventId id, EventInfo* info);
     void OnTankAvailabilityChanged(EventId id, EventInfo* info);

@@ -7,6 +7,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -20,7 +21,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 
-SCENE_CLASS(ConsumableHint, Component, buttons, pointer, lblHint)
+SCENE_CLASS(ConsumableHint, Component, buttons, pointer, lblHint, ground)
 
 namespace {
 // What the player needs to know to get along. He finds out about the rest by himself.
@@ -110,13 +111,15 @@ void ConsumableHint::Show(const Ref<BattleConsumableButton>& button, const std::
     pointer->object.Rotation(Quat::Euler(0, 0, std::atan2(-side.x, side.y) * Degrees));
 
     // 2. The text beside it: on its left, unless the button or the edge of the screen is there.
-    constexpr float margin = 16, besideArrow = 56;
+    constexpr float margin = 16, besideArrow = 72;
     const std::string text = Localizer::GetText(textKey);
     lblHint->text = key->text->empty() ? text : Localizer::GetText("lblWithValue", {*key->text, text});
     const auto screen = GameData::CurSceneGuiCamera();
-    const float left = screen ? screen->ViewportToWorld({}).x + margin : -INFINITY, width = lblHint->Area().width;
-    const bool fits = side.x <= 0 && arrow.x - besideArrow - width >= left;
-    lblHint->object.Position({fits ? arrow.x - besideArrow : arrow.x + besideArrow + width, arrow.y, arrow.z});
+    const Rect area = lblHint->Area();
+    ground->dimensions = area.Size() + Vec2{margin, margin} * 2;
+    const float left = screen ? screen->ViewportToWorld({}).x + margin * 2 : -INFINITY;
+    const bool fits = side.x <= 0 && arrow.x - besideArrow - area.width >= left;
+    lblHint->object.Position({fits ? arrow.x - besideArrow : arrow.x + besideArrow + area.width, arrow.y, arrow.z});
 }
 
 // Above it, where there are keys. Buttons for fingers stand round his thumb, each with another one above it.

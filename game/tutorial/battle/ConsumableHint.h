@@ -8,6 +8,7 @@
 
 class BattleConsumable;
 class BattleConsumableButton;
+class SlicedSprite;
 class TextMesh;
 class TutorialPointer;
 struct EventInfo;
@@ -21,6 +22,7 @@ public:
     std::vector<Ref<BattleConsumableButton>> buttons;
     Ref<TutorialPointer> pointer;
     Ref<TextMesh> lblHint;
+    Ref<SlicedSprite> ground;  // below the text; the battle behind it may have any colour
 
     void WhenWoken() override;
     void EachFrame() override;

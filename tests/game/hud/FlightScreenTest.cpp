@@ -154,6 +154,21 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     EXPECT_FLOAT_EQ(Picture(PointerTo(fifth))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
 }
 
+TEST_F(FlightScreen, ArrowsThatPointTheSameWayStandSideBySide) {
+    Appear(plane);
+    const auto lonely = Join(2, {150, 0, 0});
+    const std::vector<Ref<Plane>> crowd{Join(3, {5, -100, -10}), Join(4, {0, -100, -10}), Join(5, {-5, -100, -10})};
+    const auto place = [&](const Ref<Plane>& enemy) { return PointerTo(enemy)->object.pose.position; };
+    for (const float passing : {0.f, 3.f, -23.f}) {  // below the plane, where the ways begin anew
+        for (const auto& enemy : crowd) enemy->object.Position(enemy->object.Position() + Vec3{passing, 0, 0});
+        Step(0.3);
+        EXPECT_GT(place(crowd[0]).x - place(crowd[1]).x, 100) << passing;
+        EXPECT_GT(place(crowd[1]).x - place(crowd[2]).x, 100) << passing;
+        EXPECT_LT(Angle(place(lonely), Vec3::Right), 0.1);
+        if (passing == 0) EXPECT_LT(Angle(place(crowd[1]), -Vec3::Up), 0.1) << "the middle one needn't move";
+    }
+}
+
 TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndStaysAboveTheGround) {
     const auto ground = SceneObject::Create("Ground");
     ground->layer = Layers::Named("Terrain");
