@@ -289,21 +289,28 @@ static float Nudge() {
     return std::abs(std::sin(static_cast<float>(Now::time) * perSecond * std::numbers::pi_v<float>));
 }
 
+constexpr float belowPanels = 0.78f;  // of the picture's height
+
 void BattleTutorial::MarkPlace(Vec3 place) {
     constexpr float hover = 1.4f;  // metres
-    PutMark(place + Vec3::Up * hover, 0.7f);
+    const Vec3 tip = place + Vec3::Up * hover;
+    arrow->Parent()->Get<Camera>()->WorldToViewport(tip).y < belowPanels ? PutMark(tip, 0.7f) : PointUpAt(place);
 }
 
-// Above his name, however far he is. Where panels would cover it there, it points up at him from below, before the ground.
+// Above his name, however far he is.
 void BattleTutorial::MarkEnemy(VehicleController& enemy) {
-    constexpr float belowPanels = 0.78f, gap = 0.015f, beforeGround = 17;  // shares of the picture's height; metres from the camera
-    const float topOfName = flies ? 0.14f : 0.085f;                        // of the picture's height, above his indicator's point
+    const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above his indicator's point
     const auto camera = arrow->Parent()->Get<Camera>();
-    const Vec3 seen = camera->WorldToViewport(enemy.IndicatorPointPosition()), tip = seen + Vec3::Up * topOfName;
-    if (tip.y < belowPanels) return PutMark(camera->ViewportToWorld(tip), 0.3f);
+    const Vec3 tip = camera->WorldToViewport(enemy.IndicatorPointPosition()) + Vec3::Up * topOfName;
+    tip.y < belowPanels ? PutMark(camera->ViewportToWorld(tip), 0.3f) : PointUpAt(enemy.object.Position());
+}
 
-    const float feet = camera->WorldToViewport(enemy.object.Position()).y;
-    PutMark(camera->ViewportToWorld({seen.x, feet - gap, std::min(seen.z, beforeGround)}), 0.3f, Vec3::Up);
+// Where panels would cover the mark above something, it points up from below, before the ground.
+void BattleTutorial::PointUpAt(Vec3 place) {
+    constexpr float gap = 0.015f, beforeGround = 17;  // of the picture's height; metres from the camera
+    const auto camera = arrow->Parent()->Get<Camera>();
+    const Vec3 seen = camera->WorldToViewport(place);
+    PutMark(camera->ViewportToWorld({seen.x, seen.y - gap, std::min(seen.z, beforeGround)}), 0.3f, Vec3::Up);
 }
 
 // With its tip there, and its face to the viewer.

@@ -144,6 +144,7 @@ private:
     void HideArrow();
     void MarkPlace(Vec3 place);
     void MarkEnemy(VehicleController& enemy);
+    void PointUpAt(Vec3 place);
     void PutMark(Vec3 tip, float smallest, Vec3 pointing = -Vec3::Up);
     bool IsWellInPicture(Vec3 place) const;
     float Beside() const;
