@@ -5,6 +5,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -14,6 +15,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/hangar/maps/MapInfo.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
@@ -32,18 +34,22 @@ static bool IsLevelDue() {
     return ProfileInfo::lastLevelUpAward < ProfileInfo::Level();
 }
 
-// What everybody may buy from this level on.
+// Where everybody may fight and what he may buy from this level on.
 static std::string NamesOpenedBy(int level) {
     std::string names;
-    const auto add = [&](const auto& catalogue) {
-        for (const auto& [id, entry] : catalogue) {
-            if (entry->AvailabilityLevel() != level || entry->IsHidden() || entry->IsComingSoon() || entry->IsForVip()) continue;
-            if (const std::string name = entry->Description(); !name.empty()) names += (names.empty() ? "" : ", ") + name;
-        }
+    const auto add = [&](const std::string& name) {
+        if (!name.empty()) names += (names.empty() ? "" : ", ") + name;
     };
-    add(GameData::vehicleInfos);
-    add(GameData::patternInfos);
-    add(GameData::decalInfos);
+    const auto addWares = [&](const auto& catalogue) {
+        for (const auto& [id, entry] : catalogue)
+            if (entry->AvailabilityLevel() == level && !entry->IsHidden() && !entry->IsComingSoon() && !entry->IsForVip())
+                add(entry->Description());
+    };
+    for (const auto& [id, map] : GameData::allMapsDic)
+        if (map->mapLevel == level && map->isEnabled && id != MapId::random_map) add(Localizer::GetText(ToString(id)));
+    addWares(GameData::vehicleInfos);
+    addWares(GameData::patternInfos);
+    addWares(GameData::decalInfos);
     return names;
 }
 
