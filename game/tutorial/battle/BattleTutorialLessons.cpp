@@ -81,14 +81,19 @@ static Way WayTo(SceneObject& target) {
 }
 
 // By the way and not as the crow flies: else the arrow would point into cliffs, and turn round to another while he goes about them.
+// It leaves what it shows only for what is clearly nearer, or it would send who passes between two of them to and fro.
 Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
+    constexpr float clearly = 20;  // metres
+    const auto shown = ArrowTarget();
     Ref<SceneObject> nearest;
     Way shortest;
-    for (const auto& target : targets)
-        if (const Way way = WayTo(*target); !nearest || way.length + way.trouble < shortest.length + shortest.trouble) {
-            nearest = target;
-            shortest = way;
-        }
+    for (const auto& target : targets) {
+        Way way = WayTo(*target);
+        if (target != shown) way.trouble += clearly;
+        if (nearest && way.length + way.trouble >= shortest.length + shortest.trouble) continue;
+        nearest = target;
+        shortest = way;
+    }
     nextCorner = shortest.corner;
     metresToTarget = static_cast<int>(std::lround(shortest.length));
     return nearest;
