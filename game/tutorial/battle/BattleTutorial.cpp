@@ -360,7 +360,7 @@ void BattleTutorial::ShowTurn(Vec3 goal) {
 
 // Below the chevrons, as towards the middle the sight tells its own distance. Beside them where they point up or down.
 void BattleTutorial::ShowDistance() {
-    const Vec3 aside = turn.x != 0 ? Vec3::Up * -84 : Vec3::Right * 200;
+    const Vec3 aside = turn.x != 0 ? Vec3::Up * -96 : Vec3::Right * 200;
     const auto place = ScreenPoint(arrow->World().Point(Vec3::Forward * Beside()));
     lblDistance->object.Active(arrow->Active() && place && !isOutOfView);
     if (place) lblDistance->object.Position(*place + aside);
