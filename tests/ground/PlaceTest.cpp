@@ -1,3 +1,4 @@
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "tests/ground/Ground.h"
@@ -5,14 +6,38 @@
 
 namespace {
 struct Place : testing::TestWithParam<std::string> {};
+
+// Their crowns stop nobody, and hide as much as a house.
+std::vector<Box> Trees(const Ref<SceneObject>& place) {
+    constexpr float tall = 3, wide = 12;  // metres: neither a bush nor a house
+    std::vector<Box> trees;
+    for (const auto& renderer : place->GetBelow<MeshRenderer>()) {
+        const Box bounds = renderer->Bounds();
+        const Vec3 size = bounds.Size();
+        if (size.y > tall && std::max(size.x, size.z) < wide) trees.push_back(bounds);
+    }
+    return trees;
+}
+
+// From the camera behind the vehicle to whatever its gun points at.
+bool HidesSight(const std::vector<Box>& trees, const Pose& vehicle, Vec3 cameraPlace) {
+    constexpr float clear = 30;  // metres from the camera
+    const Vec3 eye = vehicle.Point(cameraPlace), sight = (vehicle.Point({0, 2, 60}) - eye).Normalised() * clear;
+    return std::ranges::any_of(trees, [&](const Box& tree) {
+        float distance = 0;
+        return tree.Ray(eye, sight, &distance) && distance < 1;
+    });
+}
 }
 INSTANTIATE_TEST_SUITE_P(Maps, Place, testing::ValuesIn(Maps()), [](const auto& info) { return info.param; });
 
 // Each vehicle finds ground and room where it appears, and a way to all others and to each bonus.
 TEST_P(Place, SpawnPointsAreFreeAndJoined) {
     const Driver driver(GetParam(), Vehicles().front());
+    const Vec3 cameraPlace = driver.vehicle->object.World().PointInside(driver.vehicle->ForCam()->Position());
     driver.vehicle->object.Position({0, 500, 0});  // out of the way
     const auto place = Scenes::Find("Level");
+    const std::vector<Box> trees = Trees(place);
     const uint32_t solid = Layers::Mask({"Default", "Terrain", "OutOfMap"});
     Vec3 first;
     int count = 0;
@@ -25,17 +50,18 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             for (const auto& near : Physics::InSphere(ground.point + Vec3::Up * 2, 4.5f, solid, Physics::Triggers::Ignored))
                 EXPECT_EQ(near->object.layer, Layers::Named("Terrain")) << near->object.Path() << " stands at " << point->Path();
 
-            // Who appears looks into the open, not at a wall.
-            const auto freeToward = [&](float yaw) {
-                const auto ahead = Physics::SphereSweep(ground.point + Vec3::Up * 2.2f, 1, Quat::Euler(0, yaw, 0).Forward(), 60, solid,
-                                                        Physics::Triggers::Ignored);
-                return ahead ? ahead.distance : 60;
+            // Who appears looks into the open, not at a wall or into a tree.
+            const auto isOpen = [&](float yaw) {
+                const Pose vehicle{ground.point, Quat::Euler(0, yaw, 0)};
+                return !Physics::SphereSweep(ground.point + Vec3::Up * 2.2f, 1, vehicle.rotation.Forward(), 20, solid,
+                                             Physics::Triggers::Ignored) &&
+                       !HidesSight(trees, vehicle, cameraPlace);
             };
             const float yaw = point->Rotation().EulerAngles().y;
-            float best = yaw;
-            for (float other = 0; other < 360; other += 15)
-                if (freeToward(other) > freeToward(best)) best = other;
-            EXPECT_GT(freeToward(yaw), 20) << point->Path() << " should look to " << best;
+            float open = yaw;
+            for (int turn = 1; turn < 72 && !isOpen(open); ++turn)
+                open = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);
+            EXPECT_EQ(yaw, open) << point->Path() << " looks into something; the second course is open";
 
             if (!count++) first = ground.point;
             NavigationPath way;

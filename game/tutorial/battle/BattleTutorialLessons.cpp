@@ -182,9 +182,21 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
 }
 
+// He sees it, and only has to go round a rock or a fence: a mark on the grass beside the bonus would be looked for there.
+static bool IsInPlainView(SceneObject& bonus, int metresToGo) {
+    constexpr float detour = 1.25f;
+    const float distance = Distance(BattleController::MyVehicle()->object.Position(), bonus.Position());
+    return static_cast<float>(metresToGo) < distance * detour &&
+           !Physics::Line(Camera::Main()->object.Position(), bonus.Position() + Vec3::Up, Scenery(), Physics::Triggers::Ignored);
+}
+
 Routine BattleTutorial::GetClosestBonus() {
-    for (;; co_await Seconds(1))
-        if (const auto nearest = Nearest(BonusesToPickUp())) closestBonus = nearest->Get<BonusItem>();
+    for (;; co_await Seconds(1)) {
+        const auto nearest = Nearest(BonusesToPickUp());
+        if (!nearest) continue;
+        closestBonus = nearest->Get<BonusItem>();
+        if (IsInPlainView(*nearest, metresToTarget)) nextCorner.reset();
+    }
 }
 
 std::vector<Ref<SceneObject>> BattleTutorial::BonusesToPickUp() {
