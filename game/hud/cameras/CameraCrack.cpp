@@ -30,6 +30,7 @@ void CameraCrack::WhenWoken() {
     Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &CameraCrack::OnTankDamageApplied});
     Dispatcher::Subscribe(EventId::TankRespawned, {this, &CameraCrack::OnTankRespawned});
     Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &CameraCrack::OnTankHealthChanged});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &CameraCrack::Disappear});
 }
 
 // ---- The player's health

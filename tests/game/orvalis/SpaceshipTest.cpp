@@ -163,6 +163,8 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     EXPECT_EQ(brightness(), 0);
     hitDownTo(whole / 4);
     EXPECT_EQ(brightness(), full);
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));
+    EXPECT_EQ(brightness(), 0) << "the results have the place from outside behind them";
 }
 
 struct SpaceshipAtQuality : Spaceship, testing::WithParamInterface<int> {
