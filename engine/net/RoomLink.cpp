@@ -3,10 +3,12 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <algorithm>
+
 #include "engine/net/SteadySeconds.h"
 
 namespace {
-constexpr double patience = 13;   // seconds until an attempt to connect has failed: four round trips on a line of 3 s
+constexpr double patience = 13;   // seconds without an answer until an attempt to connect has failed
 constexpr double farewell = 0.5;  // at most, for the last messages to arrive
 constexpr double pingWhenQuiet = 0.25, pingAlways = 2;
 constexpr double sampleLife = 20;  // after that a worse measurement of the server's clock replaces the best one
@@ -135,7 +137,8 @@ void RoomLink::KeepInTouch(double now) {
     if (ended || leaveBy < INFINITY) return;
     if (now > endTime) return End(DisconnectCause::InBackground);
     if (!welcomed) {
-        if (now - started > patience) End(DisconnectCause::ServerUnreachable);
+        // A slow line that was cut at first needs its time after that.
+        if (now - std::max(started, lastHeard) > patience) End(DisconnectCause::ServerUnreachable);
         return;
     }
     if (now - lastHeard > RoomLimits::silence && !isAlone) return End(DisconnectCause::TimedOut);
