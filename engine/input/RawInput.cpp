@@ -40,6 +40,19 @@ void MoveMouse(Vec2 position) {
     mouse.position = position;
 }
 
+bool MouseButton(const RawEvent& event, bool down) {
+    if (!Change(mouse.buttons, event.id, down)) return false;
+    MoveMouse(event.position);
+    return true;
+}
+
+bool MouseMove(const RawEvent& event) {
+    // Everybody sees first where a button went down or up.
+    if (std::ranges::any_of(mouse.buttons, [](const Press& button) { return button.pressed || button.released; })) return false;
+    MoveMouse(event.position);
+    return true;
+}
+
 bool FingerDown(const RawEvent& event) {
     // The same finger may still be listed from its last touch.
     if (std::ranges::find(touches, event.id, &Touch::finger) != touches.end()) return false;
@@ -101,15 +114,12 @@ bool Apply(const RawEvent& event) {
         case Kind::FingerLost:
             return FingerUp(event, Touch::Phase::Cancelled);
         case Kind::MouseDown:
-            MoveMouse(event.position);
             pressedByFinger = false;
-            return Change(mouse.buttons, event.id, true);
+            return MouseButton(event, true);
         case Kind::MouseUp:
-            MoveMouse(event.position);
-            return Change(mouse.buttons, event.id, false);
+            return MouseButton(event, false);
         case Kind::MouseMove:
-            MoveMouse(event.position);
-            return true;
+            return MouseMove(event);
         case Kind::Wheel:
             mouse.wheel += event.position.x;
             return true;

@@ -163,6 +163,21 @@ TEST_F(InputTest, TouchesGoThroughTheirPhasesAndMoveTheMouse) {
     EXPECT_TRUE(RawInput::Pointers().empty());
 }
 
+TEST_F(InputTest, AClickIsSeenWhereItHappenedThoughTheMouseMovesOnAtOnce) {
+    const Vec2 button{100, 50}, elsewhere{600, 400};
+    RawInput::Take({Kind::MouseDown, 0, button});
+    RawInput::Take({Kind::MouseUp, 0, button});
+    RawInput::Take({Kind::MouseMove, 0, elsewhere});
+    Frame();
+    EXPECT_TRUE(RawInput::Mouse().buttons[0].pressed);
+    EXPECT_EQ(RawInput::Mouse().position, button);
+    Frame();
+    EXPECT_TRUE(RawInput::Mouse().buttons[0].released);
+    EXPECT_EQ(RawInput::Mouse().position, button);
+    Frame();
+    EXPECT_EQ(RawInput::Mouse().position, elsewhere);
+}
+
 TEST_F(InputTest, AScriptIsPlayedAtItsTimesAndWaitsForWidgets) {
     double shownFrom = 2;
     double time = 0;

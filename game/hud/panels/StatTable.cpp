@@ -101,8 +101,9 @@ void StatTable::ShowOutcome() {
     Colour colour = bad;
     if (state == TableState::AfterDeath) {
         const auto offender = BattleController::Vehicle(BattleController::LastOffender());
-        if (offender && offender != BattleController::MyVehicle())
-            outcome = Localizer::GetText("lblDestroyedBy", {offender->data->playerName});
+        if (offender)
+            outcome = offender == BattleController::MyVehicle() ? Localizer::GetText("lblDestroyedByOwnWeapon")
+                                                                : Localizer::GetText("lblDestroyedBy", {offender->data->playerName});
     } else if (state == TableState::BattleEnd && BattleTutorial::Instance) {
         outcome = Localizer::GetText("lblTrainingDone");
         colour = good;

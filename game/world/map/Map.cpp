@@ -1,7 +1,8 @@
 #include "game/world/map/Map.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
-#include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
@@ -28,16 +29,16 @@ void Map::WhenDestroyed() {
 }
 
 void Map::BeforeFirstFrame() {
-    if (outlineGrid) {
-        outlineGridColor = outlineGrid->OwnMaterial()->Colour("_Color");
-        outlineGridReach = outlineGrid->Bounds().Size() * 0.5f;
-    }
-
     if (const auto warning = Scenes::FindTagged("outOfMapWarningCol")) outOfMapWarningCol = warning->Get<Collider>();
     if (const auto outer = Scenes::FindTagged("outOfMapCol")) {
         outOfMapCol = outer->Get<Collider>();
         mapCenterPos = outer->Position();
     }
+
+    // The net hangs where no vehicle comes, so the way to the map's end counts.
+    if (!outlineGrid) return;
+    outlineGridColor = outlineGrid->OwnMaterial()->Colour("_Color");
+    mapReach = (outOfMapCol ? outOfMapCol->Bounds() : outlineGrid->Bounds()).Size() * 0.5f;
 }
 
 void Map::OnMainTankAppeared() {
@@ -52,11 +53,12 @@ void Map::OnBeforeReconnecting() {
 
 Routine Map::OutOfMapGridFading() {
     while (outlineGrid && BattleController::MyVehicle()) {
-        // It begins at 0.84 of the way from its middle to the nearest side.
+        // It begins at 0.84 of the way from the middle to the nearest side. Planes fly through it: brighter, it would dazzle them.
         constexpr float begins = 0.7f;  // squared
+        constexpr float brightest = 0.65f;
         const Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();
-        const float way = std::max(std::abs(away.x) / outlineGridReach.x, std::abs(away.z) / outlineGridReach.z);
-        const float fade = Clamp01((way * way - begins) / begins);
+        const float way = std::max(std::abs(away.x) / mapReach.x, std::abs(away.z) / mapReach.z);
+        const float fade = std::clamp((way * way - begins) / (1 - begins), 0.f, brightest);
         SetActiveOutlineGrid(fade > 0);
         outlineGridColor.a = fade;
         outlineGrid->OwnMaterial()->Colour("_Color", outlineGridColor);

@@ -36,7 +36,7 @@ private:
     Routine OutOfMapGridFading();
 
     Colour outlineGridColor;
-    Vec3 outlineGridReach;  // from its middle to its sides
+    Vec3 mapReach;  // from its middle to its sides
     Routine outOfMapGridFading;
     Vec3 mapCenterPos;
     Ref<Collider> outOfMapWarningCol, outOfMapCol;
