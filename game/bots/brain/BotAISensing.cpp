@@ -31,8 +31,10 @@ struct Least {
     }
 };
 
+// Not only with his first vehicle: the next one mustn't end all help at once.
 bool IsBeginner(const VehicleController& vehicle) {
-    return vehicle.data->newbie;
+    return vehicle.data->newbie ||
+           (!BotDispatcher::IsBotId(vehicle.data->playerId) && vehicle.data->playerLevel <= GameData::playerSandboxLevel);
 }
 
 bool IsNewHere(const VehicleController& vehicle) {

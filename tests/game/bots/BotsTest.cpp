@@ -122,12 +122,13 @@ TEST_F(Bots, GiveABeginnerACalmStartAndThenOneOpponentAtATime) {
         if (one != me) one->BotAI()->CurrentBehaviour->OnCritHit(me);
     EXPECT_EQ(hunters(), 1);
     me->data->newbie = false;
+    EXPECT_EQ(hunters(), 1) << "his next vehicle is no reason to leave him alone with all";
+    me->data->playerLevel = GameData::playerSandboxLevel + 1;
     EXPECT_EQ(hunters(), 3);
 }
 
 TEST_F(Bots, LeaveABeginnersVictimToHim) {
     const auto me = BattleController::MyVehicle(), victim = Newest();
-    me->data->newbie = true;
     const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
     GameData::targetHumanChance = 0;
     fighter->FighterBehaviour = std::make_unique<FighterBehaviour>(*fighter);
