@@ -67,7 +67,9 @@ Routine BotBehaviour::ForgiveBro(int attackerId) {
 
 void BotBehaviour::OnBotTakesDamage(EventId, EventInfo* info) {
     const auto hit = TakenHit::Of(info);
-    if (hit && hit->victimId == BotAI.VehicleData()->playerId) OnDamage(hit->attackerId);
+    if (!hit || hit->victimId != BotAI.VehicleData()->playerId) return;
+    BotAI.NoteAttacker(hit->attackerId);
+    OnDamage(hit->attackerId);
 }
 
 void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {

@@ -37,6 +37,7 @@ public:
     // A beginner looks round first, and then never has more opponents than he can answer.
     float newbieCalmTime = 30;    // after he has come only those that he hits go for him
     int mostHuntersOfNewbie = 1;  // so many bots go for him at a time
+    float newbieVictimTime = 15;  // after a hit of his the others leave that bot to him
 
     // What bots wear in a team battle: the three colours of a camouflage.
     std::vector<Colour> friendColours{FromHex(0x4A8A3C), FromHex(0x7AAE52), FromHex(0x2F5F33)};

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <memory>
 
 #include "engine/device/Log.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
+#include "game/bots/brain/FighterBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/JsonPrefs.h"
@@ -114,12 +116,32 @@ TEST_F(Bots, GiveABeginnerACalmStartAndThenOneOpponentAtATime) {
     };
     EXPECT_EQ(hunters(), 0);
     BotSettings::Instance->newbieCalmTime = 0;
+    BotSettings::Instance->mostHuntersOfNewbie = 1;
     EXPECT_EQ(hunters(), 1);
     for (const auto& [id, one] : BattleController::allVehicles)
         if (one != me) one->BotAI()->CurrentBehaviour->OnCritHit(me);
     EXPECT_EQ(hunters(), 1);
     me->data->newbie = false;
+    EXPECT_EQ(hunters(), 1) << "his next vehicle is no reason to leave him alone with all";
+    me->data->playerLevel = GameData::playerSandboxLevel + 1;
     EXPECT_EQ(hunters(), 3);
+}
+
+TEST_F(Bots, LeaveABeginnersVictimToHim) {
+    const auto me = BattleController::MyVehicle(), victim = Newest();
+    const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
+    GameData::targetHumanChance = 0;
+    fighter->FighterBehaviour = std::make_unique<FighterBehaviour>(*fighter);
+    fighter->SetBotBehaviour(fighter->FighterBehaviour.get());
+    victim->data->country = "nobody's";
+    victim->Armor(1);
+    EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
+
+    BotSettings::Instance->newbieVictimTime = 1;
+    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim->data->playerId, 0, me->data->playerId, 0, 1, Vec3{}}));
+    EXPECT_NE(fighter->FindWeakestEnemyVehicle(), victim);
+    Pass(1.1);
+    EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
 }
 
 // Neither a bot that couldn't be made nor a player who never came keeps the later ones away.
