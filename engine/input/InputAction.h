@@ -16,6 +16,11 @@ struct InputAction {
     bool isAxis = false;
     std::string positiveDescriptiveName, negativeDescriptiveName;  // of an axis: "Turn Right", "Turn Left"
     int category = 0;
+
+    const std::string& NameTowards(AxisContribution direction) const {
+        if (!isAxis) return name;
+        return direction == AxisContribution::Negative ? negativeDescriptiveName : positiveDescriptiveName;
+    }
 };
 
 // Controller maps of a category are switched on together.

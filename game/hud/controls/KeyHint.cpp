@@ -13,9 +13,10 @@ SCENE_CLASS(KeyHint, Component, action)
 static Key MainKey(const std::string& action) {
     const auto keys = Bravik::Input::InputPlayer()->GetFirstMapInCategory(ControllerType::Keyboard, Bravik::Input::MapCategoryId());
     if (!keys) return Key::None;
-    for (const ActionElementMap& element : keys->elementMaps)
-        if (const InputAction* each = InputMap::GetAction(element.actionId); each && each->name == action && element.key != Key::None)
-            return element.key;
+    for (const ActionElementMap& element : keys->elementMaps) {
+        const InputAction* each = InputMap::GetAction(element.actionId);
+        if (each && each->NameTowards(element.axisContribution) == action && element.key != Key::None) return element.key;
+    }
     return Key::None;
 }
 

@@ -8,7 +8,7 @@
 // Its object's text is the key of an action, beside the picture of what that does. Who plays with his thumbs sees a button there.
 class KeyHint : public Component {
 public:
-    std::string action;  // "Fire Primary"
+    std::string action;  // "Fire Primary"; of an axis one direction, "Turret Left"
 
     static std::string Caption(Key key);  // as it stands on the key
 

@@ -15,9 +15,7 @@ SCENE_CLASS(KeyRemapItem, Component, sizeBg, actionName, lblGeneralText, lblAlte
 using ButtonType = KeyRemapItem::Data::ButtonType;
 
 std::string KeyRemapItem::Data::Name() const {
-    std::string name = InputAction.name;
-    if (InputAction.isAxis)
-        name = AxisContribution == ::AxisContribution::Negative ? InputAction.negativeDescriptiveName : InputAction.positiveDescriptiveName;
+    std::string name = InputAction.NameTowards(AxisContribution);
     std::erase(name, ' ');
     return name;
 }
