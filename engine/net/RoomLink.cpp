@@ -157,7 +157,9 @@ void RoomLink::KeepInTouch(double now) {
 void RoomLink::SetClock(double sent, double serverTime, double now) {
     const double trip = now - sent;
     if (!(trip >= 0 && trip < 60) || !std::isfinite(serverTime)) return;
-    roundTrip = static_cast<int>(std::lround(trip * 1000));
+    // A device that has stood still for a moment has measured itself, and not the line.
+    trips[nextTrip++ % trips.size()] = trip;
+    roundTrip = static_cast<int>(std::lround(std::ranges::min(trips) * 1000));
 
     // The quickest answer tells the time best: the error is at most half its way.
     if (trip > bestRoundTrip && now - bestTime < sampleLife) return;

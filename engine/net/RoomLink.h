@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <cmath>
 #include <mutex>
@@ -56,7 +57,9 @@ private:
     bool welcomed = false, ended = false;
     double leaveBy = INFINITY;  // it has said goodbye
     double started = 0, greeted = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
-    double bestRoundTrip = 1e9, bestTime = 0;  // the sample that the clock stands on
+    double bestRoundTrip = 1e9, bestTime = 0;        // the sample that the clock stands on
+    std::array<double, 4> trips = {60, 60, 60, 60};  // the last ones, seconds
+    size_t nextTrip = 0;
 
     std::mutex mutex;  // guards the next two
     News news;
