@@ -78,6 +78,14 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     return roomLevel;
 }
 
+// Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
+// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of.
+bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
+    const int level = RoomProperties::Here().Level();
+    if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
+    return model.vehicleGroup <= (level == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP : level + above);
+}
+
 // ---- The room
 
 namespace {
