@@ -148,6 +148,18 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(Say(writer, "Back")["ban"], 0);
 }
 
+TEST_F(CommunityTest, ThoseAtOneAddressNeitherFillTheChatNorSilenceEachOther) {
+    int heard = 0;
+    TestGame quiet = Veteran();
+    for (int i = 0; i < 24; i++) {
+        TestGame loud = Veteran();
+        loud.sender = quiet.sender = "192.0.2.1";
+        for (int message = 0; message < 3; message++) heard += Say(loud, "Buy!")["status"] == 1;
+    }
+    EXPECT_LT(heard, 24 * 3);
+    EXPECT_EQ(Say(quiet, "Hello")["status"], 1);
+}
+
 TEST_F(CommunityTest, SpeaksThePlayersLanguageOrElseHisBrowsers) {
     const auto page = [&](const char* accepted) {
         browser.set_default_headers({{"Accept-Language", accepted}});

@@ -4,6 +4,7 @@
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -16,6 +17,8 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
+
+using Matchmaking::MatchMaker::IsOfLevel;
 
 namespace {
 constexpr int highestGroupDelta = 5;
@@ -90,10 +93,11 @@ static float LeastDivider() {
     return std::max(GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, false, false), 1.f);
 }
 
-// A fully improved vehicle has up to twice the catalogue's armour.
+// Of the vehicles that can be in this battle. A fully improved one has up to twice the catalogue's armour.
 int BonusDispatcher::MostExperience() {
     float armor = 0;
-    for (const auto& [id, model] : GameData::vehicleInfos) armor = std::max(armor, model->baseParams[VehicleInfo::VehicleParameter::Armor]);
+    for (const auto& [id, model] : GameData::vehicleInfos)
+        if (IsOfLevel(*model)) armor = std::max(armor, model->baseParams[VehicleInfo::VehicleParameter::Armor]);
     return static_cast<int>(2 * armor / LeastDivider());
 }
 

@@ -78,6 +78,14 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     return roomLevel;
 }
 
+// Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
+// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of.
+bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
+    const int level = RoomProperties::Here().Level();
+    if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
+    return model.vehicleGroup <= (level == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP : level + above);
+}
+
 // ---- The room
 
 namespace {
@@ -101,6 +109,7 @@ bool RoomIsOpenForMe(const RoomEntry& room) {
 }
 
 std::map<int, int> trapsOfHost;  // how often rooms of an address have caught the player
+int traps = 0;                   // and of all addresses
 
 int HostOf(const RoomEntry& room) {
     const auto found = room.properties.find("host");  // the room server's number for the address from which it was made
@@ -108,10 +117,13 @@ int HostOf(const RoomEntry& room) {
     return host ? *host : 0;
 }
 
+// Two reach for a team's last place, or a master's line is bad: that happens some times. Who has many addresses would catch him for ever,
+// so then one trap is enough for each, and in the end he fights in a room of his own.
 bool Refuses(const RoomEntry& room) {
-    constexpr int usual = 3;  // two reach for a team's last place, or a master's line is bad
-    const auto traps = trapsOfHost.find(HostOf(room));
-    return MatchMaker::refusingRooms.contains(room.name) || (traps != trapsOfHost.end() && traps->second > usual);
+    constexpr int usual = 3, most = 5;
+    const auto ofHost = trapsOfHost.find(HostOf(room));
+    return MatchMaker::refusingRooms.contains(room.name) || traps > most ||
+           (ofHost != trapsOfHost.end() && (traps > usual || ofHost->second > usual));
 }
 
 bool Suits(const RoomEntry& room, MapId map) {
@@ -140,6 +152,7 @@ const RoomEntry* GetBestRoomFromMatched(const std::vector<const RoomEntry*>& roo
 
 void MatchMaker::AvoidTrap(const std::string& name) {
     refusingRooms.insert(name);
+    ++traps;
     const auto& rooms = Realtime().RoomList();
     if (const auto room = std::ranges::find(rooms, name, &RoomEntry::name); room != rooms.end() && HostOf(*room) != 0)
         ++trapsOfHost[HostOf(*room)];
@@ -147,6 +160,7 @@ void MatchMaker::AvoidTrap(const std::string& name) {
 
 void MatchMaker::ForgiveTraps() {
     trapsOfHost.clear();
+    traps = 0;
 }
 
 int MatchMaker::GetPlaceReserve(const RoomEntry& room) {

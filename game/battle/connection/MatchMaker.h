@@ -13,6 +13,7 @@
 enum class MapId;
 struct RoomEntry;
 struct TankData;
+struct VehicleInfo;
 
 // Finds the battle that suits a player, and on the master the team that suits a newcomer.
 namespace Matchmaking::MatchMaker {
@@ -44,6 +45,8 @@ bool ReturnToRoom(const std::string& key, MapId map, int roomLevel, const std::v
 int GetMatchmakingGroup(int vehicleGroup);
 const MatchmakerRule* SelectMatchmakerRule();
 int CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel);
+inline constexpr int farthestGroup = 2;                               // from a vehicle's own group to the room's level
+bool IsOfLevel(const VehicleInfo& model, int above = farthestGroup);  // whether it can fight in this room, by as many groups above it
 
 // What the lobby tells of a room.
 int TotalPlacesBusyInRoom(const RoomEntry& room);

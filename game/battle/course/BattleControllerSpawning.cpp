@@ -6,6 +6,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
@@ -22,6 +23,7 @@
 // Every player's device makes the objects of a battle itself. The call or event that asks for one brings its network id, which
 // tells who owns it.
 using Disconnect::BattleConnectManager;
+namespace MatchMaker = Matchmaking::MatchMaker;
 
 namespace {
 constexpr int ofRoom = 0;  // the sender of events that the room has kept
@@ -41,21 +43,13 @@ bool HasTeam(const TankData& data) {
     return data.teamId == 0 || data.teamId == 1;
 }
 
-// Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
-// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of.
-bool IsOfLevel(const VehicleInfo& model, int above) {
-    using namespace Matchmaking;
-    const int level = RoomProperties::Here().Level();
-    if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
-    return model.vehicleGroup <= (level == MatchMaker::SANDBOX_MATCHMAKING_GROUP ? MatchMaker::SANDBOX_VEHICLE_GROUP : level + above);
-}
-
 // An object of the room with the number that goes with it, of one of the two teams, in a bot's body of the catalogue.
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
     return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
-           model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot() && IsOfLevel(*model->second, 0);
+           model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot() &&
+           MatchMaker::IsOfLevel(*model->second, 0);
 }
 
 // Who joins late gets all of them at once.
@@ -97,8 +91,7 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
     if (!isModels || !m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
         return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
 
-    constexpr int farthest = 2;  // that the matchmaker leads anybody from his own level
-    if (!IsOfLevel(*model->second, farthest))
+    if (!MatchMaker::IsOfLevel(*model->second))
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle of group {1} in a battle of level {2}", call.sender,
                              model->second->vehicleGroup, RoomProperties::Here().Level());
 
@@ -120,6 +113,7 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
         return Refusals::Log(Realtime().MasterNumber(), "The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
     if (!IsRoomForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
+    if (speaker == ofRoom) ScoreCounter::BotWasThere(record.VehicleData->profileId);
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
                  record.GetObjectArray());

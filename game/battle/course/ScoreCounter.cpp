@@ -11,6 +11,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/peers/Earnings.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(ScoreCounter, Component)
@@ -22,8 +23,13 @@ struct Points {
     int64_t all = 0;      // that he has told in all battles of his in this room
     int64_t counted = 0;  // for his team
     Earnings earned;
-    double lacksSince = INFINITY;  // he tells more than he can have earned
+    double lacksSince = INFINITY;   // he tells more than he can have earned
+    bool ledBots = false;           // as the master, when he was last seen
+    double passedOnAt = -INFINITY;  // to another number, his own or somebody else's
 };
+
+// In the moments until a lost line is noticed, or whose last word has got lost.
+constexpr int fewKills = 3;
 
 // By profile, since who comes back after a drop has a new number and a new row, with his old score in it.
 std::map<int, Points> points;
@@ -32,6 +38,8 @@ std::map<int, int> profiles;  // by player: under which his points are kept
 // What others did while this game wasn't there it can only guess.
 double unseenBefore = 0, unseenAway = 0;  // it came, and after drops
 std::optional<double> lastSeen;           // on the game's own clock: another server's begins anew
+double cameAt = 0;                        // on the same, also after a drop
+std::set<int> fromBefore;                 // by profile: whose line was cut then, and bots
 
 double roomCreated = 0;
 int friendTeam = 0;  // for which FriendTeamScore has been counted
@@ -55,15 +63,46 @@ bool IsHis(const PlayerStat& row) {
     return std::ranges::none_of(profiles, [&](const auto& known) { return known.second == row.profileId && IsThere(known.first); });
 }
 
+bool IsBot(const PlayerStat& row) {
+    return row.playerId > RoomLimits::lastPlayerNumber;
+}
+
+// The place of whom the room has lost is kept so long, and his way back takes a little more.
+bool CanComeBackSince(double time) {
+    return Now::realTime < time + Peer::tolerance * GameData::reconnectTimeout;
+}
+
+// Before this player came, or while his line was cut. Whoever comes later begins with nothing: a master could else send bots with any
+// number of points. Only when a server has died nobody knows who comes back, and then all may.
+bool HasFoughtUnseen(const PlayerStat& row) {
+    if (fromBefore.contains(row.profileId)) return true;
+    if (IsBot(row)) return false;
+    return (lastSeen && CanComeBackSince(cameAt)) || row.playerId < Realtime().LocalPlayerNumber();
+}
+
+// Whoever comes while a player's line is cut can take his profile. So the player, when he is back, may have what was seen of it all the
+// same, and no team gets that twice.
+void ShareProfile(const PlayerStat& row, Points& his) {
+    const auto known = row.profileId > 0 ? points.find(row.profileId) : points.end();
+    if (known == points.end() || !CanComeBackSince(known->second.passedOnAt)) return;
+    his.earned = known->second.earned;
+    his.told = his.all = his.counted = ScoreCounter::Bounded(his.earned.MostPoints());
+}
+
 Points& PointsOf(const PlayerStat& row) {
     const bool hasCome = !profiles.contains(row.playerId);
     if (hasCome) profiles[row.playerId] = IsHis(row) ? row.profileId : -row.playerId;
-    const auto [his, isNew] = points.try_emplace(profiles[row.playerId]);
-    const bool isBot = row.playerId > RoomLimits::lastPlayerNumber, wasHere = isBot || row.playerId < Realtime().LocalPlayerNumber();
-    if (isNew) his->second.earned.MayHaveWon(lastSeen ? unseenAway : wasHere ? unseenBefore : 0);
-    // A master whose line was cut has fought on with his bots until he noticed it.
-    if (hasCome && !isNew) his->second.earned.MayHaveWon(BonusDispatcher::MostExperience());
-    return his->second;
+    const auto [known, isNew] = points.try_emplace(profiles[row.playerId]);
+    Points& his = known->second;
+    if (isNew && HasFoughtUnseen(row)) his.earned.MayHaveWon(lastSeen ? unseenAway : unseenBefore);
+    if (isNew) ShareProfile(row, his);
+    if (!hasCome || isNew) return his;
+
+    // He is back. A master whose line was cut has fought on with his bots until he noticed it. Nobody else has won anything unseen, or his
+    // team would get points for each time that he comes.
+    his.passedOnAt = Now::realTime;
+    if (std::exchange(his.ledBots, false)) his.earned.MayHaveWon(fewKills * BonusDispatcher::MostExperience());
+    return his;
 }
 
 void Count(PlayerStat& row, bool mayFall = false) {
@@ -106,6 +145,7 @@ void ScoreCounter::WhenWoken() {
     profiles.clear();
     unseenBefore = unseenAway = 0;
     lastSeen.reset();
+    fromBefore.clear();
     friendTeam = 0;
     difference = taken = {};
     missed = 0;
@@ -115,10 +155,22 @@ void ScoreCounter::WhenWoken() {
     CallEvery(1, &ScoreCounter::Recount, 1);
 }
 
+// They are for those whose line was cut when this player came.
+static void NoteKeptPlaces() {
+    for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);
+}
+
+void ScoreCounter::BotWasThere(int profile) {
+    fromBefore.insert(profile);
+}
+
 // What somebody has honestly earned all have seen as soon as the slowest line has brought it.
 void ScoreCounter::Recount() {
+    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may tell of the last one a moment later
+    const bool hasBots = std::ranges::any_of(BattleController::GameStat(), [](auto& one) { return IsBot(*one.second); });
     for (const auto& [player, row] : BattleController::GameStat()) {
         Points& his = PointsOf(*row);
+        if (IsThere(player)) his.ledBots = hasBots && player == Realtime().MasterNumber();
         his.earned.HasTold(his.all);
         Count(*row);
         his.lacksSince = his.told <= row->score ? INFINITY : std::min(his.lacksSince, Now::realTime);
@@ -140,9 +192,8 @@ void ScoreCounter::AgreeOnThoseWhoLeft() {
     if (difference == Teams() || Now::realTime < differentSince + Realtime().longestWay) return;
     if (isMaster) return Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{mine[0], mine[1]}}});
 
-    constexpr int lastWords = 3;  // that got lost
     const int most =
-        Bounded(std::llround(lastWords * BonusDispatcher::MostExperience() + missed / 60 * BonusDispatcher::MostExperienceAMinute()));
+        Bounded(std::llround(fewKills * BonusDispatcher::MostExperience() + missed / 60 * BonusDispatcher::MostExperienceAMinute()));
     for (int team : {0, 1}) {
         const int all = taken[team] + difference[team], believed = std::clamp(all, -most, most);
         if (believed != all)
@@ -153,6 +204,8 @@ void ScoreCounter::AgreeOnThoseWhoLeft() {
 
 void ScoreCounter::OnJoined() {
     profiles.clear();  // the numbers may be another room's
+    cameAt = Now::realTime;
+    NoteKeptPlaces();
     const double created = RoomProperties::Here().Created();
     ForgetBots(std::exchange(roomCreated, created) == created);
     const double longest = GameData::BattleRoomLifetime();  // nobody new comes into an older room

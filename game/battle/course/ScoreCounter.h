@@ -24,6 +24,8 @@ public:
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much before everybody's eyes
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
 
+    static void BotWasThere(int profile);  // before this player came, so it may have points already
+
     static void RecalcTeamScore(int teamId, int scoreDelta);
 
     void WhenWoken() override;

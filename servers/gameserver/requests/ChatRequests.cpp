@@ -72,9 +72,14 @@ Json WriteInChat(Request& request) {
     if (area == areas.end()) throw Refusal(ErrorCode::BadRequest, "no such room");
     if (IsBanned(request)) return {{"ban", (long long)request.profile.services.chatBanUntil}, {"messages", Json::object()}};
 
-    // With the players of one address nobody shall fill the room. What doesn't get in until here uses up nothing of theirs.
+    // With the players of one address nobody shall fill the room, nor use up what the others there may say: who writes rarely has a share
+    // apart. What doesn't get in until here uses up nothing of theirs.
+    constexpr double rarely = 60;  // seconds
+    const bool isRare = request.profile.services.chatBusyUntil < request.now - rarely;
     Write(request, room);
-    if (!request.shares.messages.Take(request.sender)) throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
+    AddressShares& shares = request.shares;
+    if (!shares.messages.Take(request.sender) && !(isRare && shares.rareMessages.Take(request.sender)))
+        throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
 
     Cards cards(request);
     return {{"ban", 0}, {"messages", {{room, CommonRoom(request, cards, **area, "lastMessageId")}}}};

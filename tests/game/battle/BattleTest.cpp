@@ -771,10 +771,9 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     EXPECT_EQ(teamsScoreAfter(after, 0, 40), 40);
     EXPECT_EQ(teamsScoreAfter(after, 10, 50), 50);
     EXPECT_EQ(teamsScoreAfter(after, 0, INT_MIN), 50);
-    const int most = 50 + BonusDispatcher::MostExperience();  // he may have won that before the others noticed the drop
-    EXPECT_LE(teamsScoreAfter(after, 0, 50), most);
-    EXPECT_LE(teamsScoreAfter(after, 0, INT_MAX), most);
-    EXPECT_LE(after.vehicle->statistics->score, most);
+    EXPECT_EQ(teamsScoreAfter(after, 0, 50), 50);
+    EXPECT_EQ(teamsScoreAfter(after, 0, INT_MAX), 50);
+    EXPECT_EQ(after.vehicle->statistics->score, 50);
 
     // Who hides his wounds keeps no points from those who have destroyed him, as far as they can have done it.
     const Guest victim(3, {0, 70, 0}), idle(4, {0, 80, 0});

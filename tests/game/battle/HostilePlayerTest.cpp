@@ -67,6 +67,25 @@ struct HostilePlayer : BattleWithServers {
         return vehicle;
     }
 
+    // Comes into the battle as the player of this profile, and goes with the client.
+    std::unique_ptr<TestClient> Visit(int profile, int points = 0) {
+        auto guest = std::make_unique<TestClient>(rooms.region);
+        guest->applicationId = "Drovane";
+        guest->Connect(GameManager::NetRoomVersion());
+        const auto isSoon = [&](auto isSo) { EXPECT_TRUE(InBattle(isSo, {&peer, &*guest})) << guest->All(); };
+        isSoon([&] { return guest->IsInLobby(); });
+        guest->JoinRoom(Realtime().CurrentRoom()->name);
+        isSoon([&] { return guest->CurrentRoom(); });
+        TankData data = his;
+        const int number = data.playerId = guest->LocalPlayerNumber();
+        data.profileId = profile;
+        guest->SetPlayerProperties({{"sc", points}});
+        guest->Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+                    {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, guest->AllocateViewId(), data, 0, 1});
+        isSoon([&] { return bool(BattleController::Vehicle(number)); });
+        return guest;
+    }
+
     TestClient peer{rooms.region};
     Ref<VehicleController> me;
     TankData his;
@@ -232,19 +251,23 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
 }
 
 TEST_F(HostilePlayer, KeepsNoPlacesForFriendsWhoOnlyComeAndGo) {
-    for (int i = 0; i < 12; ++i) {
-        TestClient guest(rooms.region);
-        guest.applicationId = "Drovane";
-        guest.Connect(GameManager::NetRoomVersion());
-        ASSERT_TRUE(InBattle([&] { return guest.IsInLobby(); }, {&peer, &guest}));
-        guest.JoinRoom(Realtime().CurrentRoom()->name);
-        ASSERT_TRUE(InBattle([&] { return guest.CurrentRoom(); }, {&peer, &guest}));
-        TankData data = his;
-        const int number = data.playerId = guest.LocalPlayerNumber();
-        data.profileId = 500 + i;
-        guest.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                   {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, guest.AllocateViewId(), data, 0, 1});
-        ASSERT_TRUE(InBattle([&] { return bool(BattleController::Vehicle(number)); }, {&peer, &guest}));
-    }
+    for (int i = 0; i < 12; ++i) Visit(500 + i);
     Await([] { return Realtime().RoomProperty("rp").As<int>() == 0; });
+}
+
+TEST_F(HostilePlayer, WinsNoBattleByComingAgainAndTakesNobodysPoints) {
+    // 1. He tells more points each time.
+    for (int i = 1; i <= 3; ++i) Visit(500, 1000 * i);
+    EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
+
+    // 2. Another has earned his before everybody's eyes. While his line is cut somebody comes by his name.
+    const auto honest = Visit(600);
+    ScoreCounter::Witness(BattleController::Vehicle(honest->LocalPlayerNumber()), 80);
+    honest->SetPlayerProperties({{"sc", 80}});
+    Await([] { return ScoreCounter::EnemyTeamScore == 80; });
+    honest->Disconnect();
+    const auto thief = Visit(600);
+    const auto back = Visit(600, 80);
+    Await([&] { return BattleController::GameStat().at(back->LocalPlayerNumber())->score == 80; });
+    EXPECT_EQ(ScoreCounter::EnemyTeamScore, 80) << "and not twice";
 }

@@ -113,6 +113,9 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     MatchMaker::refusingRooms = {emptier};
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3), fuller);
     EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
+    for (int trap = 0; trap < 6; ++trap) MatchMaker::AvoidTrap("elsewhere");
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3)) << "whom many have caught makes his own";
+    MatchMaker::ForgiveTraps();
     EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, true, 3)) << "a new one is made";
     ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
     EXPECT_FALSE(own.CurrentRoom()->open) << "until the game server has taken the battle";
