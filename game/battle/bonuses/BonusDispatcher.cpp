@@ -26,7 +26,10 @@ constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::B
 
 bool CouldHaveTouched(const Ref<VehicleController>& vehicle, Vec3 place, double appearanceTime) {
     constexpr double clocksDiffer = 1;  // seconds
-    return vehicle && IsWithinReach(*vehicle, place) && appearanceTime <= Realtime().Time() + clocksDiffer;
+    return vehicle &&
+           Refusals::Unless(IsWithinReach(*vehicle, place), "it was {0} m away, and reaches {1}", Distance(PlaceOf(*vehicle), place),
+                            ReachOf(*vehicle)) &&
+           Refusals::Unless(appearanceTime <= Realtime().Time() + clocksDiffer, "it appears in {0} s", appearanceTime - Realtime().Time());
 }
 
 // What the master has put on the map. A bonus takes some frames to be built, and may be given away before that.
@@ -196,7 +199,7 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     const bool isAtIt = CouldHaveTouched(getter, item->object.Position(), item->info.appearanceTime);
     if (isAtIt) WitnessTaking(item, getter);
     if (item->IsTaken()) return;
-    if (!isAtIt) return Refusals::Log(getterId, "Player {0} asked for a bonus that he cannot have touched", getterId);
+    if (!isAtIt) return Refusals::Log(getterId, "Player {0} asked for a bonus that he cannot have touched: {1}", getterId, Refusals::Why());
     item->IsTaken(true);
 
     // 2. The master grants what is his to decide; the rest each device grants to its own vehicle.

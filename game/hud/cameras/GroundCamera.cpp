@@ -79,10 +79,9 @@ bool GroundCamera::ProbeView() {
 
 // With its back to a wall the vehicle would be around the camera: it rises and looks over the roof, as far as there is room above.
 void GroundCamera::RiseOverRoof() {
-    constexpr float nearest = 0.4f;  // of its usual distance to the gun: a large vehicle is seen from farther away
-    const Vec3 gun = vehicleInView->ShotPoint()->Position();
+    constexpr float nearest = 3.1f;  // to the gun, metres
     const Vec3 place = PlaceBeforeObstacles() - Vec3::Up * rise;
-    const float wanted = RiseToSee(place - gun, nearest * Distance(camPos, gun));
+    const float wanted = RiseToSee(place - vehicleInView->ShotPoint()->Position(), nearest);
     const float highest = std::max(wanted, rise);
     if (highest > 0)
         rise = std::min(MoveTowards(rise, wanted, camTowardsSpeed / 2 * Now::frameTime), FreeDistance(place, Vec3::Up * highest));
