@@ -16,7 +16,8 @@ static Shapes::Shape Placed(Shapes::Shape shape, const Pose& pose) {
 }
 
 void MeshBuilder::Add(const Shapes::Shape& shape, const Pose& pose, const Finish& finish) {
-    Add(Placed(shape, pose), finish);
+    flush.BeginPart();
+    AddPart(Placed(shape, pose), finish);
 }
 
 void MeshBuilder::AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish) {
@@ -25,7 +26,8 @@ void MeshBuilder::AddMirrored(const Shapes::Shape& shape, const Pose& pose, cons
         for (Vec3& corner : polygon) corner.x = -corner.x;
         std::ranges::reverse(polygon);
     }
-    Add(std::move(mirrored), finish);
+    flush.BeginPart();
+    AddPart(mirrored, finish);
 }
 
 // A picture falls onto a surface along the axis that it faces most.
@@ -42,32 +44,42 @@ static PackedColour Kept(Colour colour, float light, float camouflage) {
 }
 
 void MeshBuilder::AddShaded(const Shapes::Polygon& polygon, std::span<const Colour> colours) {
-    assert(colours.size() == polygon.size());
-    const size_t first = vertices.size();
-    Add({polygon}, {.outlined = false});
-    for (size_t v = first; v < vertices.size(); v++) vertices[v].colour = Kept(colours[v - first], 1, 0);
+    std::vector<PackedColour> kept;
+    for (Colour colour : colours) kept.push_back(Kept(colour, 1, 0));
+    if (const Vec3 normal = Shapes::Normal(polygon); normal != Vec3{}) AddPolygon(polygon, normal, false, kept);
 }
 
-void MeshBuilder::Add(Shapes::Shape placed, const Finish& finish) {
+void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
     Box bounds;
     for (const auto& polygon : placed)
         for (Vec3 corner : polygon) bounds.Hold(corner);
 
     uint32_t noise = uint32_t(vertices.size()) * 2654435761u + 1;
+    std::vector<PackedColour> colours;
     for (const auto& polygon : placed) {
         const Vec3 normal = Shapes::Normal(polygon);
         if (normal == Vec3{}) continue;  // a tip leaves polygons without area
 
         noise = noise * 1664525u + 1013904223u;
         const float brightness = 1 + finish.spread * (float(noise >> 16) / 32768 - 1);
-        const auto first = uint32_t(vertices.size());
+        colours.clear();
         for (Vec3 corner : polygon) {
             const float light = brightness * Lerp(finish.dark, 1.f, InverseLerp(bounds.min.y, bounds.max.y, corner.y));
-            const Vec3 outward = finish.outlined ? normal : Vec3{};  // Build blends it with the neighbours'
-            vertices.push_back({corner, normal, outward, Planar(corner, normal), Kept(finish.colour, light, finish.camouflage)});
+            colours.push_back(Kept(finish.colour, light, finish.camouflage));
         }
-        for (uint32_t i = 2; i < polygon.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
+        flush.Add(vertices.size(), polygon.size());
+        AddPolygon(polygon, normal, finish.outlined, colours);
     }
+}
+
+void MeshBuilder::AddPolygon(const Shapes::Polygon& polygon, Vec3 normal, bool outlined, std::span<const PackedColour> colours) {
+    assert(colours.size() == polygon.size());
+    const auto first = uint32_t(vertices.size());
+    for (size_t i = 0; i < polygon.size(); i++) {
+        const Vec3 outward = outlined ? normal : Vec3{};  // Build blends it with the neighbours'
+        vertices.push_back({polygon[i], normal, outward, Planar(polygon[i], normal), colours[i]});
+    }
+    for (uint32_t i = 2; i < polygon.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
 void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish) {
@@ -79,13 +91,14 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
     };
     const Vec2 section[] = {{-width / 2, 0}, {width / 2, 0}, {width / 2, thickness}, {-width / 2, thickness}};
 
+    flush.BeginPart();
     float run = 0;
     for (size_t i = 0; i < profile.size(); i++) {
         const float length = Distance(corner(i, 0, 0), corner(i + 1, 0, 0));
         for (size_t side = 0; side < std::size(section); side++) {
             const Vec2 a = section[side], b = section[(side + 1) % std::size(section)];
             const size_t first = vertices.size();
-            Add({{corner(i, a.x, a.y), corner(i, b.x, b.y), corner(i + 1, b.x, b.y), corner(i + 1, a.x, a.y)}}, finish);
+            AddPart({{corner(i, a.x, a.y), corner(i, b.x, b.y), corner(i + 1, b.x, b.y), corner(i + 1, a.x, a.y)}}, finish);
             for (size_t v = first; v < vertices.size(); v++)
                 vertices[v].texel = {vertices[v].position.x / width + 0.5f, (v - first < 2 ? run : run + length) / MaskLength};
         }
@@ -110,6 +123,7 @@ Shared<Mesh> MeshBuilder::Build(std::string name) {
     for (auto& vertex : vertices)
         if (vertex.outward != Vec3{}) vertex.outward = outward[vertex.position].Normalised();
 
+    flush.Raise(vertices);
     auto mesh = Shared<Mesh>::Make(std::move(name), std::move(vertices), std::move(indices));
     *this = {};
     return mesh;

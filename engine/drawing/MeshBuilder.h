@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/FlushFaces.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Shapes.h"
 
@@ -26,8 +27,10 @@ public:
     Shared<Mesh> Build(std::string name);  // starts anew
 
 private:
-    void Add(Shapes::Shape placed, const Finish& finish);
+    void AddPart(const Shapes::Shape& placed, const Finish& finish);
+    void AddPolygon(const Shapes::Polygon& polygon, Vec3 normal, bool outlined, std::span<const PackedColour> colours);
 
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> indices;
+    FlushFaces flush;
 };

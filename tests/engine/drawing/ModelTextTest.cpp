@@ -65,6 +65,31 @@ TEST(ModelText, AMeshIsCopiedInOtherColours) {
     EXPECT_EQ(first(2), first(0));
 }
 
+// A pane set flush into a wall would flicker. What is put on last is seen, and no crack opens beside it.
+TEST(ModelText, ALaterPartComesOutOfAnEarlierOnesPlane) {
+    const struct {
+        const char *place, *colour;
+        float front;
+        bool rises;
+    } cases[] = {
+        {"0 0 -0.9", "#0000FF", -1, true},
+        {"0 0 -0.9", "#FF0000", -1, false},  // as red as the wall: nobody sees it
+        {"5 0 -0.9", "#0000FF", -1, false},  // beside the wall
+        {"0 0 -0.88", "#0000FF", -0.98f, false},
+    };
+    for (const auto& [place, colour, front, rises] : cases) {
+        const std::string pane = std::string("box size 1 1 0.2  dark 1  at ") + place + "  colour " + colour;
+        const auto pieces = ModelText::Read("wall", "box size 4 4 2  dark 1  colour #FF0000\n" + pane, "");
+        const std::vector<Mesh::Vertex>& corners = pieces.front().mesh->Vertices();
+        ASSERT_EQ(corners.size(), 48u);
+        Box wall;
+        for (const auto& corner : std::span(corners).first(24)) wall.Hold(corner.position);
+        EXPECT_EQ(wall, Box::Around({}, {4, 4, 2})) << pane;
+        for (const auto& corner : std::span(corners).last(24))
+            if (const float z = corner.position.z; z < front + 0.1f) EXPECT_EQ(z < front - 0.003f, rises) << pane << ", " << z;
+    }
+}
+
 // Edges that no other triangle runs along the other way: there one could look through the surface.
 static std::vector<Vec3> OpenEdges(const std::vector<ModelText::Piece>& pieces) {
     using Point = std::array<long, 3>;
