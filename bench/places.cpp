@@ -83,7 +83,7 @@ void Picture(benchmark::State& state, const Measured& one) {
 }
 
 void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
-    benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(16);
+    benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(60);
 }
 
 // A new map belongs here; tools/try-map asks for it by edition and place.
