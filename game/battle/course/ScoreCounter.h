@@ -5,25 +5,25 @@
 class VehicleController;
 struct PlayerStat;
 
-// Publishes kills, deaths and scores, and adds up those of the teams. Only a vehicle's owner can publish; for the others
-// these calls do nothing.
+// Publishes kills, deaths and scores, and adds up those of the teams. Each player tells his own, and they count here as far as this game
+// has seen what they are for.
 class ScoreCounter : public Component {
 public:
     static inline int FriendTeamScore = 0, EnemyTeamScore = 0;  // of the current or last battle
 
-    // Other players tell their own scores, kills and deaths. Within these bounds no sum of them overflows.
-    static int Bounded(int64_t figure);
-
+    // ---- Publishing. Only a vehicle's owner can; for the others these calls do nothing
     static void DeathInto(const Ref<VehicleController>& vehicle, int amount);
     static void KillInto(const Ref<VehicleController>& vehicle, int amount);
     static void ScoreInto(const Ref<VehicleController>& attacker, int amount);
 
-    // A vehicle has the points that its owner tells, as far as this game knows what they are for.
+    // ---- What a vehicle's owner tells
+    static int Bounded(int64_t figure);  // within these bounds no sum of them overflows
     static void TakeScore(const Ref<VehicleController>& vehicle, int told);
-    static void TakeKills(const Ref<VehicleController>& vehicle, int told);  // none without any points: they decide between equals
-    static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much before everybody's eyes
-    static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
+    static void TakeKills(const Ref<VehicleController>& vehicle, int told);
 
+    // ---- What everybody sees
+    static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much
+    static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
     static void BotWasThere(int profile);  // before this player came, so it may have points already
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
@@ -35,5 +35,12 @@ private:
     void OnJoined();
     void OnDropped();
     void Recount();
-    void AgreeOnThoseWhoLeft();
+
+    static void Count(PlayerStat& row);
+    static void ShowInTable(PlayerStat& row);
+    static void CountForTeam(const PlayerStat& row);
+
+    static void AgreeOnThoseWhoLeft();
+    static int PointsOfGone(int team);
+    static void TakeFromMaster(int team, int more);
 };

@@ -1,0 +1,62 @@
+#include "game/peers/Absence.h"
+
+#include <algorithm>
+
+#include "engine/net/RealtimeClient.h"
+#include "engine/net/RoomProtocol.h"
+#include "engine/objects/Now.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/PlayerStat.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/options/GameData.h"
+#include "game/peers/Peer.h"
+
+void Absence::Begin() {
+    if (!lastSeen) mostPoints = 0;  // who was there before the first drop is known by now
+    lastSeen = Now::realTime - RoomLimits::silence;
+}
+
+double Absence::End() {
+    cameAt = Now::realTime;
+    NoteKeptPlaces();
+
+    const double longest = 60 * GameData::BattleRoomLifetime();  // nobody new comes into an older room
+    const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
+    seconds += std::clamp(away, 0.0, longest);
+
+    constexpr double atOnce = 120;  // seconds' worth: several may fall to one within moments
+    const double most = std::clamp(away + atOnce, 0.0, longest) / 60 * BonusDispatcher::MostExperienceAMinute();
+    mostPoints += most;
+    return most;
+}
+
+void Absence::Watch() {
+    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may tell of the last one a moment later
+}
+
+void Absence::NoteKeptPlaces() {
+    for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);
+}
+
+// Whoever came later began with nothing: a master could else send bots with any number of points. Only when a server has died nobody knows
+// who comes back, and then all may.
+bool Absence::MayHaveFoughtIn(const PlayerStat& row) const {
+    if (fromBefore.contains(row.profileId)) return true;
+    if (BotDispatcher::IsBotId(row.playerId)) return false;
+    return (lastSeen && CanComeBackSince(cameAt)) || row.playerId < Realtime().LocalPlayerNumber();
+}
+
+double Absence::MostPointsOfGone() const {
+    return MostPointsInMoments() + seconds / 60 * BonusDispatcher::MostExperienceAMinute();
+}
+
+double Absence::MostPointsInMoments() {
+    constexpr int kills = 3;
+    return kills * BonusDispatcher::MostExperience();
+}
+
+// His place is kept so long, and his way back takes a little more.
+bool Absence::CanComeBackSince(double time) {
+    return Now::realTime < time + Peer::tolerance * GameData::reconnectTimeout;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+#include "game/peers/Earnings.h"
+
+// The points and kills of a player or bot. His device tells them, and they count as far as he can have earned them.
+class PlayerPoints {
+public:
+    Earnings earned;
+
+    // ---- What he tells
+    void Tell(int points);
+    void TellKills(int kills) { toldKills = kills; }
+    int Told() const { return told; }
+    int64_t ToldInAll() const { return toldInEarlierBattles + told; }
+    void ForgetTold() { told = 0, toldInEarlierBattles = 0; }
+    void Watch();               // once a second
+    bool TellsTooMuch() const;  // for longer than its cause can be under way
+
+    // ---- What counts in the statistics table
+    int Score() const;
+    int Kills() const;  // none without any points: they decide between equals
+
+    // ---- What counts for his team, which keeps his earlier battles' points
+    int64_t Uncounted() const;  // less than 0 when it has more than he can have earned
+    int TakeUncounted();
+    int64_t CountedOfThisBattle() const { return counted - toldInEarlierBattles; }
+
+    // He gets what somebody else has earned by his name, and his team has it already.
+    void Inherit(const Earnings& others);
+
+private:
+    int told = 0, toldKills = 0;
+    int64_t toldInEarlierBattles = 0;  // in this room
+    int64_t counted = 0;               // for his team
+    double tellsTooMuchSince = INFINITY;
+};

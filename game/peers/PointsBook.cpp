@@ -1,0 +1,78 @@
+#include "game/peers/PointsBook.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/net/RealtimeClient.h"
+#include "engine/objects/Now.h"
+#include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/BattleController.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// The vehicle of who has left stands until the frame's end, and by then he may have come back.
+static bool IsThere(int player) {
+    const Room* room = Realtime().CurrentRoom();
+    return BattleController::Vehicle(player) && room && room->players.contains(player);
+}
+
+PointsBook::Account& PointsBook::AccountOf(const PlayerStat& row) {
+    if (const auto known = profiles.find(row.playerId); known != profiles.end()) return accounts.at(known->second);
+
+    const int profile = IsHis(row) ? row.profileId : -row.playerId;
+    profiles[row.playerId] = profile;
+    const auto known = accounts.find(profile);
+    if (known == accounts.end()) return accounts.emplace(profile, Open(row)).first->second;
+    PassOn(known->second);
+    return known->second;
+}
+
+// Anybody can name another's profile. While its player is there, nobody else gets his points.
+bool PointsBook::IsHis(const PlayerStat& row) const {
+    if (row.profileId <= 0) return false;
+    if (row.profileId == ProfileInfo::profileId) return row.playerId == Realtime().LocalPlayerNumber();
+    return std::ranges::none_of(profiles, [&](const auto& known) { return known.second == row.profileId && IsThere(known.first); });
+}
+
+PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
+    Account his;
+    if (absence.MayHaveFoughtIn(row)) his.points.earned.MayHaveWon(absence.MostPoints());
+
+    // Whoever comes while a player's line is cut can take his profile. So the player, when he is back, may have what was seen of it all the
+    // same, and no team gets that twice.
+    const auto taken = row.profileId > 0 ? accounts.find(row.profileId) : accounts.end();
+    if (taken != accounts.end() && Absence::CanComeBackSince(taken->second.passedOnAt)) his.points.Inherit(taken->second.points.earned);
+    return his;
+}
+
+// A master whose line was cut has fought on with his bots until he noticed it. Nobody else has won anything unseen, or his team would get
+// points for each time that he comes.
+void PointsBook::PassOn(Account& known) {
+    known.passedOnAt = Now::realTime;
+    if (std::exchange(known.ledBots, false)) known.points.earned.MayHaveWon(Absence::MostPointsInMoments());
+}
+
+void PointsBook::EnterRoom() {
+    profiles.clear();  // the numbers may be another room's
+    const double created = RoomProperties::Here().Created();
+    ForgetBots(std::exchange(roomCreated, created) == created);
+    const double unseen = absence.End();
+    for (auto& [profile, known] : accounts) known.points.earned.MayHaveWon(unseen);
+}
+
+// What a master's bots did after his line was cut nobody else has seen: so the room tells their points anew. Those of another room are
+// other bots.
+void PointsBook::ForgetBots(bool isSameRoom) {
+    const auto isBots = [](const auto& entry) { return BotDispatcher::IsBotId(-entry.first); };
+    if (!isSameRoom) std::erase_if(accounts, isBots);
+    for (auto& entry : accounts)
+        if (isBots(entry)) entry.second.points.ForgetTold();
+}
+
+void PointsBook::Watch() {
+    absence.Watch();
+    const bool hasBots = std::ranges::any_of(BattleController::GameStat(), [](auto& one) { return BotDispatcher::IsBotId(one.first); });
+    for (const auto& [player, row] : BattleController::GameStat())
+        if (IsThere(player)) AccountOf(*row).ledBots = hasBots && player == Realtime().MasterNumber();
+}
