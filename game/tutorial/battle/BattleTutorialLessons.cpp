@@ -99,6 +99,12 @@ Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& ta
     return nearest;
 }
 
+// Round a rock or a fence he finds his way without a mark.
+static bool IsDetour(SceneObject& target, int metresToGo) {
+    constexpr float detour = 1.3f;  // times the straight way
+    return static_cast<float>(metresToGo) > detour * Distance(BattleController::MyVehicle()->object.Position(), target.Position());
+}
+
 Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress) {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) co_return;
@@ -182,20 +188,17 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
 }
 
-// He sees it, and only has to go round a rock or a fence: a mark on the grass beside the bonus would be looked for there.
-static bool IsInPlainView(SceneObject& bonus, int metresToGo) {
-    constexpr float detour = 1.25f;
-    const float distance = Distance(BattleController::MyVehicle()->object.Position(), bonus.Position());
-    return static_cast<float>(metresToGo) < distance * detour &&
-           !Physics::Line(Camera::Main()->object.Position(), bonus.Position() + Vec3::Up, Scenery(), Physics::Triggers::Ignored);
+static bool IsInView(SceneObject& bonus) {
+    return !Physics::Line(Camera::Main()->object.Position(), bonus.Position() + Vec3::Up, Scenery(), Physics::Triggers::Ignored);
 }
 
+// A mark on the grass beside a bonus that he sees would be looked for there.
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(1)) {
         const auto nearest = Nearest(BonusesToPickUp());
         if (!nearest) continue;
         closestBonus = nearest->Get<BonusItem>();
-        if (IsInPlainView(*nearest, metresToTarget)) nextCorner.reset();
+        if (!IsDetour(*nearest, metresToTarget) && IsInView(*nearest)) nextCorner.reset();
     }
 }
 
@@ -281,7 +284,6 @@ static bool CanSee(VehicleController& enemy) {
 // Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at. Nor does who is just
 // behind a rock, where his name is seen.
 Routine BattleTutorial::GetClosestEnemy() {
-    constexpr float detour = 1.3f;  // at least so many times the straight way
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> enemies, open;
         for (const auto& [id, vehicle] : BattleController::allVehicles) {
@@ -290,10 +292,7 @@ Routine BattleTutorial::GetClosestEnemy() {
             if (CanHit(*vehicle) || CanSee(*vehicle)) open.emplace_back(&vehicle->object);
         }
         closestEnemy = Nearest(open.empty() ? enemies : open);
-        const auto me = BattleController::MyVehicle();
-        const bool isDetour =
-            me && closestEnemy && static_cast<float>(metresToTarget) > detour * Distance(me->object.Position(), closestEnemy->Position());
-        if (!open.empty() || !isDetour) nextCorner.reset();
+        if (closestEnemy && (!open.empty() || !IsDetour(*closestEnemy, metresToTarget))) nextCorner.reset();
     }
 }
 
