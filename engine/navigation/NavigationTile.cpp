@@ -62,6 +62,33 @@ struct Freed {
 using Field = std::unique_ptr<rcHeightfield, Freed<rcHeightfield, rcFreeHeightField>>;
 using OpenField = std::unique_ptr<rcCompactHeightfield, Freed<rcCompactHeightfield, rcFreeCompactHeightfield>>;
 using Storeys = std::unique_ptr<rcHeightfieldLayerSet, Freed<rcHeightfieldLayerSet, rcFreeHeightfieldLayerSet>>;
+
+// Cuts a map into tiles. The ground around a tile has a say in it, too, so each is made with a border.
+class TileMaker {
+public:
+    explicit TileMaker(const NavigationSource& source);
+    std::vector<NavigationTile> Make();
+
+private:
+    void SortTriangles();
+    static int TileAt(float metres) { return static_cast<int>(metres / NavigationTile::side); }  // from the map's edge
+    Box WithBorder(int x, int z) const;
+    OpenField Ground(const Box& box, const std::vector<int>& triangles);
+    void KeepAway(const Box& box, rcCompactHeightfield& ground);
+    void AddStoreys(int x, int z, rcCompactHeightfield& ground);
+
+    static constexpr float cell = NavigationTile::cell, rise = NavigationTile::rise;
+    const NavigationSource& source;
+    const int radius, climb, height;  // of the vehicle, in cells and rises
+    const int border;                 // cells
+    const std::vector<Footprint> footprints;
+    rcContext context{false};
+
+    Box map;
+    int columns = 0, rows = 0;                // of tiles
+    std::vector<std::vector<int>> triangles;  // of each tile
+    std::vector<NavigationTile> tiles;
+};
 }
 
 Vec3 NavigationTile::Cell(int column, int row) const {
@@ -69,84 +96,97 @@ Vec3 NavigationTile::Cell(int column, int row) const {
 }
 
 std::vector<NavigationTile> BuildNavigationTiles(const NavigationSource& source) {
-    const NavigationVehicle& vehicle = source.vehicle;
-    constexpr float cell = NavigationTile::cell, rise = NavigationTile::rise;
-    const int radius = static_cast<int>(std::ceil(vehicle.radius / cell)), climb = static_cast<int>(vehicle.climb / rise + 0.01f),
-              height = static_cast<int>(std::ceil(vehicle.height / rise));
-    const int border = radius + 3;  // cells around a tile that have a say in it
-    const int width = NavigationTile::cells + 2 * border;
-    rcContext context(false);
+    return TileMaker(source).Make();
+}
 
-    Box all;
-    for (Vec3 point : source.points) all.Hold(point);
-    if (all.Empty()) return {};
-    const int columns = static_cast<int>(all.Size().x / NavigationTile::side) + 1;
-    const int rows = static_cast<int>(all.Size().z / NavigationTile::side) + 1;
-    const auto tileBox = [&](int x, int z) {
-        Box box{{all.min.x + x * NavigationTile::side, all.min.y, all.min.z + z * NavigationTile::side}};
-        box.max = {box.min.x + NavigationTile::side, all.max.y, box.min.z + NavigationTile::side};
-        box.min = box.min - Vec3{border * cell, 0, border * cell};
-        box.max = box.max + Vec3{border * cell, 0, border * cell};
-        return box;
-    };
+TileMaker::TileMaker(const NavigationSource& source)
+    : source(source),
+      radius(static_cast<int>(std::ceil(source.vehicle.radius / cell))),
+      climb(static_cast<int>(source.vehicle.climb / rise + 0.01f)),
+      height(static_cast<int>(std::ceil(source.vehicle.height / rise))),
+      border(radius + 3),
+      footprints(Footprints(source)) {
+    for (Vec3 point : source.points) map.Hold(point);
+}
 
-    // 1. The triangles of each tile.
-    std::vector<std::vector<int>> triangles(columns * rows);
-    for (size_t i = 0; i + 2 < source.triangles.size(); i += 3) {
-        Box box;
-        for (int corner = 0; corner < 3; ++corner) box.Hold(source.points[source.triangles[i + corner]]);
-        const auto first = [&](float v, float from) {
-            return std::max(0, static_cast<int>((v - from - border * cell) / NavigationTile::side));
-        };
-        const auto last = [&](float v, float from, int count) {
-            return std::min(count - 1, static_cast<int>((v - from + border * cell) / NavigationTile::side));
-        };
-        for (int z = first(box.min.z, all.min.z); z <= last(box.max.z, all.min.z, rows); ++z)
-            for (int x = first(box.min.x, all.min.x); x <= last(box.max.x, all.min.x, columns); ++x)
-                triangles[z * columns + x].insert(triangles[z * columns + x].end(), &source.triangles[i], &source.triangles[i] + 3);
-    }
-
-    const auto footprints = Footprints(source);
-    std::vector<NavigationTile> tiles;
-    for (int z = 0; z < rows; ++z) {
+std::vector<NavigationTile> TileMaker::Make() {
+    if (map.Empty()) return {};
+    columns = TileAt(map.Size().x) + 1;
+    rows = TileAt(map.Size().z) + 1;
+    SortTriangles();
+    for (int z = 0; z < rows; ++z)
         for (int x = 0; x < columns; ++x) {
             const auto& own = triangles[z * columns + x];
-            const int count = static_cast<int>(own.size() / 3), points = static_cast<int>(source.points.size());
-            const Box box = tileBox(x, z);
-            if (count == 0) continue;
-
-            // 2. The ground in cells, without what is too steep, drops off or has something right above it.
-            Field field(rcAllocHeightfield());
-            std::vector<unsigned char> drivable(count);
-            rcCreateHeightfield(&context, *field, width, width, &box.min.x, &box.max.x, cell, rise);
-            rcMarkWalkableTriangles(&context, vehicle.slope, &source.points[0].x, points, own.data(), count, drivable.data());
-            rcRasterizeTriangles(&context, &source.points[0].x, points, own.data(), drivable.data(), count, *field, climb);
-            rcFilterLedgeSpans(&context, height, climb, *field);
-            rcFilterWalkableLowHeightSpans(&context, height, *field);
-
-            // 3. Keep away from its edges, and from what stands on it.
-            OpenField open(rcAllocCompactHeightfield());
-            rcBuildCompactHeightfield(&context, height, climb, *field, *open);
-            rcErodeWalkableArea(&context, radius, *open);
-            for (const auto& footprint : footprints)
-                if (footprint.box.Overlaps(box))
-                    rcMarkConvexPolyArea(&context, &footprint.corners[0].x, static_cast<int>(footprint.corners.size()), footprint.box.min.y,
-                                         footprint.box.max.y, NavigationTile::nowhere, *open);
-
-            // 4. One tile a storey.
-            Storeys storeys(rcAllocHeightfieldLayerSet());
-            rcBuildHeightfieldLayers(&context, *open, border, height, *storeys);
-            for (int i = 0; i < storeys->nlayers; ++i) {
-                const auto& from = storeys->layers[i];
-                const size_t cells = from.width * from.height;
-                NavigationTile tile{.x = x, .z = z, .storey = i, .width = from.width, .depth = from.height};
-                tile.box = {{from.bmin[0], from.bmin[1], from.bmin[2]}, {from.bmax[0], from.bmax[1], from.bmax[2]}};
-                tile.heights.assign(from.heights, from.heights + cells);
-                tile.areas.assign(from.areas, from.areas + cells);
-                tile.connections.assign(from.cons, from.cons + cells);
-                tiles.push_back(std::move(tile));
-            }
+            if (own.empty()) continue;
+            const Box box = WithBorder(x, z);
+            const OpenField ground = Ground(box, own);
+            KeepAway(box, *ground);
+            AddStoreys(x, z, *ground);
         }
+    return std::move(tiles);
+}
+
+// Each goes to all tiles that it reaches into, or into whose border.
+void TileMaker::SortTriangles() {
+    const float reach = border * cell;
+    triangles.resize(columns * rows);
+    for (size_t i = 0; i + 2 < source.triangles.size(); i += 3) {
+        const int* const corners = &source.triangles[i];
+        Box box;  // within the map
+        for (int corner = 0; corner < 3; ++corner) box.Hold(source.points[corners[corner]] - map.min);
+        const int firstColumn = std::max(0, TileAt(box.min.x - reach)), lastColumn = std::min(columns - 1, TileAt(box.max.x + reach));
+        const int firstRow = std::max(0, TileAt(box.min.z - reach)), lastRow = std::min(rows - 1, TileAt(box.max.z + reach));
+        for (int z = firstRow; z <= lastRow; ++z)
+            for (int x = firstColumn; x <= lastColumn; ++x) {
+                auto& tile = triangles[z * columns + x];
+                tile.insert(tile.end(), corners, corners + 3);
+            }
     }
-    return tiles;
+}
+
+Box TileMaker::WithBorder(int x, int z) const {
+    const Vec3 around{border * cell, 0, border * cell}, corner = map.min + Vec3{x * NavigationTile::side, 0, z * NavigationTile::side};
+    return {corner - around, Vec3{corner.x + NavigationTile::side, map.max.y, corner.z + NavigationTile::side} + around};
+}
+
+// In cells, without what is too steep, drops off or has something right above it.
+OpenField TileMaker::Ground(const Box& box, const std::vector<int>& triangles) {
+    const int count = static_cast<int>(triangles.size() / 3), points = static_cast<int>(source.points.size());
+    const int width = NavigationTile::cells + 2 * border;
+    const float* const corners = &source.points[0].x;
+    std::vector<unsigned char> drivable(count);
+    const Field field(rcAllocHeightfield());
+    rcCreateHeightfield(&context, *field, width, width, &box.min.x, &box.max.x, cell, rise);
+    rcMarkWalkableTriangles(&context, source.vehicle.slope, corners, points, triangles.data(), count, drivable.data());
+    rcRasterizeTriangles(&context, corners, points, triangles.data(), drivable.data(), count, *field, climb);
+    rcFilterLedgeSpans(&context, height, climb, *field);
+    rcFilterWalkableLowHeightSpans(&context, height, *field);
+
+    OpenField ground(rcAllocCompactHeightfield());
+    rcBuildCompactHeightfield(&context, height, climb, *field, *ground);
+    return ground;
+}
+
+// From its edges, and from what stands on it.
+void TileMaker::KeepAway(const Box& box, rcCompactHeightfield& ground) {
+    rcErodeWalkableArea(&context, radius, ground);
+    for (const auto& [corners, body] : footprints)
+        if (body.Overlaps(box))
+            rcMarkConvexPolyArea(&context, &corners[0].x, static_cast<int>(corners.size()), body.min.y, body.max.y, NavigationTile::nowhere,
+                                 ground);
+}
+
+void TileMaker::AddStoreys(int x, int z, rcCompactHeightfield& ground) {
+    const Storeys storeys(rcAllocHeightfieldLayerSet());
+    rcBuildHeightfieldLayers(&context, ground, border, height, *storeys);
+    for (int i = 0; i < storeys->nlayers; ++i) {
+        const auto& from = storeys->layers[i];
+        const size_t cells = from.width * from.height;
+        NavigationTile tile{.x = x, .z = z, .storey = i, .width = from.width, .depth = from.height};
+        tile.box = {{from.bmin[0], from.bmin[1], from.bmin[2]}, {from.bmax[0], from.bmax[1], from.bmax[2]}};
+        tile.heights.assign(from.heights, from.heights + cells);
+        tile.areas.assign(from.areas, from.areas + cells);
+        tile.connections.assign(from.cons, from.cons + cells);
+        tiles.push_back(std::move(tile));
+    }
 }
