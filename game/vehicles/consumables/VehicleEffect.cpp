@@ -1,5 +1,6 @@
 #include "game/vehicles/consumables/VehicleEffect.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/net/RealtimeClient.h"
@@ -96,59 +97,52 @@ float VehicleEffect::GetAffectedValue(float value, bool inverted) {
     return modType == ModifierType::Product ? value * modifierValue : modifierValue;
 }
 
+namespace {
+// Without a key the others reckon it by themselves.
+struct Parameter {
+    VehicleEffect::ParameterType type;
+    bool isWhole;
+    std::string VehicleController::* key = nullptr;  // under which the owner publishes it
+};
+
+const Parameter* ParameterOf(VehicleEffect::ParameterType type) {
+    using enum VehicleEffect::ParameterType;
+    static constexpr Parameter changeable[] = {{Armor, true, &VehicleController::KeyForHealth},
+                                               {MaxArmor, true, &VehicleController::KeyForMaxArmor},
+                                               {Attack, true, &VehicleController::KeyForAttack},
+                                               {Regeneration, true},
+                                               {Shield, true},
+                                               {Speed, false, &VehicleController::KeyForSpeed},
+                                               {RoF, false, &VehicleController::KeyForRoF},
+                                               {IRCMRoF, false},
+                                               {TakenDamageRatio, false, &VehicleController::KeyForDamageRatio}};
+    const auto found = std::ranges::find(changeable, type, &Parameter::type);
+    return found == std::end(changeable) ? nullptr : &*found;
+}
+}
+
 void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted) {
-    // What it changes, and under which key the owner publishes that.
-    std::string key;
-    bool whole = true;
-    switch (type) {
-        case ParameterType::Armor:
-            key = vehicle->KeyForHealth;
-            break;
-        case ParameterType::MaxArmor:
-            key = vehicle->KeyForMaxArmor;
-            break;
-        case ParameterType::Attack:
-            key = vehicle->KeyForAttack;
-            break;
-        case ParameterType::Regeneration:
-            key = vehicle->KeyForRegen;
-            break;
-        case ParameterType::Shield:
-            key = vehicle->KeyForShield;
-            break;
-        case ParameterType::Speed:
-            key = vehicle->KeyForSpeed, whole = false;
-            break;
-        case ParameterType::RoF:
-            key = vehicle->KeyForRoF, whole = false;
-            break;
-        case ParameterType::TakenDamageRatio:
-            key = vehicle->KeyForDamageRatio, whole = false;
-            break;
-        case ParameterType::IRCMRoF:
-            whole = false;
-            break;
-        default:
-            return;
-    }
+    // 1. What it changes. A share of armour stays.
+    const Parameter* parameter = ParameterOf(type);
+    const bool isArmor = type == ParameterType::Armor;
+    if (!parameter || (inverted && isArmor && modType == ModifierType::Product)) return;
 
-    // A share of armour is one of the full armour, and stays.
-    float value;
-    if (type != ParameterType::Armor)
-        value = GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
-    else if (modType != ModifierType::Product)
-        value = GetAffectedValue(vehicle->Armor(), inverted);
-    else if (!inverted)
-        value = vehicle->Armor() + std::trunc(GetAffectedValue(vehicle->MaxArmor(), false));
-    else
-        return;
+    // 2. The new value.
+    const float value = isArmor ? AffectedArmor(*vehicle, inverted) : GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
     if (!std::isfinite(value)) return;
+    vehicle->SetParameter(type, parameter->isWhole ? std::trunc(value) : value);
 
-    vehicle->SetParameter(type, whole ? std::trunc(value) : value);
-    if (!vehicle->IsMine()) return;
-    if (type == ParameterType::Armor) return vehicle->PublishArmor();
-    value = vehicle->GetParameterForCalc(type);
-    vehicle->Publish(key, whole ? NetValue(static_cast<int>(value)) : NetValue(value));
+    // 3. The others hear of it as it is within its limits.
+    if (!vehicle->IsMine() || !parameter->key) return;
+    if (isArmor) return vehicle->PublishArmor();
+    const float changed = vehicle->GetParameterForCalc(type);
+    vehicle->Publish((*vehicle).*parameter->key, parameter->isWhole ? NetValue(static_cast<int>(changed)) : NetValue(changed));
+}
+
+// A share is one of the full armour.
+float VehicleEffect::AffectedArmor(VehicleController& vehicle, bool inverted) {
+    if (modType != ModifierType::Product) return GetAffectedValue(vehicle.Armor(), inverted);
+    return vehicle.Armor() + std::trunc(GetAffectedValue(vehicle.MaxArmor(), inverted));
 }
 
 std::string VehicleEffect::BonusString() const {

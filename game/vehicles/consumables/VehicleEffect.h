@@ -60,6 +60,8 @@ public:
     static ParameterType ConvertToParameterType(PowerParameterType power);
 
 private:
+    float AffectedArmor(VehicleController& vehicle, bool inverted);
+
     float duration = 0;
     BonusType source = BonusType::None;
     IEIcon icon = IEIcon::None;
