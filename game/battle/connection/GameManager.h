@@ -75,6 +75,7 @@ private:
 
     void OnNetJoinedRoom();
     Routine OwnFirstSpawn();
+    Routine AskForTeam(TankData data);  // until matchedTeam has the answer, or nobody has given one
     TankData MakeTankData() const;
     void OnFirstRequestToMaster(EventId id, EventInfo* info);
     void OnTeamIdReceived(EventId id, EventInfo* info);

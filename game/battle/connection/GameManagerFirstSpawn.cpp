@@ -39,34 +39,31 @@ void GameManager::OnNetJoinedRoom() {
     Run(OwnFirstSpawn());
 }
 
+// Where he was when the connection dropped, unless he was destroyed.
+static Pose FirstPlace(int team) {
+    const auto connection = BattleConnectManager::Instance;
+    if (!connection->FirstConnect && !connection->RespawnAfterReconnect) return connection->MyLastPose;
+    const auto point = SpawnPoints::instance->GetRandomPoint(team);
+    return point ? point->World() : Pose{};
+}
+
 Routine GameManager::OwnFirstSpawn() {
     const auto connection = BattleConnectManager::Instance;
     TankData data = connection->FirstConnect ? MakeTankData() : *connection->MyLastTankData;
     data.playerId = Realtime().LocalPlayerNumber();
 
-    // 1. A team: the master gives it.
+    // 1. A team.
     if (GameData::IsMode(GameData::GameMode::Deathmatch)) {
         matchedTeam = 0;
         co_await NextPhysicsStep;
     } else {
-        matchedTeam = askedForTeam;
-        co_await NextFrame;
-        int asked = 0;
-        for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
-            if (asked != Realtime().MasterNumber()) {  // also when the one who was asked has gone
-                asked = Realtime().MasterNumber();
-                latest = Now::time + MAX_ENTER_ROOM_WAITING + (Realtime().RoundTripTime() + GameData::maxMasterPing) / 1000.0;
-                Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
-            } else if (Now::time >= latest) {
-                break;
-            }
-        }
-        if (matchedTeam < 0) {
-            const std::string cause = matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster";
-            DisconnectFor(cause);
-            LookForAnotherBattle(cause);
-            co_return;
-        }
+        co_await AskForTeam(data);
+    }
+    if (matchedTeam < 0) {
+        const std::string cause = matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster";
+        DisconnectFor(cause);
+        LookForAnotherBattle(cause);
+        co_return;
     }
     data.teamId = matchedTeam;
     if (!Realtime().CurrentRoom()) co_return;  // dropped meanwhile: the connection's manager takes him home
@@ -87,19 +84,28 @@ Routine GameManager::OwnFirstSpawn() {
         co_return;
     }
 
-    // 3. A place: where he was when the connection dropped, unless he was destroyed.
-    Pose pose = connection->MyLastPose;
-    if (connection->FirstConnect || connection->RespawnAfterReconnect) {
-        const auto point = SpawnPoints::instance->GetRandomPoint(data.teamId);
-        pose = point ? point->World() : Pose{};
-    }
-
-    // 4. Everybody, now and later, makes the vehicle.
+    // 3. Everybody, now and later, makes the vehicle.
+    const Pose pose = FirstPlace(data.teamId);
     SetPlayerProperties(data, connection->MyLastPlayerStat);
     const int superWeaponId = SuperWeaponsInventoryPanel::GetFirstWeaponId();
     BattleController::Instance->NetView()->Call(
         "VehicleSpawn",
         {vehicleTemplateName, pose.position, pose.rotation, Realtime().AllocateViewId(), data, superWeaponId, mainVehicleId}, true);
+}
+
+// The master gives it. When he goes without an answer, the next one is asked.
+Routine GameManager::AskForTeam(TankData data) {
+    matchedTeam = askedForTeam;
+    co_await NextFrame;
+    int asked = 0;
+    for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
+        const bool isAsked = asked == Realtime().MasterNumber();
+        if (isAsked && Now::time >= latest) co_return;
+        if (isAsked) continue;
+        asked = Realtime().MasterNumber();
+        latest = Now::time + MAX_ENTER_ROOM_WAITING + (Realtime().RoundTripTime() + GameData::maxMasterPing) / 1000.0;
+        Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
+    }
 }
 
 TankData GameManager::MakeTankData() const {
