@@ -31,6 +31,11 @@ double Absence::End() {
     return most;
 }
 
+bool Absence::IsNewHere() const {
+    const bool hasOpenedTheRoom = Realtime().LocalPlayerNumber() == 1;
+    return !lastSeen && !hasOpenedTheRoom && Now::realTime < cameAt + 2 * Realtime().longestWay;
+}
+
 void Absence::Watch() {
     if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may tell of the last one a moment later
 }

@@ -13,17 +13,15 @@
 SCENE_CLASS(ScoreCounter, Component)
 
 namespace {
-using Teams = std::array<int, 2>;
-
 // What this game knows of a battle's points.
 struct Knowledge {
     PointsBook book;
     int friendTeam = 0;  // for which FriendTeamScore has been counted
 
     // Of those who have left.
-    Teams masterHasMore{};  // than this game
+    ScoreCounter::Teams masterHasMore{};  // than this game
     double differentSince = 0;
-    Teams takenFromMaster{};
+    ScoreCounter::Teams takenFromMaster{};
 } known;
 }
 
@@ -147,27 +145,31 @@ void ScoreCounter::OnMainTankAppeared() {
 // ---- Those who have left
 
 // Who comes late hasn't seen them, and the last word that a server passes on before it dies reaches only some. So all follow the master
-// when they differ from him for longer than anything is under way.
+// when they differ from him for longer than anything is under way. He tells at once what has changed, or they would follow his old word.
 void ScoreCounter::AgreeOnThoseWhoLeft() {
-    const bool isMaster = Realtime().IsMaster();
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
-    if (!told && !isMaster) return;
+    const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
+    if (Realtime().IsMaster() && !(told && known.book.absence.IsNewHere())) return TellThoseWhoLeft(told, mine);
+    if (!told) return;
 
-    const Teams mine = {PointsOfGone(0), PointsOfGone(1)}, masters = told.value_or(Teams());
-    const Teams before = std::exchange(known.masterHasMore, {masters[0] - mine[0], masters[1] - mine[1]});
+    const Teams before = std::exchange(known.masterHasMore, {(*told)[0] - mine[0], (*told)[1] - mine[1]});
     if (known.masterHasMore != before) known.differentSince = Now::realTime;
     if (known.masterHasMore == Teams() || Now::realTime < known.differentSince + Realtime().longestWay) return;
-
-    if (isMaster) return Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{mine[0], mine[1]}}});
     for (int team : {0, 1}) TakeFromMaster(team, known.masterHasMore[team]);
 }
 
-// What a team has beyond the rows of those who are there, who tell their points to each newcomer.
+void ScoreCounter::TellThoseWhoLeft(const std::optional<Teams>& told, const Teams& mine) {
+    const Teams now = {Bounded(mine[0]), Bounded(mine[1])};
+    if (told != now && !Realtime().IsUnderWay(RoomKey::pointsOfGone))
+        Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{now[0], now[1]}}});
+}
+
+// What a team has beyond the rows of those who are there, who tell their points to each newcomer. Below 0 it lacks some.
 int ScoreCounter::PointsOfGone(int team) {
     int64_t sum = team == known.friendTeam ? FriendTeamScore : EnemyTeamScore;
     for (const auto& [player, row] : BattleController::GameStat())
         if (row->teamId == team) sum -= known.book.Of(*row).CountedOfThisBattle();
-    return Bounded(sum);
+    return sum < 0 ? -Bounded(-sum) : Bounded(sum);
 }
 
 void ScoreCounter::TakeFromMaster(int team, int more) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "engine/objects/Component.h"
 
 class VehicleController;
@@ -9,6 +12,7 @@ struct PlayerStat;
 // has seen what they are for.
 class ScoreCounter : public Component {
 public:
+    using Teams = std::array<int, 2>;
     static inline int FriendTeamScore = 0, EnemyTeamScore = 0;  // of the current or last battle
 
     // ---- Publishing. Only a vehicle's owner can; for the others these calls do nothing
@@ -41,6 +45,7 @@ private:
     static void CountForTeam(const PlayerStat& row);
 
     static void AgreeOnThoseWhoLeft();
+    static void TellThoseWhoLeft(const std::optional<Teams>& told, const Teams& mine);
     static int PointsOfGone(int team);
     static void TakeFromMaster(int team, int more);
 };

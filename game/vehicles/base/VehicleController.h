@@ -263,7 +263,7 @@ public:
 
     // ---- Values that its owner publishes: under which keys
     std::string KeyForHealth, KeyForScore, KeyForKills, KeyForDeaths, KeyForAttack, KeyForRoF, KeyForSpeed, KeyForMaxArmor,
-        KeyForDamageRatio;
+        KeyForDamageRatio, KeyForRegen, KeyForShield;
     void Publish(const std::string& key, NetValue value);
     void PublishArmor();
 

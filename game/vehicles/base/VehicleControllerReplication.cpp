@@ -122,6 +122,7 @@ void VehicleController::StoreVehiclePosition() {
 
 // ---- Values
 
+// Changes of regeneration and shield are not told.
 void VehicleController::SetPropertyKeys() {
     const std::string before(IsBot() ? RoomKey::ofBot : ""), after = IsBot() ? std::to_string(data->playerId) : "";
     const auto key = [&](const char* name) { return before + name + after; };
