@@ -105,7 +105,8 @@ void RealtimeClient::Update() {
     const RoomLink* current = link.get();
     const RoomLink::News news = link->Take();
     for (auto& message : news.messages) {
-        Receive(message.bytes, message.reliable, SteadySeconds() - message.heardAt);
+        const double now = SteadySeconds();
+        Receive(message.bytes, message.reliable, {now - message.heardAt, now - message.mayHaveCome});
         if (link.get() != current) return;  // a callback ended this connection
     }
     if (news.end != DisconnectCause::None) End(news.end);
@@ -407,7 +408,7 @@ void RealtimeClient::Send(const Bytes& message) {
 
 // ---- What the server says
 
-void RealtimeClient::Receive(ByteView message, bool reliable, double waited) try {
+void RealtimeClient::Receive(ByteView message, bool reliable, Waited waited) try {
     ByteReader from(message);
     const auto type = static_cast<ToClient>(from.Byte());
     if (reliable == (type == ToClient::States)) throw BadBytes("sent the wrong way");
@@ -590,10 +591,10 @@ void RealtimeClient::OnStates(ByteReader& from) {
 }
 
 // Before it came, and never backwards: whatever somebody tells, a second of his is over after a second.
-CallInfo RealtimeClient::ReadCallInfo(ByteReader& from, double waited) {
+CallInfo RealtimeClient::ReadCallInfo(ByteReader& from, Waited waited) {
     const int sender = from.UInt16();
-    const double told = from.Double(), came = Time() - waited;
+    const double told = from.Double(), now = Time(), earliest = now - waited.atMost - longestWay, latest = now - waited.atLeast;
     double& last = lastSentAt[sender];
-    last = std::max({last, came - longestWay, std::min(came, told)});  // when it came, if that is no number
+    last = std::max({last, earliest, std::min(latest, told)});  // when it came, if that is no number
     return {sender, last};
 }

@@ -168,8 +168,12 @@ public:
     void SendState(ViewId view, const NetValue::Array& state);  // about ten times a second; some get lost
     void DestroyView(ViewId view);                              // for everybody
 
-    // What the link brings, and for how many seconds it has waited for this frame. Any bytes are refused without harm.
-    void Receive(ByteView message, bool reliable, double waited = 0);
+    // What the link brings, and how many seconds ago it came. Any bytes are refused without harm.
+    struct Waited {
+        double atLeast = 0, atMost = 0;
+    };
+    void Receive(ByteView message, bool reliable, Waited waited);
+    void Receive(ByteView message, bool reliable) { Receive(message, reliable, {}); }
 
 private:
     struct RegionPing {
@@ -196,7 +200,7 @@ private:
     void OnPlayerLeft(ByteReader& from);
     void OnRoomProperties(ByteReader& from);
     void OnStates(ByteReader& from);
-    CallInfo ReadCallInfo(ByteReader& from, double waited);
+    CallInfo ReadCallInfo(ByteReader& from, Waited waited);
 
     std::unique_ptr<RoomLink> link;
     std::vector<std::unique_ptr<RoomLink>> endedLinks;  // say goodbye in the background

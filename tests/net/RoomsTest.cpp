@@ -272,7 +272,7 @@ TEST(Rooms, CallsAndEventsTellWhenTheyWereSent) {
     client.OfflineMode(true);
     client.CreateRoom({});
     client.longestWay = 6;
-    const auto hear = [&](int sender, double told, double waited = 0) {
+    const auto hear = [&](int sender, double told, TestClient::Waited waited) {
         Bytes event;
         ByteWriter to(event);
         to.Byte(static_cast<uint8_t>(ToClient::Raised));
@@ -285,16 +285,20 @@ TEST(Rooms, CallsAndEventsTellWhenTheyWereSent) {
     };
     struct Case {
         int sender;
-        double told, waited, heard;  // seconds before now
+        double told;  // seconds before now, like `heard`
+        TestClient::Waited waited;
+        double heard;
         const char* what;
     };
-    for (const Case& one : {Case{2, 1e9, 0, 6, "long ago"},
-                            {2, 2, 0, 2, "a moment ago"},
-                            {2, 4, 0, 2, "backwards"},
-                            {3, 4, 0, 4, "another's time"},
-                            {3, -1e9, 0, 0, "in the future"},
-                            {4, NAN, 0, 0, "at no time"},
-                            {5, 12, 10, 12, "while this game was asleep"}})
+    for (const Case& one : {Case{2, 1e9, {}, 6, "long ago"},
+                            {2, 2, {}, 2, "a moment ago"},
+                            {2, 4, {}, 2, "backwards"},
+                            {3, 4, {}, 4, "another's time"},
+                            {3, -1e9, {}, 0, "in the future"},
+                            {4, NAN, {}, 0, "at no time"},
+                            {5, 12, {10, 10}, 12, "while this game was busy"},
+                            {6, 12, {0, 10}, 12, "while this device stood still"},
+                            {6, 1, {0, 10}, 1, "just now, after that"}})
         EXPECT_EQ(hear(one.sender, client.Time() - one.told, one.waited), -one.heard) << one.what;
 }
 
