@@ -40,7 +40,13 @@ static float DistanceFrom(const Ground::Road& road, Vec2 point, float* share = n
 static bool IsOn(const Ground::Road& road, Vec2 point, float margin = 0) {
     float share = 0;
     if (DistanceFrom(road, point, &share) >= road.width / 2 + margin) return false;
-    return !road.straight || (share > 0 && share < 1);  // at 0 and 1 it is beside an end, or beyond it
+    if (!road.straight || (share > 0 && share < 1)) return true;
+
+    // Beside an end, or beyond it. It reaches a hair further: between strips that touch nothing may be left, least of all a wall.
+    constexpr float hair = 0.01f;
+    const size_t last = road.points.size() - 1;
+    const Vec2 end = road.points[share > 0 ? last : 0], before = road.points[share > 0 ? last - 1 : 1];
+    return Dot(point - end, (end - before).Normalised()) < hair;
 }
 
 static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {

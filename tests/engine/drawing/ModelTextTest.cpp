@@ -142,6 +142,15 @@ TEST(ModelText, AStreamsBanksFollowItAndNotTheGrid) {
         for (float at = -20; at < 20; at += 0.5f) EXPECT_NEAR(heights.At(along * at + across * beside), -1.3f, 0.2f) << at;
 }
 
+TEST(ModelText, NoWallStandsBetweenGorgesThatTouch) {
+    const auto dock = ModelText::Read("dock",
+                                      "ground size 64 64 cell 4 waves 0 tufts 0\ngorge straight width 20 depth 6 points 0 -12 0 12\n"
+                                      "gorge straight width 10 depth 6 until 0 points 0 12 0 28",
+                                      "");
+    const GroundHeights heights(*dock[0].mesh);
+    for (float z = 11.9f; z < 12.1f; z += 0.003f) EXPECT_NEAR(heights.At({1, z}), -6, 0.1f) << z;
+}
+
 TEST(MeshLevels, FarAwayBevelsAndCrumbsGoWhileFacesAndPolesStay) {
     const struct {
         const char* model;
