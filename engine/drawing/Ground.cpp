@@ -271,13 +271,17 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
     if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
 }
 
-// A wall hangs from each edge beyond which the ground lies a step lower.
+// A wall hangs from each edge beyond which the ground lies a step lower, be it only at one end.
 void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* gorge) const {
-    constexpr float step = 0.5f, beyond = 0.3f;
+    constexpr float step = 0.012f, beyond = 0.05f;  // a ramp falls less on that way
     for (size_t i = 0; i < piece.size() && !gorges.empty(); i++) {
         const Vec3 from = piece[i], to = piece[(i + 1) % piece.size()];
-        const Vec2 middle = Flat(from + to) / 2, outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
-        const float drop = SunkAt(middle + outward * beyond) - (gorge ? DepthOf(*gorge, middle) : 0);
+        const Vec2 outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
+        float drop = 0;
+        for (float share : {0.01f, 0.5f, 0.99f}) {
+            const Vec2 at = Flat(Lerp(from, to, share));
+            drop = std::max(drop, SunkAt(at + outward * beyond) - (gorge ? DepthOf(*gorge, at) : 0));
+        }
         const Vec3 down = Vec3::Up * -(drop + 1);
         if (drop > step)
             builder.Add({{to, from, from + down, to + down}}, {}, {.colour = rock, .dark = 0.6f, .spread = 0.05f, .outlined = false});
