@@ -40,7 +40,13 @@ static float DistanceFrom(const Ground::Road& road, Vec2 point, float* share = n
 static bool IsOn(const Ground::Road& road, Vec2 point, float margin = 0) {
     float share = 0;
     if (DistanceFrom(road, point, &share) >= road.width / 2 + margin) return false;
-    return !road.straight || (share > 0 && share < 1);  // at 0 and 1 it is beside an end, or beyond it
+    if (!road.straight || (share > 0 && share < 1)) return true;
+
+    // Beside an end, or beyond it. It reaches a hair further: between strips that touch nothing may be left, least of all a wall.
+    constexpr float hair = 0.01f;
+    const size_t last = road.points.size() - 1;
+    const Vec2 end = road.points[share > 0 ? last : 0], before = road.points[share > 0 ? last - 1 : 1];
+    return Dot(point - end, (end - before).Normalised()) < hair;
 }
 
 static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
@@ -134,16 +140,11 @@ float Ground::SurfaceAt(Vec2 point) const {
     return height;
 }
 
-// The lines of the grid along one axis: even inside, ever wider apart on the rim.
-static std::vector<float> GridLines(float size, float cell, float rim) {
+// The lines of the grid along one axis.
+static std::vector<float> GridLines(float size, float cell) {
     std::vector<float> lines;
     const int cells = std::max(1, int(size / cell));
     for (int i = 0; i <= cells; i++) lines.push_back(size * (float(i) / float(cells) - 0.5f));
-    for (float step = cell * 1.5f; lines.back() < size / 2 + rim - 0.01f; step *= 1.35f) {
-        const float next = std::min(lines.back() + step, size / 2 + rim);
-        lines.push_back(next);
-        lines.insert(lines.begin(), -next);
-    }
     return lines;
 }
 
@@ -158,38 +159,99 @@ Colour Ground::ColourOf(const Polygon& triangle) const {
 }
 
 void Ground::AddTo(MeshBuilder& builder) const {
-    const auto columns = GridLines(size.x, cell, rimWidth), rows = GridLines(size.y, cell, rimWidth);
+    const auto columns = GridLines(size.x, cell), rows = GridLines(size.y, cell);
 
     std::vector<Vec3> corners;
     for (float z : rows)
-        for (float x : columns) corners.push_back({x, SurfaceAt({x, z}), z});
+        for (float x : columns) corners.push_back(On({x, z}));
 
-    // Two triangles a cell, with changing diagonals.
-    auto add = [&](Vec3 a, Vec3 b, Vec3 c) { AddTriangle(builder, {a, b, c}); };
     for (size_t row = 0; row + 1 < rows.size(); row++)
         for (size_t column = 0; column + 1 < columns.size(); column++) {
             const Vec3* near = &corners[row * columns.size() + column];
-            const Vec3 a = near[0], b = near[columns.size()], c = near[columns.size() + 1], d = near[1];
-            if ((row + column) % 2)
-                add(a, b, c), add(a, c, d);
-            else
-                add(a, b, d), add(b, c, d);
+            AddCell(builder, {near[0], near[columns.size()], near[columns.size() + 1], near[1]}, (row + column) % 2);
         }
 
+    AddRim(builder);
     AddTufts(builder);
+}
+
+// Two triangles, with changing diagonals.
+void Ground::AddCell(MeshBuilder& builder, const std::array<Vec3, 4>& corners, bool isOdd) const {
+    const auto& [a, b, c, d] = corners;
+    AddTriangle(builder, {a, b, isOdd ? c : d});
+    AddTriangle(builder, {isOdd ? a : b, c, d});
+}
+
+// Ever higher strips lie along the grid's sides. Their triangles grow wider, too: narrow ones would lay the hills in pleats.
+void Ground::AddRim(MeshBuilder& builder) const {
+    std::vector<float> lines{0};  // so far outside
+    for (float step = cell * 1.5f; lines.back() < rimWidth - 0.01f; step *= 1.35f) lines.push_back(std::min(lines.back() + step, rimWidth));
+
+    for (const Vec2 out : {Vec2{0, 1}, Vec2{1, 0}, Vec2{0, -1}, Vec2{-1, 0}}) {
+        const Vec2 left{-out.y, out.x}, corner{size.x / 2 * (out + left).x, size.y / 2 * (out + left).y};
+        for (size_t line = 0; line + 1 < lines.size(); line++) {
+            // 1. The strip, between two rows of points.
+            const auto near = RimPoints(corner + out * lines[line], left * -1, line ? lines[line] - lines[line - 1] : 0);
+            const auto far = RimPoints(corner + out * lines[line + 1], left * -1, lines[line + 1] - lines[line]);
+            for (size_t i = 0, j = 0; i + 1 < near.size() || j + 1 < far.size();) {
+                const bool isFarNext =
+                    i + 1 == near.size() || (j + 1 < far.size() && Distance(far[0], far[j + 1]) <= Distance(near[0], near[i + 1]));
+                const Vec3 a = On(near[i]), b = On(far[j]);
+                AddTriangle(builder, {a, b, On(isFarNext ? far[++j] : near[++i])});
+            }
+
+            // 2. What lies beyond its left end.
+            const auto at = [&](size_t outside, size_t beside) { return On(corner + out * lines[outside] + left * lines[beside]); };
+            for (size_t beside = 0; beside + 1 < lines.size(); beside++)
+                AddCell(builder, {at(line, beside + 1), at(line + 1, beside + 1), at(line + 1, beside), at(line, beside)},
+                        (line + beside) % 2);
+        }
+    }
+}
+
+// From one end of a side to the other, half the height of a strip apart. Where a road may cross, they are as close as the grid's.
+std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float height) const {
+    const float length = way.x != 0 ? size.x : size.y;
+    const int steps = std::max(1, int(length / std::max(height / 2, cell)));
+    const float step = length / float(steps);
+    std::vector<Vec2> points{from};
+    for (int i = 0; i < steps; i++) {
+        const bool isFine = step > cell * 1.5f && RoadAt(from + way * (step * (float(i) + 0.5f)), step / 2);
+        const int parts = isFine ? int(step / cell) : 1;
+        for (int part = 1; part <= parts; part++) points.push_back(from + way * (step * (float(i) + float(part) / float(parts))));
+    }
+    return points;
+}
+
+// A stream's banks follow the stream and not the grid, or the water's edge would have teeth.
+std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
+    constexpr float top = 0, middle = -0.2f, foot = -0.35f;  // of a bank: so far outside the stream, as a share of its width
+    std::vector<Polygon> pieces{std::move(triangle)};
+    for (const Road& road : roads) {
+        if (road.depth == 0) continue;
+        for (float line : {top, middle, foot})
+            for (size_t i = pieces.size(); i-- > 0;)
+                if (Polygon inside = CutOut(pieces[i], road, road.width * line); !inside.empty()) pieces.push_back(std::move(inside));
+    }
+    if (pieces.size() == 1) return pieces;
+    for (Polygon& piece : pieces)
+        for (Vec3& corner : piece) corner = On(Flat(corner));
+    return pieces;
 }
 
 // It is cut along the borders of gorges and roads, so those are clean however large the cells.
 void Ground::AddTriangle(MeshBuilder& builder, Polygon triangle) const {
     const Colour colour = ColourOf(triangle);
-    for (const Gorge& gorge : gorges) {
-        Polygon sunk = CutOut(triangle, gorge.strip);
-        for (Vec3& corner : sunk) corner.y -= DepthOf(gorge, Flat(corner));
-        AddSides(builder, sunk, &gorge);
-        AddPainted(builder, std::move(sunk), colour * gorge.strip.colour);
+    for (Polygon& piece : CutAlongStreams(std::move(triangle))) {
+        for (const Gorge& gorge : gorges) {
+            Polygon sunk = CutOut(piece, gorge.strip);
+            for (Vec3& corner : sunk) corner.y -= DepthOf(gorge, Flat(corner));
+            AddSides(builder, sunk, &gorge);
+            AddPainted(builder, std::move(sunk), colour * gorge.strip.colour);
+        }
+        AddSides(builder, piece, nullptr);
+        AddPainted(builder, std::move(piece), colour);
     }
-    AddSides(builder, triangle, nullptr);
-    AddPainted(builder, std::move(triangle), colour);
 }
 
 void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) const {
@@ -209,13 +271,17 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
     if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
 }
 
-// A wall hangs from each edge beyond which the ground lies a step lower.
+// A wall hangs from each edge beyond which the ground lies a step lower, be it only at one end.
 void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* gorge) const {
-    constexpr float step = 0.5f, beyond = 0.3f;
+    constexpr float step = 0.012f, beyond = 0.05f;  // a ramp falls less on that way
     for (size_t i = 0; i < piece.size() && !gorges.empty(); i++) {
         const Vec3 from = piece[i], to = piece[(i + 1) % piece.size()];
-        const Vec2 middle = Flat(from + to) / 2, outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
-        const float drop = SunkAt(middle + outward * beyond) - (gorge ? DepthOf(*gorge, middle) : 0);
+        const Vec2 outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
+        float drop = 0;
+        for (float share : {0.01f, 0.5f, 0.99f}) {
+            const Vec2 at = Flat(Lerp(from, to, share));
+            drop = std::max(drop, SunkAt(at + outward * beyond) - (gorge ? DepthOf(*gorge, at) : 0));
+        }
         const Vec3 down = Vec3::Up * -(drop + 1);
         if (drop > step)
             builder.Add({{to, from, from + down, to + down}}, {}, {.colour = rock, .dark = 0.6f, .spread = 0.05f, .outlined = false});

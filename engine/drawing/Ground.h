@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/drawing/MeshBuilder.h"
@@ -59,7 +60,12 @@ private:
     float HillsAt(Vec2 point) const;  // before they are terraced
     bool IsPaddy(Vec2 point) const;
     float PatchAt(Vec2 point) const;  // from 0, where growth is thick and dark, to 1
+    Vec3 On(Vec2 point) const { return {point.x, SurfaceAt(point), point.y}; }
     Colour ColourOf(const std::vector<Vec3>& triangle) const;
+    void AddCell(MeshBuilder& builder, const std::array<Vec3, 4>& corners, bool isOdd) const;
+    void AddRim(MeshBuilder& builder) const;
+    std::vector<Vec2> RimPoints(Vec2 from, Vec2 way, float height) const;
+    std::vector<std::vector<Vec3>> CutAlongStreams(std::vector<Vec3> triangle) const;
     void AddTriangle(MeshBuilder& builder, std::vector<Vec3> triangle) const;
     void AddPainted(MeshBuilder& builder, std::vector<Vec3> piece, Colour colour) const;
     void AddSides(MeshBuilder& builder, const std::vector<Vec3>& piece, const Gorge* gorge) const;

@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/device/Log.h"
+#include "engine/drawing/GroundHeights.h"
 #include "engine/drawing/MaterialText.h"
 #include "engine/drawing/ModelText.h"
 #include "engine/drawing/Texture.h"
@@ -122,9 +123,32 @@ TEST(ModelText, BallsAreClosedAndSoAreLandAndSeaTogether) {
     for (Vec3 edge : OpenEdges(isles)) ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), 1190) << "only the rim is open";
 }
 
-TEST(ModelText, TerracesHaveNoGapsBetweenBanksAndPaddies) {
-    const auto fields = ModelText::Read("fields", "ground size 60 60 cell 3 tufts 0 terraces 1\nhill size 50 50 height 6", "");
-    for (Vec3 edge : OpenEdges(fields)) ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), 29) << "only the rim is open";
+TEST(ModelText, GroundHasNoGapsAlongPaddiesStreamsAndItsRim) {
+    const struct {
+        const char* model;
+        float open;  // only there it ends
+    } cases[] = {{"ground size 60 60 cell 3 tufts 0 terraces 1\nhill size 50 50 height 6", 29},
+                 {"ground size 60 60 cell 3 tufts 0 rim 50 20\nroad width 8 depth 2 points -90 -20 0 0 40 50", 79}};
+    for (const auto& [model, open] : cases)
+        for (Vec3 edge : OpenEdges(ModelText::Read("ground", model, "")))
+            ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), open) << model;
+}
+
+TEST(ModelText, AStreamsBanksFollowItAndNotTheGrid) {
+    const auto land = ModelText::Read("land", "ground size 60 60 cell 4 waves 0 tufts 0\nroad width 12 depth 2 points -40 -24 40 24", "");
+    const GroundHeights heights(*land[0].mesh);
+    const Vec2 along = Vec2{80, 48}.Normalised(), across{-along.y, along.x};
+    for (float beside : {-3.6f, 3.6f})  // half way up a bank
+        for (float at = -20; at < 20; at += 0.5f) EXPECT_NEAR(heights.At(along * at + across * beside), -1.3f, 0.2f) << at;
+}
+
+TEST(ModelText, NoWallStandsBetweenGorgesThatTouch) {
+    const auto dock = ModelText::Read("dock",
+                                      "ground size 64 64 cell 4 waves 0 tufts 0\ngorge straight width 20 depth 6 points 0 -12 0 12\n"
+                                      "gorge straight width 10 depth 6 until 0 points 0 12 0 28",
+                                      "");
+    const GroundHeights heights(*dock[0].mesh);
+    for (float z = 11.9f; z < 12.1f; z += 0.003f) EXPECT_NEAR(heights.At({1, z}), -6, 0.1f) << z;
 }
 
 TEST(MeshLevels, FarAwayBevelsAndCrumbsGoWhileFacesAndPolesStay) {
