@@ -1,10 +1,13 @@
-// When does a player get what? Plays a career against the game server and its catalogues, with the server's clock in hand.
-// He plays every evening, takes the daily bonus and his levels' awards, and pays no real money; he leaves wheel, quests and videos
-// alone. His battles are those of earnings/, by edition. He buys the next vehicle of the shop as soon as he can, and meanwhile improves his
-// own with modules that cost no more than a twentieth of that vehicle.
+// What does each evening of a player's first weeks bring him? Plays careers against the game server and its catalogues, with the server's
+// clock in hand: one of 5 battles an evening, which is half an hour, and one of 10. The second vehicle is to come within the first half
+// hour, the last not before two weeks are over, and as many evenings as possible are to bring a vehicle or a map. There are a dozen of
+// these, and who plays twice as much has them in half the evenings: so they come quickly at first, and then every few evenings.
 //
-//   Career [edition [battles an evening]]      from the project's top, when that edition's content is built; the server's refusals go to
-//   stderr
+// The player takes the daily bonus, his levels' awards and what quests bring by themselves. He pays no real money, and leaves wheel and
+// videos alone. His battles are those of earnings/, by edition and vehicle group. He buys the next vehicle of the shop as soon as he can,
+// and meanwhile improves his own with modules that cost no more than a twentieth of that vehicle.
+//
+//   Career [edition]...      from the project's top, when the editions' content is built; the server's refusals go to stderr
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -15,49 +18,79 @@
 
 namespace {
 
-constexpr double battleSeconds = 300, hangarSeconds = 45, day = 86400;
-constexpr int mostEvenings = 365;
+// The hangar's are those between two battles, with loading, awards and the shop.
+constexpr double lessonSeconds = 300, battleSeconds = 300, hangarSeconds = 75, day = 86400;
+constexpr int promisedEvenings = 14, mostEvenings = 100;
 
 struct Outcome {
-    int kills, deaths, place, experience, silver, gold, damage;
+    int kills = 0, killsInARow = 0, deaths = 0, place = 0, experience = 0, silver = 0, gold = 0;
+    Json counters;
 };
 
 // By the group of the player's vehicle.
 std::map<int, std::vector<Outcome>> ReadOutcomes(const std::string& edition) {
-    const auto measured = "bench/earnings/" + edition + ".txt";
-    const std::string file = std::filesystem::exists(measured) ? measured : "bench/earnings/drovane.txt";
+    const std::string file = "bench/earnings/" + edition + ".txt";
     std::map<int, std::vector<Outcome>> outcomes;
     std::ifstream lines(file);
     for (std::string line; std::getline(lines, line);) {
         int group;
         Outcome o;
-        if (std::istringstream(line) >> group >> o.kills >> o.deaths >> o.place >> o.experience >> o.silver >> o.gold >> o.damage)
+        std::istringstream words(line);
+        if (words >> group >> o.kills >> o.killsInARow >> o.deaths >> o.place >> o.experience >> o.silver >> o.gold) {
+            words >> o.counters;
             outcomes[group].push_back(o);
+        }
     }
     if (!outcomes.contains(1)) throw std::runtime_error(file + " has no battle of the first group");
     return outcomes;
 }
 
+// The maps' names as the player reads them, by their ids.
+std::map<int, std::string> ReadMapNames(const std::string& content) {
+    std::map<std::string, std::string> texts;
+    std::ifstream lines("content/bundles/common/localization/English.txt");
+    for (std::string line; std::getline(lines, line);)
+        if (const size_t sign = line.find(" = "); sign != std::string::npos) texts[line.substr(0, sign)] = line.substr(sign + 3);
+    std::map<int, std::string> names;
+    const Json catalogue = Json::parse(ReadFile(content + "/catalogues/maps.json"), nullptr, true, true);
+    for (const Json& map : catalogue.at("maps")) names[map.at("id")] = texts.at(map.at("scene"));
+    return names;
+}
+
+struct Evening {
+    int level = 0, looks = 0;       // camouflages and decals that can be had from now on
+    std::vector<std::string> news;  // vehicles and maps
+
+    std::string Told() const {
+        std::string list = std::to_string(level) + "  ";
+        for (const std::string& one : news) list += (&one == &news.front() ? "" : ", ") + one;
+        if (news.empty()) list += "-";
+        return looks ? list + " (looks: " + std::to_string(looks) + ")" : list;
+    }
+};
+
 class Career {
 public:
-    explicit Career(const std::string& edition) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
+    Career(const std::string& edition, int battlesAnEvening) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
             if (&vehicle != driven && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
+        while (!wanted.empty() || evenings.size() < promisedEvenings) {
+            if (evenings.size() == mostEvenings) throw std::runtime_error(edition + " has a vehicle that nobody lives to see");
+            PlayEvening(battlesAnEvening);
+        }
     }
 
-    bool IsComplete() const { return wanted.empty(); }
+    std::vector<Evening> evenings;
 
-    void PlayEvening(int battlesToPlay) {
-        now = start + day * evenings++;
-        game.Start();
-        Ask("/player/getDailyBattleBonus");
-        for (int i = 0; i < battlesToPlay && !IsComplete(); i++) {
-            Fight();
-            Ask("/player/getLevelUpAward");
-            if (!BuyNextVehicle()) BuyModule();
-        }
+    std::string SecondVehicle() const { return "after " + std::to_string(minutesToSecondVehicle) + " minutes"; }
+
+    std::string EmptyEvenings() const {
+        std::string list;
+        for (size_t i = 0; i < promisedEvenings; i++)
+            if (evenings[i].news.empty()) list += (list.empty() ? "" : " ") + std::to_string(i + 1);
+        return list.empty() ? "none" : list;
     }
 
 private:
@@ -69,23 +102,51 @@ private:
         return answer;
     }
 
+    void PlayEvening(int battlesToPlay) {
+        now = start + day * double(evenings.size());
+        evenings.emplace_back();
+        game.Start();
+        Ask("/player/getDailyBattleBonus");
+        for (int i = 0; i < battlesToPlay; i++) {
+            Fight();
+            Ask("/player/getLevelUpAward");
+            SeeWhatOpens();
+            if (!wanted.empty() && !BuyNextVehicle()) BuyModule();
+        }
+    }
+
     void Fight() {
         const auto& known = std::prev(outcomes.upper_bound(driven->group))->second;  // else those of a lower group
         const Outcome& outcome = known[battles++ % known.size()];
-        std::vector<Json> events(outcome.kills, {{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});
+        std::vector<Json> events;
+        for (int kill = 0; kill < outcome.kills; kill++) {
+            if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -2}});
+            events.push_back({{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});
+        }
         for (auto [item, amount] : {std::pair{"Experience", outcome.experience}, {"Silver", outcome.silver}, {"Gold", outcome.gold}})
             events.push_back({{"path", "/battle/takeItem"}, {"item", item}, {"amount", amount}});
         events.push_back({{"path", "/battle/end"},
                           {"place", outcome.place},
                           {"isProperBattleEnd", 1},
                           {"isEnoughPlayers", true},
-                          {"stats", {{"hits", outcome.damage > 0}, {"givenDamage", outcome.damage}}}});
+                          {"stats", outcome.counters}});
 
         const MapEntry& map = catalogue.maps.front();
         const Json battle = Ask("/battle/start", {{"json", Json{{"mapId", map.id}, {"fuel", map.fuel}}.dump()}});
         now += battleSeconds;
         if (!Succeeded(game.Report(battle, events))) throw std::runtime_error("a battle was not paid");
         now += hangarSeconds;
+    }
+
+    void SeeWhatOpens() {
+        Evening& evening = evenings.back();
+        const int before = level;
+        level = evening.level = LevelOf(game.Profile().at("Experience"));
+        const auto opens = [&](const auto& entry) { return entry.level > before && entry.level <= level; };
+        for (const MapEntry& map : catalogue.maps)
+            if (opens(map) && map.id != randomMap) evening.news.push_back(mapNames.at(map.id));
+        for (const auto* outfits : {&catalogue.camouflages, &catalogue.decals})
+            evening.looks += int(std::ranges::count_if(*outfits, [&](const auto& outfit) { return opens(outfit.second); }));
     }
 
     // The server decides whether he may.
@@ -96,29 +157,22 @@ private:
         driven = wanted.back();
         wanted.pop_back();
         modulesOfDriven = 0;
-        Tell(driven->name);
+        evenings.back().news.push_back(driven->name + "*");
+        if (!minutesToSecondVehicle) minutesToSecondVehicle = int((lessonSeconds + battles * (battleSeconds + hangarSeconds)) / 60);
         return true;
     }
 
     // One of each kind in turn.
     void BuyModule() {
-        const size_t level = modulesOfDriven / moduleNames.size();
-        if (level >= size_t(driven->moduleLevels) || catalogue.modulePrices[level] > wanted.back()->price.amount / 20) return;
+        const size_t next = modulesOfDriven / moduleNames.size();
+        if (next >= size_t(driven->moduleLevels) || catalogue.modulePrices[next] > wanted.back()->price.amount / 20) return;
         const Fields module = {{"tankId", std::to_string(driven->id)}, {"module", moduleNames[modulesOfDriven % moduleNames.size()]}};
-        if (!Succeeded(game.Post("/shop/buyModule", module))) return;
-        modulesOfDriven++;
-        if (modules++ == 0) Tell("first module");
-    }
-
-    void Tell(const std::string& what) {
-        const Json profile = game.Profile();
-        std::printf("%-13s evening %3d, battle %4d, %5.1f hours played, level %2d, %3d modules; left: %6d silver, %3d gold\n", what.c_str(),
-                    evenings, battles, battles * (battleSeconds + hangarSeconds) / 3600, LevelOf(profile.at("Experience")), modules,
-                    profile.at("Silver").get<int>(), profile.at("Gold").get<int>());
+        if (Succeeded(game.Post("/shop/buyModule", module))) modulesOfDriven++;
     }
 
     const std::string content;
     const Catalogue catalogue = Catalogue::Load(content + "/catalogues");
+    const std::map<int, std::string> mapNames = ReadMapNames(content);
     const std::map<int, std::vector<Outcome>> outcomes;
     const double start = 1800000000;
     double now = start;
@@ -127,17 +181,34 @@ private:
     TestGame game{server};
     const VehicleEntry* driven = catalogue.FirstVehicle();
     std::vector<const VehicleEntry*> wanted;  // the next one last
-    int evenings = 0, battles = 0, modules = 0;
+    int battles = 0, level = 1, minutesToSecondVehicle = 0;
     size_t modulesOfDriven = 0;
 };
+
+// Two columns, one for each career.
+void TellRow(const std::string& title, const std::string& few, const std::string& many) {
+    std::printf("%-16s %-70s %s\n", title.c_str(), few.c_str(), many.c_str());
+}
+
+void Tell(const std::string& edition) {
+    const Career few(edition, 5), many(edition, 10);
+    TellRow(edition, "5 battles an evening", "10 battles an evening");
+    TellRow("evening", "level and what is new; * marks vehicles", "");
+    for (size_t i = 0; i < std::max(few.evenings.size(), many.evenings.size()); i++) {
+        const auto cell = [i](const Career& career) { return i < career.evenings.size() ? career.evenings[i].Told() : ""; };
+        TellRow(std::to_string(i + 1), cell(few), cell(many));
+    }
+    TellRow("second vehicle", few.SecondVehicle(), many.SecondVehicle());
+    TellRow("nothing new", few.EmptyEvenings(), many.EmptyEvenings());
+    std::printf("\n");
+}
 
 }
 
 int main(int count, char** arguments) try {
-    Career career(count > 1 ? arguments[1] : "drovane");
-    for (int evening = 0; evening < mostEvenings && !career.IsComplete(); evening++)
-        career.PlayEvening(count > 2 ? std::atoi(arguments[2]) : 10);
-    if (!career.IsComplete()) throw std::runtime_error("a year wasn't enough for all vehicles");
+    std::vector<std::string> editions(arguments + 1, arguments + count);
+    if (editions.empty()) editions = {"drovane"};
+    for (const std::string& edition : editions) Tell(edition);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

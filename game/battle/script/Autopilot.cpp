@@ -41,7 +41,9 @@ void Autopilot::EachFrame() {
     const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
     const Ref<SceneObject> goal = enemy ? &enemy->object : BattleTutorial::Instance ? BattleTutorial::Instance->ArrowTarget() : nullptr;
     if (!goal || !me->IsAvailable()) return Hold(keys);
-    if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
+    if (isClumsy && GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane) && HasLostThem()) {
+        keys = wandering;
+    } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
         Fly(*me, goal->Position(), keys);
     } else if (GameDataEditions::IsGame(Game::Morkane)) {
         Hover(*me, goal->Position(), keys);
@@ -81,6 +83,17 @@ void Autopilot::Wander(std::set<Key>& keys) {
         if (choice == 2) wandering.insert(Key::D);
     }
     keys.insert(wandering.begin(), wandering.end());
+}
+
+// He turns until somebody comes into his sight. So he destroys eight planes in five minutes, as people do who fly for the first time.
+bool Autopilot::HasLostThem() {
+    constexpr int looksUntilFound = 3;
+    if (Now::time > wandersUntil) {
+        wandersUntil = Now::time + MiscTools::RandomBetween(3.0f, 8.0f);
+        wandering.clear();
+        if (MiscTools::RandomBelow(looksUntilFound) > 0) wandering.insert(MiscTools::RandomBelow(2) ? Key::Left : Key::Right);
+    }
+    return !wandering.empty();
 }
 
 void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {

@@ -10,7 +10,8 @@ class VehicleController;
 
 // Plays a tank, a plane or a helicopter by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and
 // never takes cover. A tank stands still to shoot. Without an enemy it follows the tutorial's arrow.
-// A clumsy one drives about as it likes and shoots too soon: a beginner in his first hour, who hits with a quarter of his shots.
+// A clumsy one drives about as it likes and shoots too soon: a beginner in his first hour, who hits with a quarter of his shots. In the
+// air, where the guns aim for him, he doesn't see for most of the time where the others are.
 class Autopilot : public Component {
 public:
     static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play
@@ -23,6 +24,7 @@ public:
 private:
     void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Wander(std::set<Key>& keys);
+    bool HasLostThem();
     void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys);
