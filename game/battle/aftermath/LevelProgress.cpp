@@ -29,7 +29,8 @@ void LevelProgress::Show(int gained) {
 
 void LevelProgress::FillUp() {
     const int now = ProfileInfo::Experience();
-    lblGained->text = now > before ? "+" + MiscTools::GetCultureSpecificFormatOfNumber(now - before) : "";
+    lblGained->object.Active(now > before);
+    lblGained->text = "+" + MiscTools::GetCultureSpecificFormatOfNumber(now - before);
     if (shownExperience < now) Run(Fill(shownExperience, now));
 }
 
