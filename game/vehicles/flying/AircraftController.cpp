@@ -97,7 +97,7 @@ Routine AircraftController::Stabilization() {
     }
 }
 
-// A plane takes no damage from what it touches: it is thrown off, and turned away a little each time.
+// A plane takes no damage from what it touches: it is thrown off, and turned aside a little each time.
 void AircraftController::PushOff(const Contact& contact) {
     constexpr float push = 200;       // metres a second, for one step
     constexpr float deflection = 10;  // degrees

@@ -114,7 +114,8 @@ void FlightController::FlyAhead(Vec3 drift) {
 void FlightController::Steer(float yaw, float pitch, float torqueBrake) {
     const Vec3 spin = LocalAngularVelocity();
     const auto torque = [&](float wanted, float rate) { return HelpTools::Approximately(wanted, 0.f) ? -rate / torqueBrake : wanted; };
-    rb->AccelerateSpin(object.World().Direction({torque(pitch, spin.x), torque(yaw, spin.y), 0}));
+    // A touch with a wing would let it roll on and on.
+    rb->AccelerateSpin(object.World().Direction({torque(pitch, spin.x), torque(yaw, spin.y), torque(0, spin.z)}));
 }
 
 void FlightController::Bank(float degrees, float share) {
@@ -129,6 +130,16 @@ Quat FlightController::TurnNoseToward(Vec3 direction) {
     return wanted;
 }
 
+// Where a nose that points into a surface goes on along it: over hills, but past what is steeper.
+static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
+    constexpr float steepest = 0.75f;  // as the height gained on the way
+    const Vec3 nose = rotation.Forward(), along = (nose - normal * Dot(nose, normal)).Normalised();
+    if (along != Vec3{} && std::abs(along.y) < steepest) return along;
+    const Vec3 past = Cross(normal, Vec3::Up).Normalised();
+    if (past == Vec3{}) return rotation.Up();  // from a dive
+    return Dot(past, nose) < 0 ? -past : past;
+}
+
 // At a rock's foot, rock and sea would each turn it back into the other. The way out leads away from all that it has touched lately.
 void FlightController::Deflect(Vec3 normal, float degrees) {
     constexpr float memory = 1;  // seconds
@@ -137,8 +148,9 @@ void FlightController::Deflect(Vec3 normal, float degrees) {
 
     const Quat rotation = rb->Rotation();
     if (Dot(rotation.Forward(), normal) >= 0) return;
-    const Vec3 axis = Cross(rotation.Forward(), wayOut).Normalised();
-    rb->Rotation(Quat::AngleAxis(degrees, axis == Vec3{} ? -rotation.Right() : axis) * rotation);
+    const Vec3 sum = wayOut.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
+    const Vec3 way = Dot(rotation.Forward(), out) < 0 ? AlongSurface(rotation, out) + out : out;
+    rb->Rotation(RotateTowards(rotation, Quat::Look(way), degrees));
 }
 
 // ---- The map's edge

@@ -82,7 +82,7 @@ protected:
     void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
     void Bank(float degrees, float share);                  // the hull goes this share of its way
     Quat TurnNoseToward(Vec3 direction);                    // a frame's turn, wings level; gives the rotation where that ends
-    void Deflect(Vec3 normal, float degrees);               // turns a nose that points into a surface away from it
+    void Deflect(Vec3 normal, float degrees);               // turns a nose that points into a surface along it
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();
