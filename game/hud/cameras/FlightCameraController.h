@@ -9,6 +9,7 @@ class FlightController;
 // the rig. It trembles when the vehicle speeds up, sees wider at speed, and is jolted by hits. It has no zoom.
 class FlightCameraController : public BattleCamera {
 public:
+    static constexpr int frameOrder = -2;  // before LargerFromAfar measures how far it is
     static inline Ref<FlightCameraController> FlightCamInstance;
 
     // ---- Field of view, in degrees

@@ -107,6 +107,13 @@ TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
     }
 }
 
+TEST_F(Aircraft, HasItsOwnSizeWhereTheCameraJumpsToIt) {
+    const Vec3 size = ship->Body()->pose.scale;
+    Put(clearLane);
+    BattleFrame();
+    EXPECT_EQ(ship->Body()->pose.scale, size);
+}
+
 TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
     ProfileInfo::controlOption = static_cast<int>(Settings::ControlOption::gyroscope);
     const Vec3 level = ProfileInfo::initialAcceleration = {0, -0.6f, -0.8f};
