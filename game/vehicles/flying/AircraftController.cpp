@@ -72,15 +72,14 @@ void AircraftController::MovePlayer() {
     Steer(x * horizontalTorqueAcceleration, y * verticalTorqueAcceleration, torqueBrake);
     Bank(-x * maxInclineAngle, inclineSmooth);
     SetEngineNoise(std::abs(AccelerationProgress()));
-    DecideOnStabilization(x, y);
+    DecideOnStabilization(y);
     StoreVehiclePosition();
 }
 
-// The stick is compared with its sign: the wings also level in a turn to the left and in a pull.
-void AircraftController::DecideOnStabilization(float x, float y) {
+// The wings also level in a turn, or else a climb would become a dive there, and in a pull: up and down are told apart by their sign.
+void AircraftController::DecideOnStabilization(float y) {
     angleToHorizon = std::abs(90 - Angle(object.Rotation().Forward(), Vec3::Up));
-    const float threshold = StabilizationInputThreshold();
-    const bool wanted = x < threshold && y < threshold && angleToHorizon < std::abs(minUnstabilizedAngle);
+    const bool wanted = y < StabilizationInputThreshold() && angleToHorizon < std::abs(minUnstabilizedAngle);
     if (wanted == stabilization) return;
     stabilization = wanted;
     if (wanted)

@@ -71,7 +71,7 @@ protected:
 
 private:
     // ---- Flight
-    void DecideOnStabilization(float x, float y);
+    void DecideOnStabilization(float y);
     Routine Stabilization();
     void PushOff(const Contact& contact);
     Ref<VehicleEffectsControllerHVR> effectsController;

@@ -107,6 +107,16 @@ TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
     }
 }
 
+TEST_F(Aircraft, ClimbsOnThroughATurnToEitherSide) {
+    for (const Key side : {Key::Left, Key::Right}) {
+        Put(clearLane, Quat::Euler(-30, 0, 0));
+        Fly(0.3);
+        Hold(side, 2.5);
+        EXPECT_GT(Nose().y, 0.3f);
+        EXPECT_LT(Nose().z, -0.3f) << "it has turned about";
+    }
+}
+
 TEST_F(Aircraft, HasItsOwnSizeWhereTheCameraJumpsToIt) {
     const Vec3 size = ship->Body()->pose.scale;
     Put(clearLane);
