@@ -57,6 +57,7 @@ void ConsumableHint::WhenWoken() {
 void ConsumableHint::OnConsumableUsed(EventId, EventInfo* info) {
     const auto* used = info->As<EventInfo_II>();  // by whom, which
     if (!used || used->int1 != BattleController::MyPlayerId()) return;
+    if (Now::time < refusedUntil) shownUntil = 0;  // he has followed the advice
     if (const auto consumable = ConsumableInfo::GetInfo(used->int2); consumable && !IsKnown(*consumable))
         Preferences::SetInt(TextFor(*consumable), 1);
 }
@@ -72,7 +73,7 @@ void ConsumableHint::EachFrame() {
     // 2. What is pointed at stays so for a moment, though the enemy may leave the sight.
     constexpr double longEnoughToRead = 2;
     if (const auto refused = Find(&IsRefused)) {
-        shownUntil = Now::time + longEnoughToRead;
+        shownUntil = refusedUntil = Now::time + longEnoughToRead;
         return Show(refused, "lblLessonSuperWeapon");
     }
     if (Now::time < shownUntil) return;

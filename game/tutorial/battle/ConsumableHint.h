@@ -33,6 +33,6 @@ private:
     Vec3 FreeSide(const BattleConsumableButton& button, bool isTouched) const;
     void OnConsumableUsed(EventId id, EventInfo* info);
 
-    double shownUntil = 0, weaponRestsUntil = 0;
+    double shownUntil = 0, refusedUntil = 0, weaponRestsUntil = 0;
     int weaponHints = 0;
 };
