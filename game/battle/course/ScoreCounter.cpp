@@ -160,7 +160,7 @@ void ScoreCounter::AgreeOnThoseWhoLeft() {
 
 void ScoreCounter::TellThoseWhoLeft(const std::optional<Teams>& told, const Teams& mine) {
     const Teams now = {Bounded(mine[0]), Bounded(mine[1])};
-    if (told != now && !Realtime().IsUnderWay(RoomKey::pointsOfGone))
+    if (told.value_or(Teams()) != now && !Realtime().IsUnderWay(RoomKey::pointsOfGone))
         Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{now[0], now[1]}}});
 }
 
