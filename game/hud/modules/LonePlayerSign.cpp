@@ -23,6 +23,7 @@ void LonePlayerSign::WhenWoken() {
 
 void LonePlayerSign::Show() {
     if (GameData::isBotsEnabled || Realtime().OfflineMode() || !BattleController::MyVehicle()) return;
+    if (BattleController::TimeRemaining() <= 0) return;  // the others' clocks ended the battle a moment earlier
     const bool wasAlone = std::exchange(isAlone, BattleController::allVehicles.size() < 2);
     hadCompany |= !isAlone;
     if (isAlone && !wasAlone) aloneFrom = BattleController::TimeInBattleNet();

@@ -34,7 +34,7 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     if (BattleGUI::Instance) camera2d = BattleGUI::Instance->GuiCamera();
     CalcParameters();
     CalibrateIfNeverDone();
-    rb->fastestSpin = 1;
+    rb->fastestSpin = FASTEST_TURN;
     Run(CheckOutOfMap());
 }
 

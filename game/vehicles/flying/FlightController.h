@@ -9,6 +9,7 @@ class InterfaceCamera;
 class FlightController : public HeatingGunController {
 public:
     static constexpr float ACCELERATION_RATIO = 3;  // seconds from standstill to full speed
+    static constexpr float FASTEST_TURN = 1;        // radians a second, of the player's own vehicle
 
     // ---- What its template sets
     Ref<SceneObject> shipTransform;   // the hull that is seen; it banks in turns

@@ -29,13 +29,28 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
     Hold(Key::W, 5);
     EXPECT_NEAR(ship->Velocity().z, ship->MaxSpeed(), 1);
 
-    Hold(Key::Right, 1.2);
+    Hold(Key::Right, 1.5);
     EXPECT_LT(ship->shipTransform->Rotation().Right().y, -0.5f) << "it leans into the turn";
     Fly(0.8);
     const Vec3 course = Nose();
     EXPECT_GT(course.x, 0.7f);
     Fly(1);
     EXPECT_LT(Angle(Nose(), course), 0.2f);
+}
+
+// Two that turned equally fast at any speed would circle round each other until the battle ends.
+TEST_F(Spaceship, WhoSlowsDownTurnsFaster) {
+    const auto turnInASecond = [&] {
+        Hold(Key::Right, 1);
+        const Vec3 course = Nose();
+        Hold(Key::Right, 1);
+        return Angle(course, Nose());
+    };
+    Put(clearLane);
+    const float slow = turnInASecond();
+    Put(clearLane);
+    Hold(Key::W, 5);
+    EXPECT_LT(turnInASecond(), 0.85f * slow);
 }
 
 TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
