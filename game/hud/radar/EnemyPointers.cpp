@@ -8,6 +8,7 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/radar/EnemyPointer.h"
 #include "game/hud/radar/MainEnemy.h"
+#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(EnemyPointers, Component, pointerPrefab, fieldSize)
@@ -35,6 +36,12 @@ bool EnemyPointers::EnemyInView(VehicleController& enemy) {
     return Camera::Main()->Shows(enemy.IndicatorPointPosition(), margin);
 }
 
+// The lesson's own arrow shows one way to turn, and a second one beside it may show another.
+static bool IsShownByLesson(const VehicleController& enemy) {
+    const auto lesson = BattleTutorial::Instance;
+    return lesson && lesson->ArrowTarget() == &enemy.object;
+}
+
 void EnemyPointers::SelectEnemies() {
     if (!BattleController::MyVehicle() || !Camera::Main()) return;
 
@@ -53,7 +60,8 @@ void EnemyPointers::SelectEnemies() {
     // 2. One that is in view needs no arrow, but counts among the nearest.
     int rank = 0, shown = 0;
     for (const EnemyInfo& enemy : orderedEnemies) {
-        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !EnemyInView(*enemy.pointer->Vehicle);
+        VehicleController& vehicle = *enemy.pointer->Vehicle;
+        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !EnemyInView(vehicle) && !IsShownByLesson(vehicle);
         if (wanted) enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown++));
         enemy.pointer->object.Active(wanted);
     }
