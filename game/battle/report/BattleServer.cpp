@@ -277,6 +277,8 @@ void BattleServer::UpdateQuest(const JsonPrefs& answer) {
     const bool wasComplete = quest->isComplete;
     // The way driven is shown by the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
+    // So are kills in a row: the server tells the longest row, also when the player has begun a new one.
+    if (changed->type == Quest::Type::MaxKillsInARowPerBattle && !changed->isComplete) return;
     if (wasComplete && !changed->isComplete) return;  // the answer is to events from before the game saw it done
 
     quest = changed;

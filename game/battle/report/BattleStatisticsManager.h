@@ -39,6 +39,8 @@ public:
     static std::string GetOverallBattleStatStringSafely(const std::string& key);
     static int CalcOverallAccuracy(int shoots, int hits);  // percent
 
+    int KillsInARow() const { return killsInARow; }  // since the player's last death
+
     void WhenWoken() override;
 
 private:

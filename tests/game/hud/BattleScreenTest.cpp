@@ -5,6 +5,9 @@
 #include "engine/rooms/Rooms.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
+#include "game/battle/report/BattleServer.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
 #include "game/gui/pages/IActivated.h"
@@ -22,7 +25,9 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/sights/GunSightBase.h"
+#include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/progress/quests/BattleQuestUI.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
 namespace {
@@ -465,4 +470,27 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     EXPECT_FALSE(plate->awardGroup->Active());
     EXPECT_EQ(other->Award(), 6);
     EXPECT_EQ(TankIndicators::AddIndicator(MakeVehicle(3))->Award(), 6) << "a vehicle that comes after the news";
+}
+
+TEST_F(BattleScreen, KillsInARowBeginAnewWithEachLife) {
+    const auto counters = Templates::Build("counters", "Counters : BattleStatisticsManager").at(0);
+    Quest quest;
+    quest.type = Quest::Type::MaxKillsInARowPerBattle;
+    quest.BattleStatsDictionaryKey = "MaxKillsInARowPerBattle";
+    quest.LocalizationKey = "qstMaxKillsInARowPerBattle";
+    quest.CompleteCount = 2;
+    Http::Manager::BattleServer()->quest = quest;
+    Dispatcher::Send(EventId::MainTankAppeared);
+    const struct {
+        int victim, killer;
+        std::string shown;
+    } fights[] = {{2, me, "(1\u00A0/\u00A02)"}, {me, 2, "(0\u00A0/\u00A02)"}, {2, me, "(1\u00A0/\u00A02)"}, {2, me, "(2\u00A0/\u00A02)"}};
+    for (const auto& [victim, killer, shown] : fights) {
+        EXPECT_FALSE(Http::Manager::BattleServer()->quest->isComplete);
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(victim, killer, 0));
+        Step();
+        const std::string text = BattleGUI::BattleQuestUi()->questProgress->text;
+        EXPECT_TRUE(text.ends_with(shown)) << text;
+    }
+    EXPECT_TRUE(Http::Manager::BattleServer()->quest->isComplete);
 }
