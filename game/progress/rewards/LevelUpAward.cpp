@@ -22,7 +22,7 @@
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, opened, newLevelSound, okBtn,
-            OnButtonClick)
+            lblOk, OnButtonClick)
 
 static constexpr float countingTime = 0.6f;
 
@@ -82,11 +82,18 @@ void LevelUpAward::ShowLevel(int level) {
     HangarController::PlaySound(newLevelSound);
 }
 
+// A level's three gifts come into the purse together, with the last tap.
+static const char* ButtonKey(LevelUpAward::Award award) {
+    if (award == LevelUpAward::Award::GoldKit) return "lblTakeGift";
+    return award == LevelUpAward::Award::Fuel ? "lblTakeAllGifts" : "lblNextGift";
+}
+
 void LevelUpAward::Setup(Award award) {
     currentAward = award;
     if (badge) badge->Active(award != Award::GoldKit);
     if (opened && award == Award::GoldKit) opened->object.Active(false);
     lblHeader->object.Get<LabelLocalizationAgent>()->Key(award == Award::GoldKit ? "lblGoldKitAwardHeader" : "lblLevelUp");
+    lblOk->object.Get<LabelLocalizationAgent>()->Key(ButtonKey(award));
     sprFuel->object.Active(award == Award::Fuel);
     sprCurrency->object.Active(award != Award::Fuel);
     counting = award == Award::Fuel ? 0 : countingTime;

@@ -24,6 +24,7 @@ public:
     Ref<OpenedByLevel> opened;
     Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;
+    Ref<TextMesh> lblOk;
 
     void OnButtonClick();
 
