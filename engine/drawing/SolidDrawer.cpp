@@ -44,12 +44,18 @@ bool Marked(const DrawList::Item& item) {
 
 }
 
-// Which clearing a thing is in; -1: none. What may hide the view's subject has one more, whose glass begins at the lens.
-enum { Things, Own, AtTheLens, BeforeSubject, Clearings };
+// Which clearing a thing is in; -1: none. What may hide the view's subject has two more, whose glass begins at the lens.
+enum { Things, Own, AtTheLens, BeforeSubject, OverSubject, Clearings };
 static_assert(BeforeSubject == std::tuple_size_v<decltype(View::clearings)>);
 
+constexpr float WaterOverSubject = 0.5f;  // opacity
+
+static bool HasHole(size_t clearing) {
+    return clearing != Own && clearing != AtTheLens;
+}
+
 static bool MayHideSubject(const DrawList::Item& item, const View& view) {
-    const auto& [middle, radius, layers] = view.subject;
+    const auto& [middle, radius, layers, waters] = view.subject;
     if (radius == 0 || !(layers >> item.layer & 1)) return false;
     const Vec3 margin = Vec3::One * radius, eye = view.camera.position;
     float distance = 0;
@@ -67,7 +73,8 @@ static int ClearingOf(const DrawList::Item& item, const View& view) {
         return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest;
     });
     const int clearing = found == view.clearings.end() ? -1 : int(found - view.clearings.begin());
-    return clearing != Things && MayHideSubject(item, view) ? BeforeSubject : clearing;
+    if (clearing == Things || !MayHideSubject(item, view)) return clearing;
+    return view.subject.waters >> item.layer & 1 ? OverSubject : BeforeSubject;
 }
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
@@ -153,8 +160,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const auto solid = batches.Collect(list, view, area.height, Order::NearToFar, true, plain);
     const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
-    const View::Clearing clearings[Clearings] = {view.clearings[Things], view.clearings[Own], view.clearings[AtTheLens],
-                                                 view.clearings[AtTheLens]};
+    const View::Clearing clearings[Clearings] = {
+        view.clearings[Things], view.clearings[Own], view.clearings[AtTheLens], view.clearings[AtTheLens], {.opacity = WaterOverSubject}};
     Batches cleared[Clearings];
     for (size_t i = 0; i < std::size(cleared); i++)
         if (holdsAny[i])
@@ -162,7 +169,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                 return !item.onlyShadow && !shines(item) && !Marked(item) && clearingOf(item) == int(i);
             });
     Box lit;
-    for (const Batches* some : std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2], &cleared[3]})
+    for (const Batches* some :
+         std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2], &cleared[3], &cleared[4]})
         for (const auto& batch : *some)
             for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
     shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
@@ -193,7 +201,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
         frame.lampPlaces[i] = {lamps[i].at, lamps[i].range};
         frame.lampLights[i] = Linear(lamps[i].colour) * lamps[i].brightness;
     }
-    if (const auto& [middle, radius, layers] = view.subject; radius > 0) {
+    if (const auto& [middle, radius, layers, waters] = view.subject; radius > 0) {
         const Vec3 seen = view.ToViewport(middle);
         frame.subject = {float(area.left) + seen.x * float(area.width), float(area.bottom) + seen.y * float(area.height),
                          radius / view.HalfHeightAt(seen.z) * float(area.height) / 2, seen.z};
@@ -224,7 +232,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
     for (size_t i = 0; i < std::size(cleared); i++)
-        if (!clearings[i].whole) DrawSurfaces(cleared[i], {&clearings[i], i == Things || i == BeforeSubject, false});
+        if (!clearings[i].whole) DrawSurfaces(cleared[i], {&clearings[i], HasHole(i), false});
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
 
@@ -239,7 +247,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     DrawSurfaces(glassy);
     glEnable(GL_CULL_FACE);
     for (size_t i = 0; i < std::size(cleared); i++) {
-        const Glass glass{&clearings[i], i == Things || i == BeforeSubject, true};
+        const Glass glass{&clearings[i], HasHole(i), true};
         if (glass.clearing->whole) {  // only its outside is seen, not what is inside it
             glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
             glDepthMask(GL_TRUE);

@@ -36,6 +36,7 @@ struct View {
         Vec3 middle;
         float radius = 0;     // metres; 0: there is none
         uint32_t layers = 0;  // of what may hide it
+        uint32_t waters = 0;  // of those in which it may stand: they have no hole, and it is seen through them
     } subject;
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the

@@ -67,11 +67,13 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there. Glass is also the
-// vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the corner of a house.
+// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there; in water it is seen through
+// it. Glass is also the vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the
+// corner of a house.
 void BattleCamera::KeepViewClear() {
     constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 6.5f;  // metres
-    static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), ground = Layers::Mask({"Terrain", "Water"});
+    static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
+                          ground = water | Layers::Mask({"Terrain"});
     auto& [before, own, lens] = cam->clearings;
     before = {IsZoomed() ? zoomed : 0, things, largestThing};
     lens = {atTheLens, ~ground};
@@ -80,7 +82,8 @@ void BattleCamera::KeepViewClear() {
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
     const Box& hull = vehicleInView->BodyMeshBounds;
-    if (!hull.Empty()) cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things};
+    if (!hull.Empty())
+        cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water};
 
     // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
     constexpr float palest = 0.35f, usual = 3.2f;  // metres
