@@ -171,7 +171,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
     continuousFire = shellInfo.continuousFire;
     shell->SetPositionAndRotation(point->Position(), rotation);
     shell->Activate(this, damage, hitMask, victimId, shellInfo.type);
-    AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), point->Position());
+    AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());
 }
 
 void CarController::OnTargetAimed(EventId, EventInfo* info) {
