@@ -1,7 +1,8 @@
 // What does each evening of a player's first weeks bring him? Plays careers against the game server and its catalogues, with the server's
 // clock in hand: one of 5 battles an evening, which is half an hour, and one of 10. The second vehicle is to come within the first half
-// hour, the last not before two weeks are over, and as many evenings as possible are to bring a vehicle or a map. There are a dozen of
-// these, and who plays twice as much has them in half the evenings: so they come quickly at first, and then every few evenings.
+// hour, the last not before two weeks are over, and each evening until then is to bring a vehicle or a map. Who plays twice as much has
+// them sooner, but not in half the evenings: a good part of his pay is the day's quests and bonus. So a price that is right for one may
+// leave the other an empty evening; look at both.
 //
 // The player takes the daily bonus, his levels' awards and what quests bring by themselves. He pays no real money, and leaves wheel and
 // videos alone. His battles are those of earnings/, by edition and vehicle group. He buys the next vehicle of the shop as soon as he can,
@@ -76,6 +77,9 @@ public:
         for (auto& [id, vehicle] : catalogue.vehicles)
             if (&vehicle != driven && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
+
+        game.Start();
+        game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, 2, 1);  // who hasn't had his lessons gets no quests
         while (!wanted.empty() || evenings.size() < promisedEvenings) {
             if (evenings.size() == mostEvenings) throw std::runtime_error(edition + " has a vehicle that nobody lives to see");
             PlayEvening(battlesAnEvening);
@@ -118,9 +122,10 @@ private:
     void Fight() {
         const auto& known = std::prev(outcomes.upper_bound(driven->group))->second;  // else those of a lower group
         const Outcome& outcome = known[battles++ % known.size()];
-        std::vector<Json> events;
+        // The quests ask for a repair kit on some days, and for revenge on others.
+        std::vector<Json> events = {{{"path", "/battle/takeItem"}, {"item", "Health"}, {"amount", 1}}};
         for (int kill = 0; kill < outcome.kills; kill++) {
-            if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -2}});
+            if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -1}});
             events.push_back({{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});
         }
         for (auto [item, amount] : {std::pair{"Experience", outcome.experience}, {"Silver", outcome.silver}, {"Gold", outcome.gold}})
