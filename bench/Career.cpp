@@ -1,7 +1,8 @@
 // What does each evening of a player's first weeks bring him? Plays careers against the game server and its catalogues, with the server's
 // clock in hand: one of 5 battles an evening, which is half an hour, and one of 10. The second vehicle is to come within the first half
-// hour, the last not before two weeks are over, and as many evenings as possible are to bring a vehicle or a map. There are a dozen of
-// these, and who plays twice as much has them in half the evenings: so they come quickly at first, and then every few evenings.
+// hour, the last not before two weeks are over, and each evening until then is to bring a vehicle or a map. Who plays twice as much has
+// them sooner, but not in half the evenings: a good part of his pay is the day's quests and bonus. So a price that is right for one may
+// leave the other an empty evening; look at both.
 //
 // The player takes the daily bonus, his levels' awards and what quests bring by themselves. He pays no real money, and leaves wheel and
 // videos alone. His battles are those of earnings/, by edition and vehicle group. He buys the next vehicle of the shop as soon as he can,
@@ -13,7 +14,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
+#include "servers/gameserver/community/Board.h"
 #include "tests/gameserver/TestGame.h"
 
 namespace {
@@ -76,6 +79,14 @@ public:
         for (auto& [id, vehicle] : catalogue.vehicles)
             if (&vehicle != driven && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
+
+        game.Start();
+        game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, 2, 1);  // who hasn't had his lessons gets no quests
+        Database database(folder.path / "players.db");
+        for (int week = WeekOf(start); week <= WeekOf(start + day * mostEvenings); week++)
+            for (int rival = 1; rival <= 10; rival++)  // or he would win each week's prizes
+                Board(database, Board::Of::Players, week).Add(1000 + rival, 1'000'000'000);
+
         while (!wanted.empty() || evenings.size() < promisedEvenings) {
             if (evenings.size() == mostEvenings) throw std::runtime_error(edition + " has a vehicle that nobody lives to see");
             PlayEvening(battlesAnEvening);
@@ -118,18 +129,22 @@ private:
     void Fight() {
         const auto& known = std::prev(outcomes.upper_bound(driven->group))->second;  // else those of a lower group
         const Outcome& outcome = known[battles++ % known.size()];
-        std::vector<Json> events;
+        // The quests ask for a repair kit on some days, and for revenge or missiles on others.
+        std::vector<Json> events = {{{"path", "/battle/takeItem"}, {"item", "Health"}, {"amount", 1}}};
         for (int kill = 0; kill < outcome.kills; kill++) {
-            if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -2}});
+            if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -1}});
             events.push_back({{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});
         }
         for (auto [item, amount] : {std::pair{"Experience", outcome.experience}, {"Silver", outcome.silver}, {"Gold", outcome.gold}})
             events.push_back({{"path", "/battle/takeItem"}, {"item", item}, {"amount", amount}});
+        Json counters = outcome.counters;
+        counters["shootsSaclos"] = std::max(2, counters.value("shootsSaclos", 0));
+        counters["hitsSaclos"] = std::max(1, counters.value("hitsSaclos", 0));
         events.push_back({{"path", "/battle/end"},
                           {"place", outcome.place},
                           {"isProperBattleEnd", 1},
                           {"isEnoughPlayers", true},
-                          {"stats", outcome.counters}});
+                          {"stats", counters}});
 
         const MapEntry& map = catalogue.maps.front();
         const Json battle = Ask("/battle/start", {{"json", Json{{"mapId", map.id}, {"fuel", map.fuel}}.dump()}});

@@ -46,11 +46,11 @@ PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
     return his;
 }
 
-// A master whose line was cut has fought on with his bots until he noticed it. Nobody else has won anything unseen, or his team would get
-// points for each time that he comes.
+// A master whose line was cut has taken bonuses, and fought on with his bots, until he noticed it. Nobody else has won anything unseen, or
+// his team would get points for each time that he comes.
 void PointsBook::PassOn(Account& known) {
     known.passedOnAt = Now::realTime;
-    if (std::exchange(known.ledBots, false)) known.points.earned.MayHaveWon(Absence::MostPointsInMoments());
+    if (std::exchange(known.wasMaster, false)) known.points.earned.MayHaveWon(Absence::MostPointsInMoments());
 }
 
 void PointsBook::EnterRoom() {
@@ -72,7 +72,6 @@ void PointsBook::ForgetBots(bool isSameRoom) {
 
 void PointsBook::Watch() {
     absence.Watch();
-    const bool hasBots = std::ranges::any_of(BattleController::GameStat(), [](auto& one) { return BotDispatcher::IsBotId(one.first); });
     for (const auto& [player, row] : BattleController::GameStat())
-        if (IsThere(player)) AccountOf(*row).ledBots = hasBots && player == Realtime().MasterNumber();
+        if (IsThere(player)) AccountOf(*row).wasMaster = player == Realtime().MasterNumber();
 }

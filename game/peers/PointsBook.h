@@ -21,7 +21,7 @@ public:
 private:
     struct Account {
         PlayerPoints points;
-        bool ledBots = false;           // as the master, when he was last seen
+        bool wasMaster = false;         // when he was last seen
         double passedOnAt = -INFINITY;  // to another number, his own or somebody else's
     };
     Account& AccountOf(const PlayerStat& row);

@@ -33,8 +33,12 @@ struct Driver : BattleScene {
         Realtime().clock = [] { return 1 + Now::time; };
         Realtime().OfflineMode(true);
         Load(map);
-        while (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsAvailable()) BattleFrame();
-        vehicle = BattleController::MyVehicle();
+        const double end = Now::time + 60;
+        while (!vehicle || !vehicle->IsAvailable()) {
+            if (Now::time > end) throw std::runtime_error("vehicle " + std::to_string(id) + " doesn't appear");
+            BattleFrame();
+            vehicle = BattleController::MyVehicle();
+        }
     }
     ~Driver() {
         Realtime().OfflineMode(false);

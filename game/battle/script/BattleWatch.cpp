@@ -10,6 +10,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/world/map/Map.h"
 
@@ -74,8 +75,9 @@ void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
     record.isBot = vehicle.IsBot();
     record.isFighter = record.isBot && vehicle.instantiationData->AsBot().BotBehaviour != BotBehaviours::Target;
     if (record.name.empty())
-        record.name = Format("{0} ({1} {2})", vehicle.data->playerName, vehicle.data->playerId,
-                             record.isBot ? ToString(vehicle.instantiationData->AsBot().BotBehaviour) : "player");
+        record.name = Format("{0} ({1} {2} {3})", vehicle.data->playerName, vehicle.data->playerId,
+                             record.isBot ? ToString(vehicle.instantiationData->AsBot().BotBehaviour) : "player",
+                             vehicle.VehicleInfo() ? vehicle.VehicleInfo()->vehicleName : "");
     record.kills = vehicle.statistics->kills;
     record.deaths = vehicle.statistics->deaths;
 

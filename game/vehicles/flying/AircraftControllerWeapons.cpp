@@ -59,7 +59,8 @@ Task<> AircraftController::DoPrimaryFireAsync() {
     const Vec3 direction = IsMine() ? GetLocalShotDirection(point, shell) : GetCloneShotDirection(point, shell);
     shell->SetPositionAndRotation(point->Position(), direction == Vec3{} ? point->Rotation() : Quat::Look(direction));
     Launch(shell, point, ShellType::Usual, Attack(), -1);
-    AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), point->Position());
+    const auto own = ShotSound();  // of a gun that is unlike the others'
+    AudioDispatcher::PlayClipAtPosition(own ? own : shell->ShotSound(), point->Position());
 }
 
 Vec3 AircraftController::GetLocalShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell) {
