@@ -14,7 +14,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
+#include "servers/gameserver/community/Board.h"
 #include "tests/gameserver/TestGame.h"
 
 namespace {
@@ -80,6 +82,11 @@ public:
 
         game.Start();
         game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, 2, 1);  // who hasn't had his lessons gets no quests
+        Database database(folder.path / "players.db");
+        for (int week = WeekOf(start); week <= WeekOf(start + day * mostEvenings); week++)
+            for (int rival = 1; rival <= 10; rival++)  // or he would win each week's prizes
+                Board(database, Board::Of::Players, week).Add(1000 + rival, 1'000'000'000);
+
         while (!wanted.empty() || evenings.size() < promisedEvenings) {
             if (evenings.size() == mostEvenings) throw std::runtime_error(edition + " has a vehicle that nobody lives to see");
             PlayEvening(battlesAnEvening);
@@ -122,7 +129,7 @@ private:
     void Fight() {
         const auto& known = std::prev(outcomes.upper_bound(driven->group))->second;  // else those of a lower group
         const Outcome& outcome = known[battles++ % known.size()];
-        // The quests ask for a repair kit on some days, and for revenge on others.
+        // The quests ask for a repair kit on some days, and for revenge or missiles on others.
         std::vector<Json> events = {{{"path", "/battle/takeItem"}, {"item", "Health"}, {"amount", 1}}};
         for (int kill = 0; kill < outcome.kills; kill++) {
             if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -1}});
@@ -130,11 +137,14 @@ private:
         }
         for (auto [item, amount] : {std::pair{"Experience", outcome.experience}, {"Silver", outcome.silver}, {"Gold", outcome.gold}})
             events.push_back({{"path", "/battle/takeItem"}, {"item", item}, {"amount", amount}});
+        Json counters = outcome.counters;
+        counters["shootsSaclos"] = std::max(2, counters.value("shootsSaclos", 0));
+        counters["hitsSaclos"] = std::max(1, counters.value("hitsSaclos", 0));
         events.push_back({{"path", "/battle/end"},
                           {"place", outcome.place},
                           {"isProperBattleEnd", 1},
                           {"isEnoughPlayers", true},
-                          {"stats", outcome.counters}});
+                          {"stats", counters}});
 
         const MapEntry& map = catalogue.maps.front();
         const Json battle = Ask("/battle/start", {{"json", Json{{"mapId", map.id}, {"fuel", map.fuel}}.dump()}});

@@ -79,7 +79,7 @@ struct ShotCounter : Component {
 };
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Cars, testing::Values(1, 6, 15));
+INSTANTIATE_TEST_SUITE_P(All, Cars, testing::Values(1, 6, 13, 15));
 INSTANTIATE_TEST_SUITE_P(First, Car, testing::Values(1));
 
 TEST_P(Cars, GripInABendAndSlideOnTheHandBrake) {
