@@ -140,11 +140,8 @@ private:
         Json counters = outcome.counters;
         counters["shootsSaclos"] = std::max(2, counters.value("shootsSaclos", 0));
         counters["hitsSaclos"] = std::max(1, counters.value("hitsSaclos", 0));
-        events.push_back({{"path", "/battle/end"},
-                          {"place", outcome.place},
-                          {"isProperBattleEnd", 1},
-                          {"isEnoughPlayers", true},
-                          {"stats", counters}});
+        events.push_back(
+            {{"path", "/battle/end"}, {"place", outcome.place}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}, {"stats", counters}});
 
         const MapEntry& map = catalogue.maps.front();
         const Json battle = Ask("/battle/start", {{"json", Json{{"mapId", map.id}, {"fuel", map.fuel}}.dump()}});

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
@@ -9,17 +11,25 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 
-// The edition's maps, and its vehicles by their ids.
+// The edition's maps.
 inline std::vector<std::string> Maps() {
     std::vector<std::string> maps;
     for (const Json& map : Catalogue("maps"))
         if (map.at("released") == true && map.at("scene") != "random_map") maps.push_back(map.at("scene"));
     return maps;
 }
+
+// All vehicles run the same code. So the sanitizers, which look for its mistakes and take their time, get the first of each group.
 inline std::vector<int> Vehicles() {
+#if __has_feature(address_sanitizer)
+    constexpr bool isOneEnough = true;
+#else
+    constexpr bool isOneEnough = false;
+#endif
     std::vector<int> ids;
+    std::set<int> groups;
     for (const Json& vehicle : Catalogue("vehicles"))
-        if (vehicle.at("released") == true) ids.push_back(vehicle.at("id"));
+        if (vehicle.at("released") == true && (groups.insert(vehicle.at("group")).second || !isOneEnough)) ids.push_back(vehicle.at("id"));
     return ids;
 }
 

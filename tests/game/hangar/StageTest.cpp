@@ -86,9 +86,12 @@ TEST_F(Stage, EveryVehicleShowsEveryDecalAndTheCatalogueHasAllItsLooks) {
 
     const auto shows = [](const Ref<HangarVehicle>& vehicle, int decal) {
         vehicle->BodykitController->DrawDecal(decal);
-        const std::string path = "Body/Turret/Stickers_Turret/Stickers_" + std::to_string(decal);
-        const auto& model = vehicle->BodykitController->object;
-        return Await([&] { return bool(model.Child(path)); }) && model.Child(path)->Get<MeshRenderer>()->mesh;
+        const std::string name = "/Stickers_" + std::to_string(decal);
+        return Await([&] {  // each has its own place for them
+            const auto& model = vehicle->BodykitController->object;
+            const auto onTurret = model.Child("Body/Turret/Stickers_Turret" + name), onBody = model.Child("Body/Stickers_Body" + name);
+            return (onTurret && onTurret->Get<MeshRenderer>()->mesh) || (onBody && onBody->Get<MeshRenderer>()->mesh);
+        });
     };
     for (const auto& [id, decal] : GameData::decalInfos) EXPECT_TRUE(shows(Own(), id)) << "decal " << id;
     for (const int id : VehicleShop::Instance->itemsIdsList) {

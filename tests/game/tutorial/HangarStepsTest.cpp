@@ -84,25 +84,27 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     const auto goTo = Add<GoToVehicleShopTutorial>();
     EXPECT_FALSE(Shows(goTo));
 
-    ProfileInfo::silver = 6000;
+    ProfileInfo::silver = 9000;
     const auto select = Add<SelectVehicleTutorial>();
     const auto buy = Add<BuyVehicleTutorial>();
     const auto toBattle = Add<GoToBattleAfterBuyingVehicleTutorial>();
     goTo->Refresh();
     EXPECT_TRUE(Shows(goTo));
-    EXPECT_EQ(GoToVehicleShopTutorial::NeededShopVehicleCellId, 2);
+    const int needed = GoToVehicleShopTutorial::NeededShopVehicleCellId;
+    ASSERT_TRUE(GameData::vehicleInfos.contains(needed));
+    EXPECT_TRUE(GameData::vehicleInfos.at(needed)->price->PlayerHasThisMoney());
 
     GUIPager::SetActivePage("VehicleShopWindow");
     for (int twice = 0; twice < 2; ++twice) Dispatcher::Send(EventId::VehicleShopFilled);
     Settle();
     EXPECT_EQ(ArrowsIn(VehicleShop::Instance), 1u);
     EXPECT_FALSE(Shows(buy));
-    VehicleShop::Instance->SelectItem(2);
+    VehicleShop::Instance->SelectItem(needed);
     EXPECT_EQ(ArrowsIn(VehicleShop::Instance), 0u);
     EXPECT_TRUE(Shows(buy));
 
-    ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
-    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(2));
+    ProfileInfo::vehicleUpgrades[needed] = Shared<VehicleUpgrades>::Make(needed);
+    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(needed));
     GUIPager::SetActivePage("MainMenu");
     EXPECT_TRUE(Shows(toBattle));
     EXPECT_FALSE(toBattle->DidThisBefore());
