@@ -26,7 +26,8 @@
 #include "tests/game/shop/ReadyStore.h"
 
 namespace {
-// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs of level 9.
+// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs. The others cost
+// more, and open later than the map of level 2.
 struct Shops : WholeGame, Tracked {
     const TemporaryFolder own;
     const std::filesystem::path& content = own.path;
@@ -39,9 +40,15 @@ struct Shops : WholeGame, Tracked {
         Edit("rules", [](Json& rules) { rules["newPlayer"].update({{"silver", 5000}, {"gold", 20}}); });
         Edit("vehicles", [](Json& file) {
             for (Json& vehicle : file["vehicles"]) {
+                if (vehicle["id"] == 1 || vehicle["price"] == "250 gold") continue;
+                vehicle.update({{"price", "9000 silver"}, {"level", 9}});
                 if (vehicle["id"] == 2) vehicle.update({{"price", "8000 silver"}, {"level", 1}});
-                if (vehicle["id"] == 3) vehicle.update({{"vip", true}, {"level", 9}});
+                if (vehicle["id"] == 3) vehicle["vip"] = true;
             }
+        });
+        Edit("maps", [](Json& file) {
+            for (Json& map : file["maps"])
+                if (map["scene"] == "Battle_Perron") map["level"] = 2;
         });
         Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
