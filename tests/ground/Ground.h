@@ -29,7 +29,8 @@ inline std::vector<int> Vehicles() {
     std::vector<int> ids;
     std::set<int> groups;
     for (const Json& vehicle : Catalogue("vehicles"))
-        if (vehicle.at("released") == true && (groups.insert(vehicle.at("group")).second || !isOneEnough)) ids.push_back(vehicle.at("id"));
+        if (vehicle.at("released") == true && (groups.insert(vehicle.at("group").get<int>()).second || !isOneEnough))
+            ids.push_back(vehicle.at("id"));
     return ids;
 }
 
