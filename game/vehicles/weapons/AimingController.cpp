@@ -98,6 +98,12 @@ bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit&
                                [&](float share) { return CheckHeightHit(checked, Lerp(bottom, top, share), hit); });
 }
 
+// A weak spot that stands apart from body and turret is aimed at itself: half way up a tall vehicle is its neck.
+static float HeightOfWeakSpot(VehicleController& vehicle, float otherwise) {
+    const auto spot = vehicle.CritZones() ? vehicle.CritZones()->Get<Collider>() : Ref<Collider>();
+    return spot ? spot->Bounds().Centre().y : otherwise;
+}
+
 // The zone that holds the weak spot is tried for that alone.
 bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const {
     if (weCheckCrit)
@@ -108,6 +114,7 @@ bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::H
     const float height = zone == BoundsVertZone::Top      ? checked.bounds.max.y - insideTheEdge
                          : zone == BoundsVertZone::Center ? checked.bounds.Centre().y
                          : zone == BoundsVertZone::Bottom ? checked.bounds.min.y + insideTheEdge
+                         : weCheckCrit                    ? HeightOfWeakSpot(*checked.vehicle, checked.centerWorldPos.y)
                                                           : checked.centerWorldPos.y;
     return CheckHeightHit(checked, height, hit) && (!weCheckCrit || hit.collider->object.tag == "CritZone");
 }
