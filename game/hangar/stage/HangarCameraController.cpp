@@ -29,6 +29,7 @@ SCENE_CLASS(HangarCameraController, Component, cam, logEnabled, minXAngle, maxXA
 
 namespace {
 constexpr float SwipeSpeed = 700;      // degrees a second, for each inch that a finger moves in a frame
+constexpr float FrontSpeed = 180;      // degrees a second, round to a vehicle's front
 constexpr float PinchSpeed = 7;        // metres a second, for each inch between the fingers
 constexpr float WheelStep = 0.5f;      // metres for each notch of a mouse's wheel
 constexpr float ParkedBelow = -10000;  // a panel that lies further down was put out of sight
@@ -52,6 +53,7 @@ void HangarCameraController::WhenWoken() {
 
 void HangarCameraController::BeforeFirstFrame() {
     camEulerAngles = object.Rotation().EulerAngles();
+    initialYaw = camEulerAngles.y;
     initialCamEulerAnglesZ = camEulerAngles.z;
     initialPosition = object.Position();
     if (GameData::IsGame(Game::Aircrafts)) Depth() = dafaultCameraZoomZMKN;
@@ -103,6 +105,7 @@ void HangarCameraController::Control() {
 
 void HangarCameraController::Swipe(const Touch& finger) {
     if (!touchableArea.Contains(finger.position)) return;
+    wantedYaw.reset();
     if (finger.phase == Touch::Phase::Still) FreezeMotion();
     if (finger.phase != Touch::Phase::Moved) return;
     const Vec2 inches = finger.movement / Device::ScreenDpi();
@@ -129,8 +132,11 @@ void HangarCameraController::Rotate() {
 
     // Round a spaceship the camera may go all the way, over and under.
     const float pitch = camEulerAngles.x + rotationSpeedX * Now::frameTime;
+    const float yaw = wantedYaw ? MoveTowardsAngle(camEulerAngles.y, *wantedYaw, FrontSpeed * Now::frameTime)
+                                : camEulerAngles.y + rotationSpeedY * Now::frameTime;
+    if (wantedYaw && std::abs(DeltaAngle(yaw, *wantedYaw)) < approximationTolerance) wantedYaw.reset();
     camEulerAngles = {GameData::IsGame(Game::Orvalis) ? Repeat(pitch, 360) : HelpTools::ClampAngle(pitch, minXAngle, maxXAngle),
-                      Repeat(camEulerAngles.y + rotationSpeedY * Now::frameTime, 360), initialCamEulerAnglesZ};
+                      Repeat(yaw, 360), initialCamEulerAnglesZ};
     object.Rotation(Quat::Euler(camEulerAngles));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/data/Enum.h"
@@ -77,6 +78,7 @@ private:
     void MeasureTouchableArea();
 
     // HangarCameraControllerFlights.cpp
+    void ShowFront(bool inShop);
     void OnVehicleSelected(EventId id, EventInfo* info);
     void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
     void FindLookPoints();
@@ -100,7 +102,9 @@ private:
     States state = States::Orbiting;
     float rotationSpeedX = 0, rotationSpeedY = 0;
     Vec3 camEulerAngles, initialPosition;  // of the rig
-    float initialCamEulerAnglesZ = 0;
+    float initialYaw = 0, initialCamEulerAnglesZ = 0;
+    std::optional<float> wantedYaw;        // until it is reached, or the player turns it himself
+    int vehicleInShop = 0;                 // the last one
     float lastDistanceBetweenFingers = 0;  // inches
     Rect touchableArea;                    // pixels
     bool isTouchableAreaStale = false;

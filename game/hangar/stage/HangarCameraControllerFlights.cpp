@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/math/Maths.h"
 #include "game/foundation/events/EventInfo.h"
@@ -31,9 +32,16 @@ float DistanceOf(const CamLookTransform& point) {
 
 // ---- What starts a flight
 
+// The shop's figures stand on the left, where the gun would be, and the menu's buttons on the right: each sees the vehicle from its side.
+void HangarCameraController::ShowFront(bool inShop) {
+    wantedYaw = inShop ? -initialYaw : initialYaw;
+}
+
 // The model takes at least a frame to come, so nothing is missed.
 void HangarCameraController::OnVehicleSelected(EventId, EventInfo* info) {
-    if (const auto vehicle = VehicleStorage::Find(info->As<EventInfo_I>()->int1)) {
+    const int id = info->As<EventInfo_I>()->int1;
+    if (GUIPager::ActivePageName() == VehicleShop::PageName && std::exchange(vehicleInShop, id) != id) ShowFront(true);
+    if (const auto vehicle = VehicleStorage::Find(id)) {
         vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};
         vehicle->CamParamsLoaded += {this, &HangarCameraController::OnCamParamsLoaded};
     }
@@ -88,8 +96,11 @@ void HangarCameraController::OnModuleSelected() {
     lastModuleClickedTime = Now::time;
 }
 
-// Drovane's models need no look points, and without them its camera takes no notice of pages.
+// Drovane's models need no look points, and without them its camera takes no notice of the armory.
 void HangarCameraController::OnPageChange(std::string previous, std::string page) {
+    const bool entersShop = page == VehicleShop::PageName;
+    if (entersShop || (previous == VehicleShop::PageName && page == "MainMenu")) ShowFront(entersShop);  // not on a way to the bank
+
     const bool isDrovane = GameData::IsGame(Game::Drovane);
     if (isDrovane && !isCamLookPointsFound) return;
 

@@ -85,10 +85,13 @@ void BattleCamera::KeepViewClear() {
     if (!hull.Empty())
         cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water};
 
-    // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
-    constexpr float palest = 0.35f, usual = 3.2f;  // metres
-    const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
-    const float whole = vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.5f : usual;
+    // It is whole from wherever the camera can look over it, and glass where it would be around the camera. Over a head on a long neck
+    // the camera can't look from so near.
+    constexpr float palest = 0.35f, usual = 3.2f, shortNeck = 1;  // metres
+    const auto& gun = vehicleInView->ShotPoint();
+    const Vec3 middle = gun ? gun->Position() : vehicleInView->object.Position();
+    const float neck = gun ? std::max(gun->pose.position.y - shortNeck, 0.f) : 0;
+    const float whole = (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.5f : usual) + neck;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)

@@ -194,6 +194,25 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
 }
 
+TEST_F(Stage, TheShopShowsEachVehicleFromTheFrontBesideItsFigures) {
+    const auto place = [] {
+        return VehicleShop::HangarVehicleInView()->object.World().PointInside(HangarCameraController::Instance->cam->object.Position());
+    };
+    GUIPager::SetActivePage(VehicleShop::PageName);
+    for (const int id : {2, 1}) {
+        VehicleShop::Instance->SelectItem(id);
+        Pass(1.5);
+        EXPECT_GT(place().x, 0);  // so the gun points to the right
+        EXPECT_GT(place().z, 0);
+        Pass(40);  // it turns slowly while he thinks
+        EXPECT_LT(place().x, 0);
+    }
+    GUIPager::Back();
+    Pass(1.5);
+    EXPECT_LT(place().x, 0);
+    EXPECT_GT(place().z, 0);
+}
+
 TEST_F(Stage, AVehicleThatIsComingSoonStaysCoveredAndKeepsTheCameraFurtherOff) {
     const auto vehicle = VehicleStorage::Find(2);
     vehicle->Info()->isComingSoon = true;
