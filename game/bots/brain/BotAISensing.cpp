@@ -84,12 +84,16 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     return closest.found;
 }
 
-// At the start many are equally strong, and all bots would go for the same one.
+// Weak is who has lost most of his armour, not who flies or drives something light: all bots would be after him from start to end. Of those
+// who are about as badly hurt it takes the nearest, or the first scratch of the battle would draw them all to the same one.
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
+    constexpr float degrees = 4;  // of damage that it tells apart
     Least<VehicleController> weakest;
-    for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle))
-            weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()), (vehicle->object.Position() - Position()).LengthSquared());
+    for (const auto& [id, vehicle] : BattleController::allVehicles) {
+        if (!IsEnemy(vehicle) || CheckIfHumanTargetPreference(vehicle)) continue;
+        const float armorLeft = static_cast<float>(vehicle->Armor()) / static_cast<float>(vehicle->MaxArmor());
+        weakest.Consider(vehicle, std::ceil(armorLeft * degrees), (vehicle->object.Position() - Position()).LengthSquared());
+    }
     return weakest.found;
 }
 
