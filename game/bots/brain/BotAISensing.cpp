@@ -123,7 +123,11 @@ Routine BotAI::FindingOneShotEnemyVehicle() {
     SetState(&OneShotKillState, !IsIn(StuckState));
 }
 
+// A new battle's bots come one after the other. If they chose at once, the first would see nobody but the player, and most would begin with
+// him.
 Routine BotAI::FindingTarget() {
+    constexpr float untilAllAreThere = 1.5f;  // seconds
+    co_await Seconds(untilAllAreThere);
     for (;;) {
         CurrentBehaviour->FindTarget();
         co_await Seconds(CurrentBehaviour->FindingTargetDelay());
