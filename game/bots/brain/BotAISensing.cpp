@@ -84,12 +84,16 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     return closest.found;
 }
 
-// At the start many are equally strong, and all bots would go for the same one.
+// Weak is who has lost most of his armour, not who flies or drives something light: all bots would be after him from start to end. Of those
+// who are about as badly hurt it takes the nearest, or the first scratch of the battle would draw them all to the same one.
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
+    constexpr float degrees = 4;  // of damage that it tells apart
     Least<VehicleController> weakest;
-    for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle))
-            weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()), (vehicle->object.Position() - Position()).LengthSquared());
+    for (const auto& [id, vehicle] : BattleController::allVehicles) {
+        if (!IsEnemy(vehicle) || CheckIfHumanTargetPreference(vehicle)) continue;
+        const float armorLeft = static_cast<float>(vehicle->Armor()) / static_cast<float>(vehicle->MaxArmor());
+        weakest.Consider(vehicle, std::ceil(armorLeft * degrees), (vehicle->object.Position() - Position()).LengthSquared());
+    }
     return weakest.found;
 }
 
@@ -119,7 +123,11 @@ Routine BotAI::FindingOneShotEnemyVehicle() {
     SetState(&OneShotKillState, !IsIn(StuckState));
 }
 
+// A new battle's bots come one after the other. If they chose at once, the first would see nobody but the player, and most would begin with
+// him.
 Routine BotAI::FindingTarget() {
+    constexpr float untilAllAreThere = 1.5f;  // seconds
+    co_await Seconds(untilAllAreThere);
     for (;;) {
         CurrentBehaviour->FindTarget();
         co_await Seconds(CurrentBehaviour->FindingTargetDelay());

@@ -90,6 +90,12 @@ void FlightCameraController::CamRegularMotion() {
     KeepOutOfScenery();
 }
 
+// The killer is in the middle of the picture: lower, where one's own vehicle flies, the buttons of the way back would hide him.
+void FlightCameraController::ShowKillerMotion() {
+    CamRegularMotion();
+    camTransform->Rotation(Quat::Look(vehicleInView->object.Position() - camTransform->Position(), object.Rotation().Up()));
+}
+
 void FlightCameraController::Tremble() {
     // 1. A gain of speed winds it up.
     const float progress = flightInView->PureAccelerationProgress();

@@ -44,7 +44,7 @@ public:
 
     void OnZoomBtn() override {}
     void CamRegularMotion() override;
-    void ShowKillerMotion() override { CamRegularMotion(); }
+    void ShowKillerMotion() override;
     void ZoomMotion() override {}
 
 protected:

@@ -21,6 +21,7 @@ public:
     float crashingCamSpeed = 0.1f;  // in place of both
 
     void CamRegularMotion() override;
+    void ShowKillerMotion() override { CamRegularMotion(); }
 
 protected:
     void Init() override;

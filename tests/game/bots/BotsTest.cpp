@@ -30,6 +30,15 @@ struct Bots : testing::Test, BattleScene {
     static int Count() { return static_cast<int>(BattleController::allVehicles.size()) - 1; }
     static Ref<VehicleController> Newest() { return BattleController::allVehicles.rbegin()->second; }
 
+    // Whoever isn't the newest; bots and players are the same to it.
+    static auto Fighter() {
+        const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
+        GameData::targetHumanChance = 0;
+        fighter->FighterBehaviour = std::make_unique<FighterBehaviour>(*fighter);
+        fighter->SetBotBehaviour(fighter->FighterBehaviour.get());
+        return fighter;
+    }
+
     Log::Record log;
 };
 }
@@ -129,10 +138,7 @@ TEST_F(Bots, GiveABeginnerACalmStartAndThenOneOpponentAtATime) {
 
 TEST_F(Bots, LeaveABeginnersVictimToHim) {
     const auto me = BattleController::MyVehicle(), victim = Newest();
-    const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
-    GameData::targetHumanChance = 0;
-    fighter->FighterBehaviour = std::make_unique<FighterBehaviour>(*fighter);
-    fighter->SetBotBehaviour(fighter->FighterBehaviour.get());
+    const auto fighter = Fighter();
     victim->data->country = "nobody's";
     victim->Armor(1);
     EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
@@ -141,6 +147,17 @@ TEST_F(Bots, LeaveABeginnersVictimToHim) {
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim->data->playerId, 0, me->data->playerId, 0, 1, Vec3{}}));
     EXPECT_NE(fighter->FindWeakestEnemyVehicle(), victim);
     Pass(1.1);
+    EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
+}
+
+TEST_F(Bots, GoForWhoIsHurtNotForWhoFliesSomethingLight) {
+    const auto me = BattleController::MyVehicle(), victim = Newest();
+    const auto fighter = Fighter();
+    me->data->country = victim->data->country = "nobody's";
+    me->data->playerLevel = GameData::playerSandboxLevel + 1;
+    me->MaxArmor(victim->MaxArmor() / 10);
+    me->Armor(me->MaxArmor());
+    victim->Armor(victim->MaxArmor() / 2);
     EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
 }
 
