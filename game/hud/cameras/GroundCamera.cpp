@@ -1,6 +1,7 @@
 #include "game/hud/cameras/GroundCamera.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
@@ -20,6 +21,7 @@ void GroundCamera::WhenWoken() {
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
+    LookUpAlongGun();
     LookDownAtVehicle();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
@@ -100,6 +102,23 @@ void GroundCamera::NormalMove() {
 void GroundCamera::MoveAroundObstacles() {
     GroundCamera::NormalMove();
     camTransform->Position(PlaceBeforeObstacles());
+}
+
+// On a slope the gun may point over the upper edge of the picture. The camera turns up after it, so that the sight stays below the clock.
+void GroundCamera::LookUpAlongGun() {
+    constexpr float highest = 0.7f;  // place of the sight, from the picture's middle to its upper edge
+    constexpr float speed = 40;      // degrees a second
+    constexpr float sway = 3;        // degrees that it doesn't sink after the gun, which sways as the vehicle drives
+    if (currentState != &regularState) {
+        lift = 0;
+        return;
+    }
+    const float above = std::atan(highest * std::tan(cam->fieldOfView / 2 * Radians)) * Degrees;
+    const float gun = 90 - Angle(vehicleInView->ShotPoint()->Rotation().Forward(), Vec3::Up);
+    const float pitch = 90 - Angle(camTransform->Rotation().Forward(), Vec3::Up);
+    const float least = gun - above - pitch, wanted = std::max(Clamp(lift, least, least + sway), 0.f);
+    lift = MoveTowards(lift, wanted, speed * Now::frameTime);
+    if (lift > 0) camTransform->Rotation(Quat::Euler(-pitch - lift, camTransform->Rotation().EulerAngles().y, 0));
 }
 
 void GroundCamera::SwitchToMyVehicle() {

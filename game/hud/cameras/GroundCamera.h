@@ -39,12 +39,14 @@ private:
     float FreeDistance(Vec3 from, Vec3 way) const;
     bool ProbeView();  // true while it is kept from its place
     void RiseOverRoof();
+    void LookUpAlongGun();
     void BeginView();
 
     Vec3 camDeltaPos;                  // from the turret: right, up, ahead
     uint32_t cameraCollisionMask = 0;  // layers that block the view
     float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
     float rise = 0;                    // above the way to the gun, metres
+    float lift = 0;                    // of its gaze, to keep the sight in the picture, degrees
     float speedK = 0.3f;               // how much farther it stays behind at speed
     Routine travel;                    // to the gun
 };

@@ -279,6 +279,23 @@ TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
     EXPECT_LT(longest, 2);
 }
 
+// Uphill the gun points over what the camera sees from its usual place. On level ground the view is as before.
+TEST_F(BattleScreen, TheSightStaysInThePictureOnASlope) {
+    const auto eye = Camera::Main();
+    Step(2);
+    const Vec3 usual = eye->object.Rotation().Forward();
+    for (float slope : {10.f, 20.f, 27.f}) {
+        tank->object.Rotation(Quat::Euler(-slope, 0, 0));
+        Step(2);
+        const Vec3 sight = eye->WorldToViewport(tank->gun->Position() + tank->gun->Rotation().Forward() * 500);
+        EXPECT_LT(sight.y, 0.9f) << "behind the clock, at " << slope;
+        EXPECT_GT(eye->WorldToViewport(tank->gun->Position()).y, 0.05f) << "the vehicle, at " << slope;
+    }
+    tank->object.Rotation({});
+    Step(2);
+    EXPECT_LT(Distance(eye->object.Rotation().Forward(), usual), 0.01f);
+}
+
 TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     const auto& camera = BattleCamera::Instance;
     Dispatcher::Send(EventId::MainTankAppeared);  // as after a reconnection
