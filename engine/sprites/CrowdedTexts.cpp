@@ -48,6 +48,11 @@ bool IsTurned(const FlatRenderer& renderer) {
     return right.x <= 0 || std::abs(right.y) > 0.01f;
 }
 
+// As long as the value that a bar shows.
+bool Fills(const Rect& filling, const Rect& bar) {
+    return Excess(filling, bar) <= 0 && filling.width < bar.width && filling.height > 0.7f * bar.height;
+}
+
 std::string Name(const FlatRenderer& renderer) {
     const auto text = dynamic_cast<const TextMesh*>(&renderer);
     return renderer.object.Path() + (text ? " '" + *text->text + "'" : "");
@@ -80,10 +85,11 @@ std::vector<std::string> Sprites::CrowdedTexts() {
         if (seen.window && Excess(letters, *seen.window) > Slack && letters.width < seen.window->width) continue;
         if (Excess(letters, seen.window.value_or(VisibleArea())) > Slack) faults.push_back(Name(*text) + " is cut off");
 
-        // 3. What it stands on: the nearest picture, unless this is only a symbol.
-        const auto ground = std::find_if(grounds.rbegin(), grounds.rend(), [&](const Drawn& below) {
+        // 3. What it stands on: the nearest picture, unless this is only a symbol, or the filling of a bar.
+        auto ground = std::find_if(grounds.rbegin(), grounds.rend(), [&](const Drawn& below) {
             return below.area.Contains(letters.Centre()) && (below.area.width >= LeastGround || Excess(letters, below.area) <= Slack);
         });
+        if (ground != grounds.rend() && std::next(ground) != grounds.rend() && Fills(ground->area, std::next(ground)->area)) ++ground;
         if (ground != grounds.rend())
             if (const float excess = Excess(letters, ground->area); excess > Slack)
                 faults.push_back(Name(*text) + " sticks out of " + Name(*ground->renderer) + " by " + std::to_string(std::lround(excess)));
