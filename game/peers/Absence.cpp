@@ -31,9 +31,13 @@ double Absence::End() {
     return most;
 }
 
-bool Absence::IsNewHere() const {
+bool Absence::HasJustCome() const {
     const bool hasOpenedTheRoom = Realtime().LocalPlayerNumber() == 1;
-    return !lastSeen && !hasOpenedTheRoom && Now::realTime < cameAt + 2 * Realtime().longestWay;
+    return !hasOpenedTheRoom && Now::realTime < cameAt + 2 * Realtime().longestWay;
+}
+
+bool Absence::IsNewHere() const {
+    return !lastSeen && HasJustCome();
 }
 
 void Absence::Watch() {

@@ -15,7 +15,8 @@ public:
     void Watch();  // once a second
     void NoteBot(int profile) { fromBefore.insert(profile); }  // that was there when he came
 
-    bool IsNewHere() const;  // and has yet to learn what happened before he came
+    bool HasJustCome() const;  // for the first time or again: news of what happened before may still follow
+    bool IsNewHere() const;    // and has yet to learn what happened before he came
 
     // ---- Of somebody whom this game sees for the first time
     bool MayHaveFoughtIn(const PlayerStat& row) const;

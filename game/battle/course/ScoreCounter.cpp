@@ -46,6 +46,10 @@ void ScoreCounter::BotWasThere(int profile) {
     known.book.absence.NoteBot(profile);
 }
 
+bool ScoreCounter::HasJustCome() {
+    return known.book.absence.HasJustCome();
+}
+
 // ---- Publishing
 
 // What is published comes back at once as a change of properties, which brings the vehicle's row up to date.

@@ -29,6 +29,7 @@ public:
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
     static void BotWasThere(int profile);  // before this player came, so it may have points already
+    static bool HasJustCome();             // this player: what he hears of may have begun before
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
 
