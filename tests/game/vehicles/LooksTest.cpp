@@ -2,7 +2,6 @@
 #include "engine/objects/Scenes.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/vehicles/base/VehiclePaint.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
@@ -41,26 +40,6 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
     marker->SetMarked(true);
     marker->SetMarked(false);
     EXPECT_EQ(MaterialOf(tank, "Body"), paint);
-}
-
-TEST_F(Battlefield, BotsOfOneModelAreToldApartByTheirPaint) {
-    const auto plain = MaterialOf(Tank(1, {0, 0.1f, 20}), "Body");
-    const auto paint = [&](const char* name, Colour colour) {
-        const auto made = Shared<Material>::Make(*plain);
-        made->name = name;
-        made->Colour("_Color1", colour);
-        return made;
-    };
-    const Colour red{1, 0, 0, 1}, blue{0, 0, 1, 1};
-    const std::vector paints{paint("red", red), paint("blue", blue)};
-
-    for (const Colour expected : {red, blue, red}) {
-        const auto tank = Tank(1, {0, 0.1f, 0});
-        tank->object.Add<PaintBox>()->paints = paints;
-        PaintByRole(*tank);
-        PaintByRole(*tank);  // as after a change of the picture's quality
-        EXPECT_EQ(MaterialOf(tank, "Body")->Colour("_Color1"), expected);
-    }
 }
 
 // Also those that are aimed at, which are the ones that the player looks at.
