@@ -94,6 +94,17 @@ TEST_F(Battlefield, RoughGroundRaisesPuffsOfDust) {
     EXPECT_LE(puffsAhead(), 10) << "once a bout, not in each frame";
 }
 
+TEST_F(Battlefield, AShellThrowsUpEarthButNotInWater) {
+    Templates::Build("map", "Map : MapParticles water=arena/water");
+    for (const bool inWater : {true, false}) {
+        EffectPoolDispatcher::GetFromPool(Templates::Load("HitGround"), {30, inWater ? -3.f : 3.f, -104}, Quat{});
+        Run(0.3);
+        for (const auto& one : Scenes::FindAll<ParticleSystem>())
+            if (one->object.Position().x == 30) EXPECT_EQ(one->IsPlaying(), !inWater) << one->object.name;
+        Run(2);
+    }
+}
+
 TEST_F(Battlefield, AnEngineGainsTorqueFasterThanItLosesIt) {
     const auto engine = SceneObject::Create("Car")->Add<EngineController>();
     for (int i = 0; i < 160; i++) engine->Acceleration(4);
