@@ -60,8 +60,8 @@ update_content() {
     "$server" --port 0 --data "$next/data" --content "$next/own" >"$next/log" 2>&1 &
     trial=$!
     until grep -q " ready at " "$next/log"; do
-        kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced. It says
-this of your files with all that is new in them:
+        kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced.
+It has read your files with all that is new in them, and says:
 $(sed "s:$next/own:$own:g; s:$next/data:$data:g" "$next/log")
 Mend that, and install again. A file in $own, and no other, can also be taken away: then you get the new one."
         sleep 0.1
