@@ -11,8 +11,8 @@ using ContentBundles::ContentBundleManager;
 namespace {
 constexpr int triesForABundle = 4;
 
-// How long a player waits for a host, in real seconds since the start: first for its lists, then for its bundles. Whole ones
-// stay in the cache for the next start, but the longest alone takes minutes on a slow line: so who goes on sending is waited for.
+// How long a player waits for a host, in seconds that he looks at the game: first for its lists, then for its bundles. What has come stays
+// for the next start, but the longest bundle alone takes minutes on a slow line: so who goes on sending is waited for.
 constexpr double patienceForLists = 10, patienceForBundles = 60;
 constexpr double slowestLine = 32 * 1024;  // bytes a second; below that the installed bundles serve better
 
@@ -24,10 +24,11 @@ Task<bool> FillCache() {
     cacher->quitsOnFailure = false;
 
     BravikSplashScreen::IsBundlesLoaded = false;
-    const double start = Now::realTime;
-    const auto sentSoFar = [&] { return static_cast<double>(cacher->LoadingBytes()); };
+    const double start = Now::time;
+    long long sent = 0;  // also what has to be sent again
     while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
-           Now::realTime - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestLine : patienceForLists)) {
+           Now::time - start < (cacher->IsLoading() ? patienceForBundles + static_cast<double>(sent) / slowestLine : patienceForLists)) {
+        sent = std::max(sent, cacher->LoadingBytes());
         BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;

@@ -41,7 +41,7 @@ void Autopilot::EachFrame() {
     const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
     const Ref<SceneObject> goal = enemy ? &enemy->object : BattleTutorial::Instance ? BattleTutorial::Instance->ArrowTarget() : nullptr;
     if (!goal || !me->IsAvailable()) return Hold(keys);
-    if (isClumsy && GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane) && HasLostThem()) {
+    if (isClumsy && GameDataEditions::IsGame(flying) && HasLostThem()) {
         keys = wandering;
     } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
         Fly(*me, goal->Position(), keys);

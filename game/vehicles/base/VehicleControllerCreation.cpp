@@ -135,7 +135,7 @@ void VehicleController::PrepareModel() {
     correctRotation = object.Rotation();
 
     if (Bumper()) Bumper()->layer = Layers::Named("TankBumper");
-    if (!GameData::IsGame(Game::Orvalis | Game::Halvren | Game::Morkane | Game::Kestrane)) SetNavMeshObstacle();
+    if (!GameData::IsGame(flying)) SetNavMeshObstacle();
 }
 
 // Those who seek a way on the ground go around the bumper.
