@@ -66,13 +66,6 @@ void BattleTutorial::Init() {
     SetActiveControls(false);
     ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;
     Run(Tutorial());
-    Run(StayActive());
-}
-
-// Who is put out of his training never gets it again, and nobody waits for his place. So he may read and look about as long as he likes.
-Routine BattleTutorial::StayActive() {
-    for (;; co_await Seconds(1))
-        if (const auto vehicle = BattleController::MyVehicle()) vehicle->MarkActivity();
 }
 
 // The keyboard's lessons run in place too, so that skipping and the battle's end stop whichever is under way.

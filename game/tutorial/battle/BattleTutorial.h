@@ -129,7 +129,6 @@ protected:
 private:
     Routine Tutorial();
     Routine Skipping();
-    Routine StayActive();
     void OnBattleEnd();
     void Complete();
 
