@@ -13,12 +13,10 @@
 #include "game/world/sound/VoiceEventKey.h"
 
 class Animation;
-class AudioClip;
 class BaseSprite;
 class BattleTutorial_PC_Part;
 class BonusItem;
 class CameraAnchor;
-class ProgressBar;
 class SkipLessonButton;
 class SpriteFromRes;
 class TextMesh;
@@ -49,12 +47,6 @@ public:
     Ref<SceneObject> goalMark;      // hovers where to go or to shoot, as large from near and far
     Ref<Animation> emersion;        // brings the message's panel in, and backwards takes it away
     Ref<TextMesh> lblTutorMessage;  // its parent is the panel
-    Ref<TextMesh> lblDistance;      // to the target, beside the arrow; may be missing
-    Ref<ProgressBar> progressBar;   // how much of the lesson is done
-    Ref<SceneObject> doneMark;      // at its end
-    Shared<AudioClip> doneSound;
-    Ref<SceneObject> equipment;                          // shown with the last words; may be missing
-    std::vector<Ref<SceneObject>> keysOfEquipment;       // hidden where it is touched
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
     Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // missing: Lessons serves the keyboard too
     Ref<SpriteFromRes> mainCharacterTexture;             // may be missing
@@ -118,7 +110,6 @@ protected:
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
-    void ShowProgress(float share);
 
     virtual std::vector<Ref<SceneObject>> BonusesToPickUp();  // the arrow shows the nearest of them
     Routine TeachMoving(VoiceEventKey voice);
@@ -146,9 +137,7 @@ private:
     void PointUpAt(Vec3 place);
     void PutMark(Vec3 tip, float smallest, Vec3 pointing = -Vec3::Up);
     bool IsWellInPicture(Vec3 place) const;
-    float Beside() const;
     void ShowTurn(Vec3 goal);
-    void ShowDistance();
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();
     Ref<SceneObject> Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the arrow then shows

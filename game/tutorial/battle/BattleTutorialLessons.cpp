@@ -17,7 +17,6 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
@@ -112,14 +111,12 @@ Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, flo
         const Pose before = vehicle->object.World();
         co_await NextFrame;
         odometer += progress(before, vehicle->object.World());
-        ShowProgress(odometer / goal);
     }
     Accomplish(lesson, control);
 }
 
 Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal) {
-    for (; BattleStatisticsManager::BattleStats()[counter] < goal; co_await NextFrame)
-        ShowProgress(static_cast<float>(BattleStatisticsManager::BattleStats()[counter]) / static_cast<float>(goal));
+    while (BattleStatisticsManager::BattleStats()[counter] < goal) co_await NextFrame;
     Accomplish(lesson, control);
 }
 
@@ -134,13 +131,9 @@ Routine BattleTutorial::GreetingsCommander() {
     co_await HideTutorMessage();
 }
 
-// With it come pictures of what he will have in a real battle, and not here.
 Routine BattleTutorial::ShowReminder() {
     co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
-    for (const auto& key : keysOfEquipment) key->Active(!BattleGUI::IsTargetPlatformForShowingJoysticks());
-    if (equipment) equipment->Active(true);
     co_await Seconds(10);
-    if (equipment) equipment->Active(false);
     co_await HideTutorMessage();
     co_await Seconds(emersion->clip->length);
 }
@@ -299,5 +292,4 @@ Routine BattleTutorial::GetClosestEnemy() {
 // Every wreck counts, his own too: the bots don't come back, and who keeps losing still gets to the end.
 void BattleTutorial::CountBotKills() {
     allBotsDead = ++botKills >= GoalBotKills();
-    if (enemyFindingRoutine.Running()) ShowProgress(static_cast<float>(botKills) / static_cast<float>(GoalBotKills()));
 }

@@ -37,10 +37,7 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) co_return;
     const Quat atFirst = vehicle->Turret()->pose.rotation;
-    for (float turned = 0; turned < goalAngleTurretLesson; co_await NextFrame) {
-        turned = Angle(vehicle->Turret()->pose.rotation, atFirst);
-        ShowProgress(turned / goalAngleTurretLesson);
-    }
+    while (Angle(vehicle->Turret()->pose.rotation, atFirst) < goalAngleTurretLesson) co_await NextFrame;
     Accomplish(BattleLessons::turret);
     Run(SetTurretStraight());
 }
