@@ -1,7 +1,6 @@
 #include "game/tutorial/battle/BattleTutorialAircrafts.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
@@ -62,9 +61,9 @@ Routine BattleTutorialAircrafts::FireLesson() {
 }
 
 Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
-    // 1. The player flies straight on, with a gun that does no harm.
+    // 1. The player flies straight on, with a gun that does no harm for the rest of this battle: it is the missile's.
     const auto me = BattleController::MyVehicle();
-    const auto attack = std::exchange(me->data->attack, 0);
+    me->data->attack = 0;
     co_await PutPlayerAtStart();
     SwitchSteering(false, byTouch);
     Controls::SetActiveSpriteGroups(Controls::PrimaryFireBtnSprites(), true);
@@ -88,10 +87,9 @@ Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
         lastAimed = Now::time;
     }
 
-    // 4. He sees the missile arrive. Then the battle goes on from the usual places, with a gun that helps him.
+    // 4. He sees the missile arrive. Then the battle goes on from the usual places.
     co_await Seconds(3);
     co_await PlayerFlies();
-    me->data->attack = attack;
     SwitchSteering(true, byTouch);
     me->MakeRespawn(true);
     if (bot->Armor() > 0) bot->MakeRespawn(false);
