@@ -7,8 +7,6 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/GameData.h"
-#include "game/hangar/armory/VehicleInfo.h"
 #include "game/tutorial/battle/SwipeLessonAnimation.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -78,12 +76,4 @@ std::vector<Ref<SceneObject>> BattleTutorialTanks::BonusesToPickUp() {
     offeredBonus = all.front();
     offeredBonus->Position(*place);
     return {offeredBonus};
-}
-
-// To hit is hard enough at first: one hit does it.
-Routine BattleTutorialTanks::KillEnemiesLesson() {
-    const auto& enemy = GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
-    if (const auto me = BattleController::MyVehicle())
-        me->data->attack = 2 * static_cast<int>(enemy->baseParams.at(VehicleInfo::VehicleParameter::Armor));
-    return BattleTutorial::KillEnemiesLesson();
 }

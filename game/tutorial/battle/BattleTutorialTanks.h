@@ -13,7 +13,6 @@ public:
     Routine Lessons() override;
     virtual Routine RotateTurretLesson();
     virtual Routine CheckIfTurretLessonIsDone();
-    Routine KillEnemiesLesson() override;
 
 protected:
     std::vector<Ref<SceneObject>> BonusesToPickUp() override;
