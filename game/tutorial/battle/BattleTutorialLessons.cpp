@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -256,22 +257,23 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     Accomplish(BattleLessons::killEnemies);
 }
 
-// His upper half at least, as over a wall.
-static bool IsOpenFrom(Vec3 place, VehicleController& enemy) {
+// To this height of him: 1 is his highest point.
+static bool IsOpen(Vec3 from, VehicleController& enemy, float height) {
     const Box body = enemy.GetEntireAimBounds();
-    const Vec3 aim = body.Centre() + Vec3::Up * (body.Size().y / 4);
-    return !Physics::Line(place, aim, Scenery(), Physics::Triggers::Ignored);
+    const Vec3 middle = body.Centre(), aim{middle.x, Lerp(body.min.y, body.max.y, height), middle.z};
+    return !Physics::Line(from, aim, Scenery(), Physics::Triggers::Ignored);
 }
 
+// His upper half at least, as over a wall.
 static bool CanHit(VehicleController& enemy) {
     const auto me = BattleController::MyVehicle();
     const auto gun = me->ShotPoint();
-    return IsOpenFrom(gun ? gun->Position() : me->object.Position(), enemy);
+    return IsOpen(gun ? gun->Position() : me->object.Position(), enemy, 0.75f);
 }
 
-// Also over a rock that would stop the shell.
+// Though it is only his turret that looks over a bank, or a rock would stop the shell.
 static bool CanSee(VehicleController& enemy) {
-    return enemy.IsSeenByCamera() && IsOpenFrom(Camera::Main()->object.Position(), enemy);
+    return enemy.IsSeenByCamera() && IsOpen(Camera::Main()->object.Position(), enemy, 1);
 }
 
 // Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at. Nor does who is just
