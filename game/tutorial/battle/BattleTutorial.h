@@ -42,11 +42,11 @@ public:
     int goalShoots = 0, goalBotKills = 3;
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
-    Ref<SceneObject> arrow;         // hangs before the camera and tells which way to turn
-    Ref<SceneObject> arrowFace;     // what is seen of it
-    Ref<SceneObject> goalMark;      // hovers where to go or to shoot, as large from near and far
-    Ref<Animation> emersion;        // brings the message's panel in, and backwards takes it away
-    Ref<TextMesh> lblTutorMessage;  // its parent is the panel
+    Ref<SceneObject> arrow;                              // hangs before the camera and tells which way to turn
+    Ref<SceneObject> arrowFace;                          // what is seen of it
+    Ref<SceneObject> goalMark;                           // hovers where to go or to shoot, as large from near and far
+    Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
+    Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
     Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // missing: Lessons serves the keyboard too
     Ref<SpriteFromRes> mainCharacterTexture;             // may be missing
@@ -111,7 +111,6 @@ protected:
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
 
-    virtual std::vector<Ref<SceneObject>> BonusesToPickUp();  // the arrow shows the nearest of them
     Routine TeachMoving(VoiceEventKey voice);
     static Routine CreateBots(int count);
     Routine BeginKillEnemiesLesson();

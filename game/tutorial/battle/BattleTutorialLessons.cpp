@@ -189,18 +189,14 @@ static bool IsInView(SceneObject& bonus) {
 // A mark on the grass beside a bonus that he sees would be looked for there.
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(1)) {
-        const auto nearest = Nearest(BonusesToPickUp());
+        std::vector<Ref<SceneObject>> bonuses;
+        for (const auto& item : BonusDispatcher::BonusItems())
+            if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
+        const auto nearest = Nearest(bonuses);
         if (!nearest) continue;
         closestBonus = nearest->Get<BonusItem>();
         if (!IsDetour(*nearest, metresToTarget) && IsInView(*nearest)) nextCorner.reset();
     }
-}
-
-std::vector<Ref<SceneObject>> BattleTutorial::BonusesToPickUp() {
-    std::vector<Ref<SceneObject>> bonuses;
-    for (const auto& item : BonusDispatcher::BonusItems())
-        if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
-    return bonuses;
 }
 
 void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {

@@ -14,11 +14,6 @@ public:
     virtual Routine RotateTurretLesson();
     virtual Routine CheckIfTurretLessonIsDone();
 
-protected:
-    std::vector<Ref<SceneObject>> BonusesToPickUp() override;
-
 private:
     Routine SetTurretStraight();
-
-    Ref<SceneObject> offeredBonus;
 };
