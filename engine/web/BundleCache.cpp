@@ -34,12 +34,6 @@ std::unique_ptr<FileDownload> BundleCache::Fetch(const std::string& address, Con
     return std::make_unique<FileDownload>(address, File(address, hash), IsBundle(hash), PartOf(File(address, hash)));
 }
 
-long long BundleCache::BytesFetched(const std::string& address, ContentHash hash) {
-    std::error_code none;
-    const auto size = fs::file_size(PartOf(File(address, hash)), none);
-    return none ? 0 : static_cast<long long>(size);
-}
-
 FileDownload::Check BundleCache::IsBundle(ContentHash hash) {
     return [hash](const fs::path& file) {
         const auto bundle = ContentBundle::Open(file);

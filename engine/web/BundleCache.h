@@ -17,8 +17,7 @@ bool Has(const std::string& address, ContentHash hash);
 
 // What an earlier try has fetched needn't come again.
 std::unique_ptr<FileDownload> Fetch(const std::string& address, ContentHash hash);
-long long BytesFetched(const std::string& address, ContentHash hash);  // of one that isn't whole yet
-FileDownload::Check IsBundle(ContentHash hash);                        // passes only that very bundle, undamaged to its last byte
+FileDownload::Check IsBundle(ContentHash hash);  // passes only that very bundle, undamaged to its last byte
 
 // Takes it from another file of this device, if that is the very bundle. Blocks while it copies.
 void Take(const std::filesystem::path& file, const std::string& address, ContentHash hash);

@@ -44,6 +44,7 @@ void DownloadHandlerFile::BeginAnew() {
 bool DownloadHandlerFile::ReceiveData(std::string_view block) {
     assert(m_file);
     m_progress += std::ssize(block);
+    receivedByAll += std::ssize(block);
     return std::fwrite(block.data(), 1, block.size(), m_file) == block.size();
 }
 

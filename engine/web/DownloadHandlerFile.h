@@ -19,7 +19,8 @@ public:
     bool ReceiveData(std::string_view block);  // false when the device doesn't take it
     bool CompleteContent();                    // false when the device doesn't take the file
 
-    long long Received() const { return m_progress; }  // all that the file has
+    long long Received() const { return m_progress; }           // all that the file has
+    static long long ReceivedByAll() { return receivedByAll; }  // since the program's start
     bool IsPart() const { return stays && m_progress > 0; }
     float Progress() const;  // 0..1; 0 while the length is unknown
 
@@ -34,4 +35,5 @@ private:
     bool stays;
     std::FILE* m_file = nullptr;
     std::atomic<long long> m_contentLength = -1, m_progress = 0;
+    inline static std::atomic<long long> receivedByAll = 0;
 };

@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
+#include "engine/web/DownloadHandlerFile.h"
 #include "game/link/bundles/ContentBundleCacher.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/startup/BravikSplashScreen.h"
@@ -25,10 +26,11 @@ Task<bool> FillCache() {
 
     BravikSplashScreen::IsBundlesLoaded = false;
     const double start = Now::time;
-    long long sent = 0;  // also what has to be sent again
+    const auto sentSoFar = [before = DownloadHandlerFile::ReceivedByAll()] {
+        return static_cast<double>(DownloadHandlerFile::ReceivedByAll() - before);
+    };
     while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
-           Now::time - start < (cacher->IsLoading() ? patienceForBundles + static_cast<double>(sent) / slowestLine : patienceForLists)) {
-        sent = std::max(sent, cacher->LoadingBytes());
+           Now::time - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestLine : patienceForLists)) {
         BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;

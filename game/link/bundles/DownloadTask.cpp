@@ -24,11 +24,6 @@ DownloadFileTask::DownloadFileTask(std::string uri, std::filesystem::path fileNa
 DownloadFileTask::DownloadFileTask(const Bundleinfo& bundle, std::filesystem::path fileName)
     : DownloadTaskAbstract(bundle.pathOrUri, bundle.size, true), FileName(std::move(fileName)), check(BundleCache::IsBundle(bundle.hash)) {}
 
-CacheBundleTask::CacheBundleTask(const Bundleinfo& bundle)
-    : DownloadTaskAbstract(bundle.pathOrUri, bundle.size - BundleCache::BytesFetched(bundle.pathOrUri, bundle.hash), true),
-      Bundle(bundle),
-      before(bundle.size - Size) {}
-
 std::unique_ptr<FileDownload> CacheBundleTask::CreateRequest() {
     return BundleCache::Fetch(Uri, Bundle.hash);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <memory>
 
 #include "engine/web/FileDownload.h"
@@ -22,7 +21,7 @@ public:
     bool Update() { return m_request && !m_request->Done(); }  // true while it runs
     void End() { m_request.reset(); }
     const FileDownload& Request() const;  // from Start to End
-    virtual long long Downloaded() const { return m_request ? m_request->Received() : 0; }
+    long long Downloaded() const { return m_request ? m_request->Received() : 0; }
 
 protected:
     DownloadTaskAbstract(std::string uri, long long size, bool isBundle) : Uri(std::move(uri)), Size(size), IsBundle(isBundle) {}
@@ -47,13 +46,11 @@ private:
 
 class CacheBundleTask : public DownloadTaskAbstract {
 public:
-    explicit CacheBundleTask(const Bundleinfo& bundle);
+    explicit CacheBundleTask(const Bundleinfo& bundle) : DownloadTaskAbstract(bundle.pathOrUri, bundle.size, true), Bundle(bundle) {}
 
     const Bundleinfo Bundle;
-    long long Downloaded() const override { return std::max(DownloadTaskAbstract::Downloaded() - before, 0LL); }
 
 private:
-    const long long before;  // bytes that an earlier start of the game has fetched
     std::unique_ptr<FileDownload> CreateRequest() override;
 };
 }

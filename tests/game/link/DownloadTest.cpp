@@ -180,8 +180,7 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
 
         Serve("a", whole);
         TakeAsked();
-        const auto next = Fetched<ContentBundleCacher>();
-        EXPECT_EQ(next->LoadingBytesFull(), std::ssize(whole) - std::ssize(whole) / 2);
+        Fetched<ContentBundleCacher>();
         EXPECT_EQ(TakeAsked().count("abytes=" + std::to_string(whole.size() / 2) + "-"), 1u);
         EXPECT_EQ(FilesOnDevice(), 1);
         BundleCache::Clear();
