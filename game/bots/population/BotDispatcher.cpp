@@ -55,7 +55,7 @@ bool BotDispatcher::IsInCharge() const {
 namespace {
 // A master who owes the battle its bots has made it only to catch others in it, or hangs.
 Routine WatchMaster() {
-    constexpr double patience = 20;
+    const double patience = 20 + GameData::maxBotCount * GameData::maxBotEngageDelay;  // they come one by one
     for (double wellAt = Now::time;;) {
         co_await Seconds(1);
         const auto& connection = Disconnect::BattleConnectManager::Instance;
@@ -63,7 +63,7 @@ Routine WatchMaster() {
         const auto bots = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return BotDispatcher::IsBotId(one.first); });
         const auto players = std::ssize(Realtime().CurrentRoom()->players);
         const bool isWell =
-            Realtime().IsMaster() || 2 * bots >= GameData::minBotCount || players + GameData::minBotCount > GameData::maxPlayers;
+            Realtime().IsMaster() || 3 * bots >= GameData::maxBotCount || players + GameData::maxBotCount > GameData::maxPlayers;
         if (isWell) wellAt = Now::time;
         if (Now::time > wellAt + patience) co_return void(GameManager::LookForAnotherBattle("the master lets no bots fight here"));
     }
