@@ -34,11 +34,6 @@ public:
     float broForgivenessTimeout = 40;       // so long a countryman who attacked is an enemy
     float setTargetPreferenceDelay = 15;    // between two draws of whether to hunt only people
 
-    // A beginner looks round first, and then never has more opponents than he can answer.
-    float newbieCalmTime = 30;    // after he has come only those that he hits go for him
-    int mostHuntersOfNewbie = 1;  // so many bots go for him at a time
-    float newbieVictimTime = 15;  // after a hit of his the others leave that bot to him
-
     // What bots wear in a team battle: the three colours of a camouflage.
     std::vector<Colour> friendColours{FromHex(0x4A8A3C), FromHex(0x7AAE52), FromHex(0x2F5F33)};
     std::vector<Colour> enemyColours{FromHex(0xA8322A), FromHex(0xC8502E), FromHex(0x6E1F24)};

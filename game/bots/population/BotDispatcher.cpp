@@ -127,7 +127,6 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
     const auto joined = AboutPlayer::Of(info);
     const auto vehicle = BattleController::Vehicle(joined ? joined->playerId : 0);
     if (!vehicle) return;
-    joinTimes[joined->playerId] = Now::time;
     if (vehicle->IsBot()) {
         teamBots.at(vehicle->data->teamId).push_back(vehicle);
         allBots[joined->playerId] = vehicle;
@@ -140,17 +139,10 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
 void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
     const auto left = AboutPlayer::Of(info);
     if (!left) return;
-    joinTimes.erase(left->playerId);
     if (allBots.contains(left->playerId)) UnregisterBot(left->playerId);
     if (!IsInCharge()) return;
     RefreshBotCounter();
     CheckIfBotsRequired(true);
-}
-
-double BotDispatcher::SecondsInBattle(int playerId) {
-    if (!Instance) return INFINITY;
-    const auto joined = Instance->joinTimes.find(playerId);
-    return joined == Instance->joinTimes.end() ? INFINITY : Now::time - joined->second;
 }
 
 void BotDispatcher::UnregisterBot(int botId) {
