@@ -61,7 +61,6 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
 TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
-    EXPECT_FALSE(Catalogue::Load(folder.path).Options()["GameData"].contains("battleRoomLifetime"));
     std::string bots = ReadFile(folder.path / "bots.json");
     std::ofstream(folder.path / "bots.json") << bots.insert(bots.find('{') + 1, "\"enabled\": false, ");
     EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60);

@@ -60,8 +60,6 @@ public:
     Ref<VehicleController> GetClosestEnemyVehicle();  // who becomes the target when he is near
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
     bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // spared for being a bot
-    bool HasEnoughHunters(const Ref<VehicleController>& vehicle) const;              // a beginner, for whom others go already
-    void NoteAttacker(int playerId);                                                 // who has just hit this bot
     virtual Routine Fire() = 0;                                                      // one press of the button
 
     // ---- Where it goes
@@ -141,11 +139,9 @@ private:
     Routine FindingOneShotEnemyVehicle();
     Routine FindingTarget();
     bool IsEnemy(const Ref<VehicleController>& vehicle) const;  // whom it would fight now
-    static bool IsLeftToBeginner(const Ref<VehicleController>& vehicle);
     Ref<VehicleController> FindOneShotEnemyVehicle() const;
 
     Ref<VehicleController> target;
-    double leftToBeginnerUntil = 0;
     std::vector<BotState*> botStateStack;  // the newest last
     Routine updatingRoutine;
 };

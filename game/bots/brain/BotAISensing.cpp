@@ -10,7 +10,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -30,43 +29,13 @@ struct Least {
         second = itsSecond;
     }
 };
-
-// Not only with his first vehicle: the next one mustn't end all help at once.
-bool IsBeginner(const VehicleController& vehicle) {
-    return vehicle.data->newbie ||
-           (!BotDispatcher::IsBotId(vehicle.data->playerId) && vehicle.data->playerLevel <= GameData::playerSandboxLevel);
-}
-
-bool IsNewHere(const VehicleController& vehicle) {
-    return IsBeginner(vehicle) && BotDispatcher::SecondsInBattle(vehicle.data->playerId) < BotSettings::InForce().newbieCalmTime;
-}
 }
 
 // ---- Enemies
 
 bool BotAI::IsEnemy(const Ref<VehicleController>& vehicle) const {
     return vehicle && vehicle != ThisVehicle && vehicle->IsAvailable() && !VehicleController::AreFriends(ThisVehicle, vehicle) &&
-           !CurrentBehaviour->CheckIfBro(vehicle) && !IsNewHere(*vehicle) && !HasEnoughHunters(vehicle) && !IsLeftToBeginner(vehicle);
-}
-
-bool BotAI::HasEnoughHunters(const Ref<VehicleController>& vehicle) const {
-    if (!IsBeginner(*vehicle)) return false;
-    const auto hunters = std::ranges::count_if(BattleController::allVehicles, [&](const auto& entry) {
-        const auto brain = entry.second && entry.second->IsAvailable() ? entry.second->BotAI() : nullptr;
-        return brain && brain != this && brain->Target() == vehicle;
-    });
-    return hunters >= BotSettings::InForce().mostHuntersOfNewbie;
-}
-
-void BotAI::NoteAttacker(int playerId) {
-    const auto attacker = BattleController::Vehicle(playerId);
-    if (attacker && IsBeginner(*attacker)) leftToBeginnerUntil = Now::time + BotSettings::InForce().newbieVictimTime;
-}
-
-// Fighters go for the weakest. So whomever a beginner had hurt they would all finish before he has turned round.
-bool BotAI::IsLeftToBeginner(const Ref<VehicleController>& vehicle) {
-    const auto brain = vehicle->BotAI();
-    return brain && Now::time < brain->leftToBeginnerUntil;
+           !CurrentBehaviour->CheckIfBro(vehicle);
 }
 
 bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const {

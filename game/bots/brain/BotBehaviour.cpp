@@ -67,9 +67,7 @@ Routine BotBehaviour::ForgiveBro(int attackerId) {
 
 void BotBehaviour::OnBotTakesDamage(EventId, EventInfo* info) {
     const auto hit = TakenHit::Of(info);
-    if (!hit || hit->victimId != BotAI.VehicleData()->playerId) return;
-    BotAI.NoteAttacker(hit->attackerId);
-    OnDamage(hit->attackerId);
+    if (hit && hit->victimId == BotAI.VehicleData()->playerId) OnDamage(hit->attackerId);
 }
 
 void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
@@ -77,7 +75,7 @@ void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
 }
 
 void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
-    if (!attacker || BotAI.HasEnoughHunters(attacker)) return;
+    if (!attacker) return;
     BotAI.Target(attacker);
     BotAI.SetState(&BotAI.RevengeState, false);
     BotAI.GetDirectionsToTarget();

@@ -10,8 +10,7 @@ SCENE_CLASS(BotSettings, Component, clearWaypointSqrDistance, stopSqrDistanceToO
             moveBackSpeeds, pathUpdateDelays, revengeDelays, revengeTimes, findingPosDelaysTarget, findingPosDelaysFighter,
             findingPosDelaysAgressor, findingPosDelaysTutorial, findingTargetDelaysTarget, findingTargetDelaysFighter,
             findingTargetDelaysAgressor, seekingBonusDelays, stuckVelocitySqrMagnitude, stuckMinSqrDistanceToOtherVehicle,
-            bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay,
-            newbieCalmTime, mostHuntersOfNewbie, newbieVictimTime)
+            bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay)
 
 // The template itself serves; no copy of it stands in the scene.
 Task<> BotSettings::AssetLoading() {

@@ -31,11 +31,6 @@ public:
     float broForgivenessTimeout = 40;       // so long a countryman who attacked is an enemy
     float setTargetPreferenceDelay = 15;    // between two draws of whether to hunt only people
 
-    // A beginner looks round first, and then never has more opponents than he can answer.
-    float newbieCalmTime = 30;    // after he has come only those that he hits go for him
-    int mostHuntersOfNewbie = 1;  // so many bots go for him at a time
-    float newbieVictimTime = 15;  // after a hit of his the others leave that bot to him
-
     static inline Ref<BotSettings> Instance;
     static Task<> AssetLoading();
     static const BotSettings& InForce();  // the defaults until the asset has come: a late joiner meets bots before that

@@ -55,7 +55,7 @@ bool BotDispatcher::IsInCharge() const {
 namespace {
 // A master who owes the battle its bots has made it only to catch others in it, or hangs.
 Routine WatchMaster() {
-    constexpr double patience = 20;
+    const double patience = 20 + GameData::maxBotCount * GameData::maxBotEngageDelay;  // they come one by one
     for (double wellAt = Now::time;;) {
         co_await Seconds(1);
         const auto& connection = Disconnect::BattleConnectManager::Instance;
@@ -63,7 +63,7 @@ Routine WatchMaster() {
         const auto bots = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return BotDispatcher::IsBotId(one.first); });
         const auto players = std::ssize(Realtime().CurrentRoom()->players);
         const bool isWell =
-            Realtime().IsMaster() || 2 * bots >= GameData::minBotCount || players + GameData::minBotCount > GameData::maxPlayers;
+            Realtime().IsMaster() || 3 * bots >= GameData::maxBotCount || players + GameData::maxBotCount > GameData::maxPlayers;
         if (isWell) wellAt = Now::time;
         if (Now::time > wellAt + patience) co_return void(GameManager::LookForAnotherBattle("the master lets no bots fight here"));
     }
@@ -127,7 +127,6 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
     const auto joined = AboutPlayer::Of(info);
     const auto vehicle = BattleController::Vehicle(joined ? joined->playerId : 0);
     if (!vehicle) return;
-    joinTimes[joined->playerId] = Now::time;
     if (vehicle->IsBot()) {
         teamBots.at(vehicle->data->teamId).push_back(vehicle);
         allBots[joined->playerId] = vehicle;
@@ -140,17 +139,10 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
 void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
     const auto left = AboutPlayer::Of(info);
     if (!left) return;
-    joinTimes.erase(left->playerId);
     if (allBots.contains(left->playerId)) UnregisterBot(left->playerId);
     if (!IsInCharge()) return;
     RefreshBotCounter();
     CheckIfBotsRequired(true);
-}
-
-double BotDispatcher::SecondsInBattle(int playerId) {
-    if (!Instance) return INFINITY;
-    const auto joined = Instance->joinTimes.find(playerId);
-    return joined == Instance->joinTimes.end() ? INFINITY : Now::time - joined->second;
 }
 
 void BotDispatcher::UnregisterBot(int botId) {

@@ -34,9 +34,6 @@ public:
     static void BotSubscribes(const Ref<BotAI>& botAI);
     static void BotUnsubscribes(const Ref<BotAI>& botAI);
 
-    // ---- Who has just come
-    static double SecondsInBattle(int playerId);  // since his vehicle has joined; infinite for one that hasn't
-
     // ---- Layers: each bot has one of "Bot1" to "Bot9" to itself
     static int BotsCommonMask();
     static int GetNewBotLayer();  // 0 and an error when all are taken
@@ -94,7 +91,6 @@ private:
 
     std::map<int, Ref<BotAI>> botDict;  // those that this client runs, by player id
     std::map<int, Ref<VehicleController>> allBots;
-    std::map<int, double> joinTimes;                               // of everybody, by player id
     std::array<std::vector<Ref<VehicleController>>, 2> teamBots;   // in the order of their joining
     std::map<int, std::vector<Shared<VehicleInfo>>> vehicleInfos;  // what bots may drive, by group
     std::optional<BotNames> tutorialBotNames;

@@ -316,10 +316,9 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules = ReadRules(Section(folder / "rules.json"), Section(folder / "earnings.json"));
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
-    // Where no bots fill up, a battle takes others for as long as somebody is in it, unless the rules say otherwise.
+    // Where no bots fill up, a battle takes others for as long as somebody is in it.
     auto& options = catalogue.rules.options;
-    if (!options["BotSettings"]["isBotsEnabled"] && !options["GameData"].contains("battleRoomLifetime"))
-        options["GameData"]["battleRoomLifetime"] = 60;
+    if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = 60;
     catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
     catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
     catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);

@@ -111,50 +111,10 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     EXPECT_TRUE(behaviour.CheckIfBro(me));
 }
 
-// Though he is the weakest of all.
-TEST_F(Bots, GiveABeginnerACalmStartAndThenOneOpponentAtATime) {
-    const auto me = BattleController::MyVehicle();
-    me->data->country = "nobody's";
-    me->data->newbie = true;
-    me->Armor(1);
-    const auto hunters = [&] {
-        for (const auto& [id, one] : BattleController::allVehicles)
-            if (one != me) one->BotAI()->FighterBehaviour->FindTarget();
-        return std::ranges::count_if(BattleController::allVehicles,
-                                     [&](auto& entry) { return entry.second != me && entry.second->BotAI()->Target() == me; });
-    };
-    EXPECT_EQ(hunters(), 0);
-    BotSettings::Instance->newbieCalmTime = 0;
-    BotSettings::Instance->mostHuntersOfNewbie = 1;
-    EXPECT_EQ(hunters(), 1);
-    for (const auto& [id, one] : BattleController::allVehicles)
-        if (one != me) one->BotAI()->CurrentBehaviour->OnCritHit(me);
-    EXPECT_EQ(hunters(), 1);
-    me->data->newbie = false;
-    EXPECT_EQ(hunters(), 1) << "his next vehicle is no reason to leave him alone with all";
-    me->data->playerLevel = GameData::playerSandboxLevel + 1;
-    EXPECT_EQ(hunters(), 3);
-}
-
-TEST_F(Bots, LeaveABeginnersVictimToHim) {
-    const auto me = BattleController::MyVehicle(), victim = Newest();
-    const auto fighter = Fighter();
-    victim->data->country = "nobody's";
-    victim->Armor(1);
-    EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
-
-    BotSettings::Instance->newbieVictimTime = 1;
-    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim->data->playerId, 0, me->data->playerId, 0, 1, Vec3{}}));
-    EXPECT_NE(fighter->FindWeakestEnemyVehicle(), victim);
-    Pass(1.1);
-    EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
-}
-
 TEST_F(Bots, GoForWhoIsHurtNotForWhoFliesSomethingLight) {
     const auto me = BattleController::MyVehicle(), victim = Newest();
     const auto fighter = Fighter();
     me->data->country = victim->data->country = "nobody's";
-    me->data->playerLevel = GameData::playerSandboxLevel + 1;
     me->MaxArmor(victim->MaxArmor() / 10);
     me->Armor(me->MaxArmor());
     victim->Armor(victim->MaxArmor() / 2);
