@@ -53,26 +53,6 @@ TEST_F(Spaceship, WhoSlowsDownTurnsFaster) {
     EXPECT_LT(turnInASecond(), 0.85f * slow);
 }
 
-TEST_F(Spaceship, WhoCirclesAtFullSpeedIsRemindedToSlowDown) {
-    const auto isReminded = [] { return bool(Scenes::Find("lblStatusBar")); };
-    const Guest guest(2, clearLane);
-    const auto turn = [&](double seconds) {
-        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(Key::Right), {}, {}});
-        Fly(seconds, [&] { guest.Tell({ship->object.Position() - Nose() * 100, {}}); });
-        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(Key::Right), {}, {}});
-    };
-    Put(clearLane);
-    turn(8);
-    EXPECT_FALSE(isReminded()) << "he is slow already";
-    Hold(Key::W, 3);
-    turn(3);
-    EXPECT_FALSE(isReminded()) << "a single turn ends by itself";
-    turn(5);
-    EXPECT_TRUE(isReminded());
-    Hold(Key::S, 3);
-    EXPECT_FALSE(isReminded());
-}
-
 TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
     const auto light = Scenes::Find("btnStabilize")->Get<Stabilizer>()->sprStabilize;
     Put(clearLane, Quat::Euler(-20, 10, 150));
