@@ -66,6 +66,15 @@ TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60);
 }
 
+TEST(Catalogue, AnEditionsOwnRulesComeBeforeTheCommonOnes) {
+    TemporaryFolder folder;
+    std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
+    Json rules = Catalogue::Load(folder.path).Options()["GameData"];
+    std::ofstream(folder.path / "rules.own.json") << R"({"battle": {"hastenPrice": 7}})";
+    rules["hastenPrice"] = 7;
+    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"], rules);
+}
+
 TEST(Catalogue, NamesFileAndKeyOfAMistake) {
     const struct {
         const char *file, *from, *to, *error;

@@ -6,7 +6,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/aftermath/AfterBattleIncomeFrame.h"
 #include "game/battle/aftermath/AfterBattleStatisticFrame.h"
-#include "game/battle/aftermath/LevelProgress.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
@@ -29,10 +28,10 @@
 #include "game/world/sound/VoiceEventKey.h"
 
 SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeFrame, vipIncomeFrame, lblBattleResult, lblWinnerReward,
-            winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, levelProgress, objectsActivatedIfVip,
-            objectsDisactivatedIfVip, winObjects, defeatObjects, aligners, lblBattleResult_DeathmatchColor,
-            lblBattleResult_TeamMode_WinColor, lblBattleResult_TeamMode_DefeatColor, victorySound, defeatSound, OnOkClick,
-            BtnGetDoubleRewardForAdsViewingOnClick, OnShareButtonPress)
+            winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, objectsActivatedIfVip, objectsDisactivatedIfVip,
+            winObjects, defeatObjects, aligners, lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor,
+            lblBattleResult_TeamMode_DefeatColor, victorySound, defeatSound, OnOkClick, BtnGetDoubleRewardForAdsViewingOnClick,
+            OnShareButtonPress)
 
 namespace {
 constexpr int battleThatOffersLinking = 3;  // by then a player has something to lose
@@ -69,7 +68,6 @@ void AfterBattleStatistic::Show() {
     battleStatisticFrame->CheckIfFrameIsEmpty();
     commonIncomeFrame->Init(false);
     vipIncomeFrame->Init(true);
-    if (levelProgress) levelProgress->Show(result.isBattleAsVip ? result.experienceVIP : result.experienceBase);
     if (result.quest && !result.isAllQuestsCompleted) LogQuest(*result.quest);
 
     for (const auto& aligner : aligners)
@@ -143,7 +141,6 @@ void AfterBattleStatistic::OnWatchedRewardedVideo(EventId, EventInfo* info) {
     ProfileInfo::Price award = Http::Manager::BattleServer()->result.award;
     award.value *= 2;
     lblWinnerReward->text = award.LocalizedValue();
-    if (levelProgress) levelProgress->FillUp();
 }
 
 void AfterBattleStatistic::OnShareButtonPress() {

@@ -10,7 +10,6 @@
 class AfterBattleIncomeFrame;
 class AfterBattleStatisticFrame;
 class BaseSprite;
-class LevelProgress;
 class TextMesh;
 struct EventInfo;
 struct IAligner;
@@ -28,7 +27,6 @@ public:
     Ref<TextMesh> lblBattleResult, lblWinnerReward;
     Ref<SceneObject> winnerReward, btnGetDoubleRewardForAdsViewing;
     Ref<BaseSprite> lblWinnerRewardCurrency;  // optional
-    Ref<LevelProgress> levelProgress;         // optional
     std::vector<Ref<SceneObject>> objectsActivatedIfVip, objectsDisactivatedIfVip, winObjects, defeatObjects;
     std::vector<Ref<IAligner>> aligners;
     Colour lblBattleResult_DeathmatchColor, lblBattleResult_TeamMode_WinColor, lblBattleResult_TeamMode_DefeatColor;

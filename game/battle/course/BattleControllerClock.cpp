@@ -12,7 +12,6 @@
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hud/controls/Input.h"
-#include "game/hud/modules/LonePlayerSign.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/IEPanel.h"
@@ -47,10 +46,10 @@ void BattleController::HandleBackButton() {
         StatTable::Show(gameStat, myPlayerId, StatTable::TableState::Quit);
 }
 
-// The clock stands until the player's vehicle and an opponent have appeared, and while he is reconnecting.
+// The clock stands until the player's vehicle has appeared, and while he is reconnecting.
 void BattleController::AdvanceClock() {
     const auto& connection = BattleConnectManager::Instance;
-    if (roomWasFulled && connection && connection->InBattle() && LonePlayerSign::HasBattleBegun()) {
+    if (roomWasFulled && connection && connection->InBattle()) {
         timeInBattleEngine += Now::frameTime;
         timeInBattleNet += DeltaTimeNet();
     } else {
@@ -101,7 +100,7 @@ void BattleController::OfferProlongation() {
     constexpr float tooLate = 3;
     const float remaining = battleDuration - timeInBattleNet;
     if (!myVehicle) return;
-    if (remaining < tooLate || LonePlayerSign::IsAlone()) {
+    if (remaining < tooLate) {
         if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false, 0);
         return;
     }

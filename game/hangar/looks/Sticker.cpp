@@ -1,5 +1,7 @@
 #include "game/hangar/looks/Sticker.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Texture.h"
@@ -52,18 +54,31 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
     }
     return indices.empty() ? Shared<Mesh>() : Shared<Mesh>::Make("sticker", std::move(vertices), std::move(indices));
 }
+
+// None where there is nothing to paint.
+Shared<Mesh> PaintedFrom(const SceneObject& place) {
+    const auto surface = place.GetAbove<MeshRenderer>();
+    return surface && surface->mesh ? Project(*surface->mesh, surface->object.World().Inside(place.World())) : Shared<Mesh>();
+}
+}
+
+bool Sticker::PaintsBothFlanksFrom(const SceneObject& place) {
+    const auto painted = PaintedFrom(place);
+    if (!painted) return false;
+    const auto [least, most] = std::ranges::minmax(painted->Vertices(), {}, [](const Mesh::Vertex& vertex) { return vertex.normal.x; });
+    return least.normal.x < 0 && most.normal.x > 0;
 }
 
 void Sticker::WhenWoken() {
-    const auto surface = object.GetAbove<MeshRenderer>();
-    if (!surface || !surface->mesh || !picture) return;
+    const auto painted = PaintedFrom(object);
+    if (!painted || !picture) return;
 
     const auto paint = Shared<Material>::Make(Shader::Load("Lit"), picture->name);  // battles pool materials by their names
     paint->Texture("_MainTex", picture);
     paint->Float("_Cutoff", 0.5f);
 
     const auto renderer = object.Add<MeshRenderer>();
-    renderer->mesh = Project(*surface->mesh, surface->object.World().Inside(object.World()));
+    renderer->mesh = painted;
     renderer->sharedMaterials = {paint};
     renderer->castsShadow = false;
 }

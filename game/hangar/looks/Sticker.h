@@ -11,5 +11,7 @@ class Sticker : public Component {
 public:
     Shared<Texture> picture;
 
+    static bool PaintsBothFlanksFrom(const SceneObject& place);
+
     void WhenWoken() override;
 };

@@ -29,7 +29,6 @@ SCENE_CLASS(HangarCameraController, Component, cam, logEnabled, minXAngle, maxXA
 
 namespace {
 constexpr float SwipeSpeed = 700;      // degrees a second, for each inch that a finger moves in a frame
-constexpr float FrontSpeed = 180;      // degrees a second, round to a vehicle's front
 constexpr float PinchSpeed = 7;        // metres a second, for each inch between the fingers
 constexpr float WheelStep = 0.5f;      // metres for each notch of a mouse's wheel
 constexpr float ParkedBelow = -10000;  // a panel that lies further down was put out of sight
@@ -105,6 +104,7 @@ void HangarCameraController::Control() {
 
 void HangarCameraController::Swipe(const Touch& finger) {
     if (!touchableArea.Contains(finger.position)) return;
+    wantedPitch.reset();
     wantedYaw.reset();
     if (finger.phase == Touch::Phase::Still) FreezeMotion();
     if (finger.phase != Touch::Phase::Moved) return;
@@ -130,11 +130,16 @@ void HangarCameraController::Rotate() {
     rotationSpeedX = Lerp(rotationSpeedX, defaultRotationSpeedX, Now::frameTime);
     rotationSpeedY = Lerp(rotationSpeedY, defaultRotationSpeedY, Now::frameTime);
 
+    const auto turned = [&](float angle, std::optional<Turn>& wanted, float speed) {
+        if (!wanted) return angle + speed * Now::frameTime;
+        angle = MoveTowardsAngle(angle, wanted->to, wanted->speed * Now::frameTime);
+        if (std::abs(DeltaAngle(angle, wanted->to)) < approximationTolerance) wanted.reset();
+        return angle;
+    };
+    const float pitch = turned(camEulerAngles.x, wantedPitch, rotationSpeedX);
+    const float yaw = turned(camEulerAngles.y, wantedYaw, rotationSpeedY);
+
     // Round a spaceship the camera may go all the way, over and under.
-    const float pitch = camEulerAngles.x + rotationSpeedX * Now::frameTime;
-    const float yaw = wantedYaw ? MoveTowardsAngle(camEulerAngles.y, *wantedYaw, FrontSpeed * Now::frameTime)
-                                : camEulerAngles.y + rotationSpeedY * Now::frameTime;
-    if (wantedYaw && std::abs(DeltaAngle(yaw, *wantedYaw)) < approximationTolerance) wantedYaw.reset();
     camEulerAngles = {GameData::IsGame(Game::Orvalis) ? Repeat(pitch, 360) : HelpTools::ClampAngle(pitch, minXAngle, maxXAngle),
                       Repeat(yaw, 360), initialCamEulerAnglesZ};
     object.Rotation(Quat::Euler(camEulerAngles));

@@ -65,6 +65,10 @@ public:
     void EachFrameLate() override;
 
 private:
+    struct Turn {
+        float to, speed;  // degrees, degrees a second
+    };
+
     float& Depth() const;
     float MiddleDepth() const { return (minCameraZoomZ + maxCameraZoomZ) / 2; }
     void Trace(const std::string& text) const;
@@ -79,6 +83,7 @@ private:
 
     // HangarCameraControllerFlights.cpp
     void ShowFront(bool inShop);
+    void TurnBack(Vec3 angles);
     void OnVehicleSelected(EventId id, EventInfo* info);
     void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
     void FindLookPoints();
@@ -103,7 +108,8 @@ private:
     float rotationSpeedX = 0, rotationSpeedY = 0;
     Vec3 camEulerAngles, initialPosition;  // of the rig
     float initialYaw = 0, initialCamEulerAnglesZ = 0;
-    std::optional<float> wantedYaw;        // until it is reached, or the player turns it himself
+    std::optional<Turn> wantedPitch, wantedYaw;  // until they are reached, or the player turns it himself
+    std::optional<Vec3> anglesBeforeArmory;
     int vehicleInShop = 0;                 // the last one
     float lastDistanceBetweenFingers = 0;  // inches
     Rect touchableArea;                    // pixels

@@ -34,7 +34,15 @@ float DistanceOf(const CamLookTransform& point) {
 
 // The shop's figures stand on the left, where the gun would be, and the menu's buttons on the right: each sees the vehicle from its side.
 void HangarCameraController::ShowFront(bool inShop) {
-    wantedYaw = inShop ? -initialYaw : initialYaw;
+    constexpr float speed = 180;
+    wantedYaw = {inShop ? -initialYaw : initialYaw, speed};
+}
+
+// To where he saw the vehicle from before he looked at its modules.
+void HangarCameraController::TurnBack(Vec3 angles) {
+    const auto turn = [&](float from, float to) { return Turn{to, std::abs(DeltaAngle(from, to)) / fromToOrbitApproachTime}; };
+    wantedPitch = turn(camEulerAngles.x, angles.x);
+    wantedYaw = turn(camEulerAngles.y, angles.y);
 }
 
 // The model takes at least a frame to come, so nothing is missed.
@@ -98,6 +106,7 @@ void HangarCameraController::OnModuleSelected() {
 
 // Drovane's models need no look points, and without them its camera takes no notice of the armory.
 void HangarCameraController::OnPageChange(std::string previous, std::string page) {
+    if (previous == ArmoryPage && anglesBeforeArmory) TurnBack(*std::exchange(anglesBeforeArmory, {}));
     const bool entersShop = page == VehicleShop::PageName;
     if (entersShop || (previous == VehicleShop::PageName && page == "MainMenu")) ShowFront(entersShop);  // not on a way to the bank
 
@@ -106,7 +115,7 @@ void HangarCameraController::OnPageChange(std::string previous, std::string page
 
     if (previous == ArmoryPage) State(States::ReturningBackToOrbiting);
     if (page == ArmoryPage) {
-        camEulerAngles = object.Rotation().EulerAngles();
+        anglesBeforeArmory = {wantedPitch ? wantedPitch->to : camEulerAngles.x, wantedYaw ? wantedYaw->to : camEulerAngles.y, 0};
         FreezeMotion();  // or the last swipe would go on after the visit
         SaveReturnDistance();
         State(States::Approaching);

@@ -45,7 +45,7 @@ void Modules::OnPageChange(std::string, std::string page) {
         if (animation) animation->Play();
         return;
     }
-    if (activeModule) std::exchange(activeModule, nullptr)->SetOutline(false);
+    for (Module& piece : modules) piece.SetOutline(false);
     if (animation) animation->Stop();
     ShowModules(ProfileInfo::InstalledVehicle());
 }
@@ -60,16 +60,15 @@ void Modules::OnModuleReceived(EventId, EventInfo* info) {
 
     // Of two neighbours that come with the same level, the first glows.
     bool mayGlow = true;
-    activeModule = nullptr;
     for (Module& piece : modules) {
         const bool glows = mayGlow && piece.type == type && piece.Level(vehicleId) == upgrades->GetModuleLevel(type);
         piece.SetActive(piece.CheckOwnship(vehicleId));
         piece.SetOutline(glows);
-        if (glows) activeModule = &piece;
         mayGlow = !glows;
     }
 }
 
 void Modules::EachFrame() {
-    if (activeModule && animation && animation->IsPlaying()) activeModule->SetOutlineAlpha(outlineAlpha);
+    if (!animation || !animation->IsPlaying()) return;
+    for (Module& piece : modules) piece.SetOutlineAlpha(outlineAlpha);
 }

@@ -28,7 +28,6 @@ private:
     void OnPageChange(std::string previous, std::string page);
     void OnModuleReceived(EventId id, EventInfo* info);
 
-    std::vector<Module> modules;  // found by their names when it wakes
-    Module* activeModule = nullptr;
+    std::vector<Module> modules;               // found by their names when it wakes
     Ref<VehicleController> vehicleController;  // none in the hangar
 };

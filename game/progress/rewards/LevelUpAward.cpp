@@ -16,13 +16,12 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/progress/rewards/OpenedByLevel.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/networks/SocialSettings.h"
 
-SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, opened, newLevelSound, okBtn,
-            lblOk, OnButtonClick)
+SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, newLevelSound, okBtn, lblOk,
+            OnButtonClick)
 
 static constexpr float countingTime = 0.6f;
 
@@ -78,7 +77,6 @@ void LevelUpAward::BeforeActivation() {
 
 void LevelUpAward::ShowLevel(int level) {
     if (lblLevel) lblLevel->text = std::to_string(level);
-    if (opened) opened->Show(level);
     HangarController::PlaySound(newLevelSound);
 }
 
@@ -91,7 +89,6 @@ static const char* ButtonKey(LevelUpAward::Award award) {
 void LevelUpAward::Setup(Award award) {
     currentAward = award;
     if (badge) badge->Active(award != Award::GoldKit);
-    if (opened && award == Award::GoldKit) opened->object.Active(false);
     lblHeader->object.Get<LabelLocalizationAgent>()->Key(award == Award::GoldKit ? "lblGoldKitAwardHeader" : "lblLevelUp");
     lblOk->object.Get<LabelLocalizationAgent>()->Key(ButtonKey(award));
     sprFuel->object.Active(award == Award::Fuel);

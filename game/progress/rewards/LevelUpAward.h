@@ -7,7 +7,6 @@
 
 class BaseSprite;
 class ClickableItem;
-class OpenedByLevel;
 class TextMesh;
 
 // Hands out what each new level brings, a screen for gold, silver and fuel, and before that the day's gold of a gold kit.
@@ -21,7 +20,6 @@ public:
     Ref<TextMesh> levelUpAwardValue, lblHeader;
     Ref<SceneObject> badge;  // of the new level; optional like what follows
     Ref<TextMesh> lblLevel;
-    Ref<OpenedByLevel> opened;
     Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;
     Ref<TextMesh> lblOk;

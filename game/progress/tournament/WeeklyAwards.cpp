@@ -17,15 +17,20 @@ static const std::string PageName = "WeeklyAwards";
 
 void WeeklyAwards::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &WeeklyAwards::EnqueueWeeklyAwards});
+    // The copy of the profile that brings them may come after the hangar has started.
+    for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
+        Dispatcher::Subscribe(id, {this, &WeeklyAwards::EnqueueWeeklyAwards});
     Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, {this, &WeeklyAwards::OnWeeklyAwardsChanged});
     GUIPager::OnPageChange += {this, &WeeklyAwards::OnPageChange};
 }
 
 // However the page was closed, what is left of the awards is still shown: the game server won't send them again.
 void WeeklyAwards::OnPageChange(const std::string& previous, const std::string&) {
-    const bool isLeft = previous == PageName && !weeklyAwards.empty();
-    if (isLeft && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);  // he may have come back to it
+    if (previous == PageName) EnqueueWhatIsLeft();
+}
+
+void WeeklyAwards::EnqueueWhatIsLeft() {
+    if (!weeklyAwards.empty() && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);
 }
 
 void WeeklyAwards::EnqueueWeeklyAwards() {
@@ -40,12 +45,12 @@ void WeeklyAwards::EnqueueWeeklyAwards() {
             }
         }
     }
-    Dispatcher::Send(EventId::WeeklyAwardsChanged);
+    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);  // or he is still reading one
 }
 
 void WeeklyAwards::OnWeeklyAwardsChanged() {
     if (GUIPager::ActivePageName() != PageName) {
-        if (!weeklyAwards.empty()) GUIPager::EnqueuePage(PageName);
+        EnqueueWhatIsLeft();
     } else if (weeklyAwards.empty()) {
         GUIPager::ToMainMenu();
     } else {

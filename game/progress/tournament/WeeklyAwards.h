@@ -26,6 +26,7 @@ private:
     void EnqueueWeeklyAwards();
     void OnWeeklyAwardsChanged();
     void OnPageChange(const std::string& previous, const std::string& page);
+    void EnqueueWhatIsLeft();
     void ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award);
 
     std::deque<Tanks::Models::WeeklyAward> weeklyAwards;

@@ -54,6 +54,7 @@ void FortunePage::OnSettingsSubmited() {
 
 void FortunePage::Show() {
     Halt();
+    if (!WheelRecord::IsAwardObtained()) TurnToTarget();  // it may have been won before this start
     UpdateElements();
     Select(WheelRecord::IsAwardObtained() ? Tab::Roulett : Tab::Award);
 }
@@ -143,12 +144,16 @@ void FortunePage::Brake() {
 
 void FortunePage::Halt() {
     if (std::exchange(state, Stop) != Deceleration) return;
-    if (const auto target = TargetItem()) TurnTo(target->AngleOffset());
+    TurnToTarget();
     if (!WheelRecord::IsAwardObtained()) {
         HangarController::PlaySound(prizeSound);
         Select(Tab::Award);
     }
     UpdateElements();
+}
+
+void FortunePage::TurnToTarget() {
+    if (const auto target = TargetItem()) TurnTo(target->AngleOffset());
 }
 
 Ref<RoulettItem> FortunePage::TargetItem() const {

@@ -57,6 +57,7 @@ private:
     float SwipeAngle() const;
     float ClampedCircularVelocity() const;
     void TurnTo(float degrees);
+    void TurnToTarget();
     void PlanBraking();
     void Brake();
     void Halt();

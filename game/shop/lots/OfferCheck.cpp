@@ -1,5 +1,6 @@
 #include "game/shop/lots/OfferCheck.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <set>
 
@@ -14,6 +15,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/hangar/looks/Sticker.h"
 #include "game/link/texts/TextCheck.h"
 #include "game/world/sound/MusicBox.h"
 
@@ -37,13 +39,34 @@ struct Offer {
     }
 };
 
+// Where a vehicle's model bears its decal. Some editions have all decals there from the start.
+std::vector<Ref<SceneObject>> PlacesOfDecals(const Ref<SceneObject>& model) {
+    std::vector<Ref<SceneObject>> places;
+    for (const char* path : {"Body/Stickers_Body", "Body/Turret/Stickers_Turret"})
+        if (const auto place = model->Child(path)) places.push_back(place);
+    for (const auto& sticker : model->GetBelow<Sticker>(true))
+        if (const auto place = sticker->object.Parent(); std::ranges::find(places, place) == places.end()) places.push_back(place);
+    return places;
+}
+
+void CheckDecals(const Offer& offer, const std::string& hangarModel) {
+    if (!Assets::Has(hangarModel, "template")) return;
+    const auto places = PlacesOfDecals(Templates::Load(hangarModel));
+    if (places.empty()) DT::LogError("{0} has no place for a decal", offer.name);
+    for (const auto& place : places)
+        if (!Sticker::PaintsBothFlanksFrom(*place))
+            DT::LogError("{0} doesn't show its decal on both sides of {1}", offer.name, place->Path());
+}
+
 void CheckVehicle(const Offer& offer) {
     VehicleInfo vehicle;
     vehicle.id = offer.entry.at("id");
     vehicle.vehicleName = offer.entry.at("name");
     offer.NeedSprite("VehicleIcons", vehicle.HangarShopItemSprite());
     if (offer.IsComingSoon()) return;
-    offer.NeedAsset(HelpTools::GameBundle("vehicleshangar") + ":" + vehicle.TemplateNameFor("hangar"), "template");
+    const std::string hangarModel = HelpTools::GameBundle("vehicleshangar") + ":" + vehicle.TemplateNameFor("hangar");
+    offer.NeedAsset(hangarModel, "template");
+    CheckDecals(offer, hangarModel);
     offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("battle"), "template");
     if (!GameData::IsGame(Game::Zentrik))  // no bot drives a car
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");

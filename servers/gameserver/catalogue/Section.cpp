@@ -5,13 +5,20 @@
 
 #include "servers/gameserver/Files.h"
 
-Section::Section(const std::filesystem::path& file) : place(file.filename().string() + ": ") {
+static Json ReadObject(const std::filesystem::path& file) {
+    Json json;
     try {
         json = Json::parse(ReadFile(file), nullptr, true, true);
     } catch (const Json::exception& error) {
         throw std::runtime_error(file.string() + ": " + error.what());
     }
     if (!json.is_object()) throw std::runtime_error(file.string() + ": is no object");
+    return json;
+}
+
+Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), place(file.filename().string() + ": ") {
+    const auto own = std::filesystem::path(file).replace_extension("own.json");
+    if (exists(own)) json.merge_patch(ReadObject(own));
 }
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}

@@ -20,7 +20,6 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/Format.h"
-#include "game/hud/modules/LonePlayerSign.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/peers/Peer.h"
@@ -210,38 +209,6 @@ TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
         EXPECT_GT(Distance(point->Position(), waiting->Position()), gunsReach);
         ASSERT_TRUE(InBattle([end = Now::time + SpawnPoints::SPAWN_POINT_CD] { return Now::time > end; }));
     }
-}
-
-// Where no bots fill up.
-TEST_F(BattleWithServers, TheClockStandsUntilTheFirstOpponentComes) {
-    constexpr int newcomer = 2;
-    GameData::isBotsEnabled = false;
-    const auto sign = SceneObject::Create("Sign")->Add<LonePlayerSign>();
-    sign->object.KeepAcrossScenes();
-    TestClient other(rooms.region);
-    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
-    const auto await = [&](auto isSo) {
-        ASSERT_TRUE(InBattle(
-            [&] {
-                std::this_thread::sleep_for(std::chrono::milliseconds(2));
-                return isSo();
-            },
-            {&other}));
-    };
-    const double began = Realtime().Time();
-    await([&] { return Realtime().Time() > began + 2; });
-    EXPECT_LT(BattleController::TimeInBattleNet(), 0.5f);
-    TankData his = *BattleController::MyVehicle()->data;
-    his.playerId = newcomer;
-    his.profileId = 8;
-    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
-    await([] { return BattleController::TimeInBattleNet() > 1; });
-
-    // When he has gone it runs on, or who has fought would wait for his pay.
-    EXPECT_FALSE(LonePlayerSign::IsAlone());
-    other.Disconnect();
-    await([] { return LonePlayerSign::IsAlone() && BattleController::TimeInBattleNet() > 3; });
 }
 
 // Another has made a room, and the player looks for a battle.

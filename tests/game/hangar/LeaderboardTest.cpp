@@ -129,4 +129,11 @@ TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));
     EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Chile");
     EXPECT_TRUE(GUIPager::PagesQueue.empty());
+
+    // What a later copy of the profile brings waits until he has read this one.
+    ProfileInfo::weeklyAwardsDict = ParseJson(R"({"country": [{"place": 2, "name": "Peru", "price": {"currency": "Gold", "value": 9}}]})");
+    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Chile");
+    WeeklyAwards::Instance->TakeWeeklyAwardsBtn();
+    EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Peru");
 }

@@ -112,20 +112,6 @@ TEST_F(Shops, ADoubleTapBuysOnceAndTheAnswerIsAboutTheVehicleOfTheTap) {
     EXPECT_EQ(VehicleShop::VehicleInViewId(), 3);
 }
 
-TEST_F(Shops, TheMainMenuTellsWhatToPlayForAndLeadsThereOnceItCanBePaid) {
-    const auto says = [](const char* label) { return *Scenes::Find("Goal")->Child(label)->Get<TextMesh>()->text; };
-    EXPECT_EQ(says("Name"), "Next: Badger");
-    Tap("btnGoThere");
-    EXPECT_EQ(VehicleShop::VehicleInViewId(), 2);
-    Tap("btnBuy");
-    AwaitAnswer();
-
-    GUIPager::SetActivePage("MainMenu");
-    EXPECT_EQ(says("Name"), "Next: Station");
-    EXPECT_EQ(says("HowFar"), "From level 2");
-    EXPECT_FALSE(Scenes::Find("Goal")->Child("btnGoThere")->Active());
-}
-
 TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     const auto badger = GameData::vehicleInfos[2];
     const int requests = Http::Manager::RequestNum();

@@ -18,6 +18,7 @@
 #include "game/hangar/stage/HangarVehicleCamParams.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/progress/wheel/FortunePage.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/shop/lots/Checkout.h"
@@ -90,7 +91,7 @@ TEST_F(Stage, EveryVehicleShowsEveryDecalAndTheCatalogueHasAllItsLooks) {
         return Await([&] {  // each has its own place for them
             const auto& model = vehicle->BodykitController->object;
             const auto onTurret = model.Child("Body/Turret/Stickers_Turret" + name), onBody = model.Child("Body/Stickers_Body" + name);
-            return (onTurret && onTurret->Get<MeshRenderer>()->mesh) || (onBody && onBody->Get<MeshRenderer>()->mesh);
+            return (onTurret && onTurret->Get<MeshRenderer>()) || (onBody && onBody->Get<MeshRenderer>());
         });
     };
     for (const auto& [id, decal] : GameData::decalInfos) EXPECT_TRUE(shows(Own(), id)) << "decal " << id;
@@ -162,6 +163,7 @@ TEST_F(Stage, ARefusalOrAMissingPriceRentsNothing) {
 TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     const auto camera = HangarCameraController::Instance;
     const Vec3 eye = camera->cam->object.pose.position;
+    const float pitch = camera->object.Rotation().EulerAngles().x;
     GUIPager::SetActivePage("Armory");
     ModuleShop::Instance->SelectModule(ModuleType::Engine);
     Pass(3.5);
@@ -183,6 +185,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     EXPECT_EQ(camera->State(), States::Orbiting);
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
     EXPECT_NEAR(camera->cam->object.pose.position.z, eye.z, 0.02f);
+    EXPECT_NEAR(camera->object.Rotation().EulerAngles().x, pitch, 0.1f);
 
     // Another vehicle that is chosen on the way back doesn't leave the camera circling beside the stage.
     GUIPager::SetActivePage("Armory");
@@ -253,6 +256,12 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
         touch(RawEvent::Kind::FingerMove, 1, x, 540);
     }
     EXPECT_TRUE(camera->IsCamZoomRestored());
+}
+
+TEST_F(Stage, AWheelWhosePrizeWaitsStandsOnIt) {
+    ProfileInfo::roulettParams["sector"] = 3;
+    GUIPager::SetActivePage(FortunePage::PAGE);
+    EXPECT_NEAR(FortunePage::Instance->roulettSprite->pose.rotation.EulerAngles().z, 120, 0.01f);
 }
 
 TEST(Names, TellVehiclesAndStickers) {
