@@ -15,8 +15,9 @@ static std::string Choice(int map) {
 }
 
 void LostBattle::Remember() {
-    if (Realtime().OfflineMode()) return;
-    Preferences::SetText(key, Choice(RoomProperties::Here().Map()) + Realtime().CurrentRoom()->name + ' ' + Realtime().session);
+    const Room* room = Realtime().CurrentRoom();
+    if (!room || Realtime().OfflineMode()) return;
+    Preferences::SetText(key, Choice(RoomProperties::Here().Map()) + room->name + ' ' + Realtime().session);
     Preferences::Flush();
 }
 

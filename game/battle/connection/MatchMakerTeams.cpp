@@ -50,6 +50,7 @@ int ChooseTeam(const TankData& data) {
     const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
     if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master himself
 
+    // Who asks again would drive out one bot after another.
     if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;
 
     // 2. A bot goes to the smaller team.
