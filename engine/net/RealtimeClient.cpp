@@ -2,6 +2,7 @@
 
 #include <openssl/rand.h>
 
+#include "engine/net/Digest.h"
 #include "engine/net/RoomLink.h"
 #include "engine/net/SteadySeconds.h"
 
@@ -15,9 +16,9 @@ struct Message {
 };
 
 std::string RandomSession() {
-    std::string session(16, 0);
-    RAND_bytes(reinterpret_cast<uint8_t*>(session.data()), static_cast<int>(session.size()));
-    return session;
+    uint8_t random[16];
+    RAND_bytes(random, sizeof random);
+    return ToHex(random);
 }
 
 Bytes Greeting(const std::string& session, const std::string& applicationId, const std::string& version) {
@@ -239,11 +240,12 @@ bool RealtimeClient::CreateRoom(const RoomOptions& options) {
     return true;
 }
 
-bool RealtimeClient::JoinRoom(const std::string& name) {
+bool RealtimeClient::JoinRoom(const std::string& name, const std::string& lostSession) {
     if (state != State::Lobby || offline) return false;
     Message message(ToServer::JoinRoom);
     message.to.Text(playerName);
     message.to.Text(name);
+    message.to.Text(lostSession);
     state = State::Joining;
     Send(message.bytes);
     return true;

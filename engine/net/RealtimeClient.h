@@ -108,7 +108,7 @@ public:
     std::string preferredRegion;    // its code; empty: the first
     std::string applicationId;      // lobbies are apart by this and by the version string
     std::string playerName;         // for the next room
-    std::string session;            // 16 random bytes a process; connecting with them again ends the older connection
+    std::string session;            // random, one a process; connecting with it again ends the older connection
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
     double longestWay = 6;          // seconds that a call or an event may have taken. What is older counts as sent then
     std::function<double()> clock;  // seconds, rising; for a game that runs faster than real time (offline only)
@@ -142,7 +142,8 @@ public:
     bool IsInLobby() const { return state == State::Lobby; }
     const std::vector<RoomEntry>& RoomList() const { return roomList; }
     bool CreateRoom(const RoomOptions& options);  // whether the request went out; RoomCreated and RoomJoined follow
-    bool JoinRoom(const std::string& name);       // RoomJoined or JoinFailed follows
+    // RoomJoined or JoinFailed follows. Whose game has crashed there names its session, and gets its place.
+    bool JoinRoom(const std::string& name, const std::string& lostSession = {});
 
     // Room. Changes apply here at once, callbacks included, and reach the others in the server's order.
     const Room* CurrentRoom() const { return state == State::InRoom ? &room : nullptr; }

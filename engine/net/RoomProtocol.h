@@ -10,7 +10,7 @@ enum class ToServer : uint8_t {
     Ping,                 // the client's own time, double
     CreateRoom,           // player name, open, visible bool, most players byte, table of properties, count byte, lobby-visible keys;
                           // then maybe count byte, keys that others than the master may write, or else all are
-    JoinRoom,             // player name, room name
+    JoinRoom,             // player name, room name; then maybe the session by which the room knows him
     SetRoomProperties,    // table
     SetPlayerProperties,  // table
     SetRoomAccess,        // open, visible bool; the master's

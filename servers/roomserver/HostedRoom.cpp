@@ -13,8 +13,7 @@ constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
 constexpr double usualStay = 5;    // seconds. Who stays longer may come back, whatever others of his address do
 constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has taken its battle
 
-constexpr double mostSilence = 1.5;  // seconds. A room's only player is away then, and who leaves has lost his line
-constexpr double returnTime = 10;    // seconds that an empty room waits for those whom it has lost
+constexpr double returnTime = 10;  // seconds that an empty room waits for those whom it has lost
 
 size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
@@ -122,6 +121,10 @@ bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     }
     const auto used = numbersOf.find(newcomer.host);
     return used == numbersOf.end() || used->second < RoomLimits::lastPlayerNumber - lastNumber;
+}
+
+void HostedRoom::Recognize(const Session& newcomer, const std::string& lostSession) {
+    if (auto member = known.extract(lostSession)) known[newcomer.token] = member.mapped();
 }
 
 int HostedRoom::PlacesKept(double now) const {

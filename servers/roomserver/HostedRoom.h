@@ -36,6 +36,9 @@ public:
     // By this one players choose a room, so not even its master changes it afterwards.
     static constexpr const char* levelProperty = "lv";
 
+    // Seconds. A room's only player is away then, and who leaves has lost his line.
+    static constexpr double mostSilence = 1.5;
+
     HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }
@@ -55,6 +58,7 @@ public:
 
     // Why it may not come in; empty: it may. Who returns to his battle also comes to a player who says nothing just now.
     std::string RefusalFor(const Session& newcomer, bool returns, double now) const;
+    void Recognize(const Session& newcomer, const std::string& lostSession);  // he is whom the room knows by that
     void Enter(Session& player, bool created);
     void Leave(Session& player, double now);
     void Refuse(const Session& player, double until) {

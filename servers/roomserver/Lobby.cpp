@@ -114,6 +114,11 @@ void Lobby::TellChanges(double now) {
     }
 }
 
+void Lobby::TellAll(Session& visitor) {
+    Gather();
+    while (visitor.newsHeard != lastNews) Tell(visitor, PartAfter(visitor.newsHeard));
+}
+
 Lobby::Part Lobby::PartAfter(uint64_t number) const {
     Part part{number};
     for (auto next = news.upper_bound(number); next != news.end(); ++next) {

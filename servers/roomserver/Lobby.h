@@ -28,6 +28,7 @@ public:
 
     void Changed(const HostedRoom& room) { changed.insert(room.Name()); }
     void TellChanges(double now);
+    void TellAll(Session& visitor);  // at once
 
 private:
     // Of a room.

@@ -276,6 +276,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
+    lobby.TellAll(session);  // who was before him: of those who make rooms at the same time all but the first go there
     if (const std::string lost = HostedRoom::NameFor(options.key); lobby.Find(lost)) return EnterRoom(session, std::move(name), lost, true);
     HostedRoom& room = lobby.Open(std::move(options));
     if (room.IsTooLarge()) {
@@ -293,8 +294,14 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
 
 void RoomServer::JoinRoom(Session& session, ByteReader& from) {
     std::string name = ReadText(from);
-    const std::string wanted = ReadText(from);
-    if (!session.room) EnterRoom(session, std::move(name), wanted, false);
+    const std::string wanted = ReadText(from), lost = from.AtEnd() ? "" : ReadText(from);
+    if (session.room) return;
+
+    // Whose game has crashed comes in a new session, maybe before the old one is missed.
+    if (const auto old = byToken.find(lost); old != byToken.end() && now - old->second->lastHeard > HostedRoom::mostSilence)
+        End(*old->second, DisconnectCause::OtherConnection);
+    if (HostedRoom* room = session.lobby->Find(wanted); room && !byToken.contains(lost)) room->Recognize(session, lost);
+    EnterRoom(session, std::move(name), wanted, false);
 }
 
 void RoomServer::EnterRoom(Session& session, std::string name, const std::string& wanted, bool returns) {

@@ -134,8 +134,20 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size());
 }
 
+TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
+    constexpr int create = 1;
+    ServerWithoutNetwork net;
+    for (int peer : {0, 1, 2}) net.Enter(peer);
+    for (int peer : {0, 1, 2}) net.Say(peer, GoodRequests("")[create]);
+    RealtimeClient last;
+    for (const Bytes& message : net.sent[2])
+        if (message[0] == uint8_t(ToClient::Rooms)) last.Receive(message, true);
+    EXPECT_EQ(last.RoomList().size(), 2u);
+    EXPECT_EQ(net.sent[2].back()[0], uint8_t(ToClient::Joined)) << "and then of his own";
+}
+
 TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
-    constexpr int most = 4, newcomer = most;
+    constexpr int most = 4, newcomer = most, liar = 5, returning = 6;
     for (const auto& [rule, isKept] : {std::pair(NetValue(300.0), true), {NetValue(30.0), false}, {NetValue("for ever"), false}}) {
         ServerWithoutNetwork net;
         const std::string room = net.Create(0, {{"back", rule}});
@@ -152,6 +164,10 @@ TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
         wait(100, most - 1);
         net.Join(newcomer, room);
         EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), !isKept);
+        net.Join(liar, room, 1);
+        EXPECT_EQ(net.Heard(liar, ToClient::Joined), 0) << "that one is still there";
+        net.Join(returning, room, most - 1);
+        EXPECT_EQ(net.Heard(returning, ToClient::Joined), isKept) << "whose game has crashed";
     }
 }
 

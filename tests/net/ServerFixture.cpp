@@ -7,10 +7,14 @@ Bytes Greeting(const std::string& token) {
     return hello.bytes;
 }
 
+std::string TokenOf(int peer) {
+    return "a token of client " + std::to_string(peer);
+}
+
 void ServerWithoutNetwork::Enter(int peer) {
     server.Opened(peer, hosts.contains(peer) ? hosts[peer] : 1000 + static_cast<uint32_t>(peer));
     dropped.erase(peer);
-    server.Received(peer, Greeting("a token of client " + std::to_string(peer)), true);
+    server.Received(peer, Greeting(TokenOf(peer)), true);
 }
 
 std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& properties) {
@@ -42,11 +46,12 @@ NetValue::Table ServerWithoutNetwork::PropertiesOfRoom(int peer) const {
     return {};
 }
 
-void ServerWithoutNetwork::Join(int peer, const std::string& room) {
+void ServerWithoutNetwork::Join(int peer, const std::string& room, int lost) {
     Enter(peer);
     Request join(ToServer::JoinRoom);
     join.to.Text("Ben");
     join.to.Text(room);
+    if (lost >= 0) join.to.Text(TokenOf(lost));
     Say(peer, join);
 }
 
@@ -85,7 +90,7 @@ std::vector<Bytes> GoodRequests(const std::string& room) {
         to.Text("Anna"), to.Bool(true), to.Bool(true), to.Byte(10), all.Write(to), to.Byte(2), to.Text("id"), to.Text("data"), to.Byte(1),
             to.Text("id");
     });
-    add(ToServer::JoinRoom, [&](auto& to) { to.Text("Ben"), to.Text(room); });
+    add(ToServer::JoinRoom, [&](auto& to) { to.Text("Ben"), to.Text(room), to.Text(""); });
     add(ToServer::SetRoomProperties, [&](auto& to) { all.Write(to); });
     add(ToServer::SetPlayerProperties, [&](auto& to) { all.Write(to); });
     add(ToServer::SetRoomAccess, [](auto& to) { to.Bool(true), to.Bool(true); });

@@ -16,6 +16,7 @@ struct Request {
 };
 
 Bytes Greeting(const std::string& token);
+std::string TokenOf(int peer);
 std::vector<Bytes> GoodRequests(const std::string& room);  // all that a battle's players say
 std::vector<Bytes> GoodMessages();                         // and all that the server says
 
@@ -42,7 +43,7 @@ struct ServerWithoutNetwork : RoomServer::Network {
     }
     void Enter(int peer);                                                                      // the lobby
     std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}});  // a room; gives its name, if there is one
-    void Join(int peer, const std::string& room);
+    void Join(int peer, const std::string& room, int lost = -1);                               // as the crashed game of another peer
     NetValue::Table PropertiesOfRoom(int peer) const;  // as it heard them when it came into the last one
     int Heard(int peer, ToClient type) const;          // how often
 };

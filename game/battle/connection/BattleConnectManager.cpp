@@ -5,6 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/LostBattle.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -115,7 +116,9 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
 }
 
 void BattleConnectManager::LeftRoom() {
-    if (state == CatcherState::ForcedDisconnect) Dispatcher::Send(EventId::LeftRoom);
+    if (state != CatcherState::ForcedDisconnect) return;
+    LostBattle::Forget();
+    Dispatcher::Send(EventId::LeftRoom);
 }
 
 void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {

@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/LostBattle.h"
 #include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
@@ -17,14 +18,12 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/maps/RoomInfoManager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/services/analytics/BattleAnalytics.h"
 #include "game/services/analytics/GPGSWrapper.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
@@ -89,7 +88,6 @@ void GameManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, 2);
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::OnNetJoinedRoom});
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::LogJoin});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &GameManager::OnProfileMoneyChange});
     Dispatcher::Subscribe(EventId::JoinRoomFailed, {this, &GameManager::OnJoinRoomFailed});
     Dispatcher::Subscribe(EventId::TakeYourTeamId, {this, &GameManager::OnTeamIdReceived});
@@ -156,7 +154,10 @@ void GameManager::OnRoomListReceived() {
     // 2. After a drop the player returns to his battle.
     if (!connection->FirstConnect && ReturnToLastRoom()) return;
 
-    // 3. The room that the hangar showed, or another.
+    // 3. The battle that a crash has ended.
+    if (const auto lost = LostBattle::TakeWayBack(mapId); !lost.room.empty()) return JoinRoom(lost.room, lost.session);
+
+    // 4. The room that the hangar showed, or another.
     const auto shown = SelectExistingRoom(RoomInfoManager::SelectRoomOrDefault(mapId));
     shown ? JoinRoom(*shown) : JoinNewRoom();
 }
@@ -178,33 +179,46 @@ void GameManager::JoinNewRoom() {
     if (const auto room = SelectNewRoom(mapId, MayMakeRoom(), vehicleGroup)) JoinRoom(*room);
 }
 
-// Who sees a battle that the game server hasn't let open yet waits for it, or friends would fight apart. Where no bots fill up, two who
-// come at the same time shall meet, too: so they don't make their rooms at the same moment.
+// Who sees a battle that the game server hasn't let open yet waits for it, or friends would fight apart.
 bool GameManager::MayMakeRoom() {
-    constexpr double patience = 4;
-    constexpr float spread = 2;  // many times what the news of a room take
-    const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId);
-    if (GameData::isBotsEnabled && opening.empty()) return true;
-    if (!choosesUntil) choosesUntil = Now::time + (GameData::isBotsEnabled ? 0 : MiscTools::RandomBetween(0.f, spread));
-    const double left = *choosesUntil + (opening.empty() ? 0 : patience) - Now::time;
+    const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId, vehicleGroup);
+    if (opening.empty()) return true;
+    if (!std::ranges::count(opening, awaitedRoom)) awaitedRoom = opening.front(), awaitedUntil = Now::time + MAX_ENTER_ROOM_WAITING;
     CancelCalls(&GameManager::JoinNewRoom);
-    if (left > 0) {
+    if (const double left = awaitedUntil - Now::time; left > 0) {
         CallAfter(left, &GameManager::JoinNewRoom);
         return false;
     }
-    Matchmaking::MatchMaker::refusingRooms.insert(opening.begin(), opening.end());
+    for (const std::string& room : opening) Matchmaking::MatchMaker::AvoidTrap(room);
     return true;
 }
 
-void GameManager::JoinRoom(const std::string& name) {
-    if (!name.empty()) Run(JoinRoom_Routine(name));
+// Who press at the same moment make a room each before they hear of the others'. The room server tells each what was there before his: so
+// all agree who was first, and the others go there. Strangers can't drive a player from room to room, since he does it only some times.
+bool GameManager::IsThereOlderRoom() {
+    constexpr int most = 3;
+    const bool hasMadeIt = isRoomCreator && BattleConnectManager::Instance->FirstConnect && !Realtime().OfflineMode();
+    return hasMadeIt && roomsGivenUp < most && Matchmaking::MatchMaker::IsThereRoomFor(mapId, vehicleGroup);
 }
 
-Routine GameManager::JoinRoom_Routine(std::string name) {
-    const RoomEntry* room = Listed(name);
-    if (!room || !room->open) co_return JoinNewRoom();
+Routine GameManager::GoToOlderRoom() {
+    co_await NextFrame;
+    ++roomsGivenUp;
+    isRoomCreator = false;
+    const auto& battle = BattleController::Instance;
+    battle->NormalDisconnect = true;
+    Realtime().Disconnect();
+    battle->NormalDisconnect = false;
+    ConnectToNet();
+}
+
+void GameManager::JoinRoom(const std::string& name, const std::string& lostSession) {
+    if (!name.empty()) Run(JoinRoom_Routine(name, lostSession));
+}
+
+Routine GameManager::JoinRoom_Routine(std::string name, std::string lostSession) {
     triedRoom = name;
-    Realtime().JoinRoom(name);
+    Realtime().JoinRoom(name, lostSession);
     while (Realtime().GetState() == RealtimeClient::State::Joining) co_await NextFrame;
     if (Realtime().CurrentRoom()) triedRoom.clear();
 }
@@ -214,13 +228,6 @@ void GameManager::OnJoinRoomFailed() {
     if (!triedRoom.empty()) Matchmaking::MatchMaker::refusingRooms.insert(std::exchange(triedRoom, {}));
 }
 
-// A room that he has made himself was counted then.
-void GameManager::LogJoin() {
-    const Room* room = Realtime().CurrentRoom();
-    if (room && (room->name == triedRoom || room->name == BattleConnectManager::Instance->LastRoomName))
-        BattleAnalytics::LogJoin(ToString(mapId));
-}
-
 void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
     if (const auto* money = info->As<EventInfo_II>()) GPGSWrapper::LogBalanceChange(money->int2, money->int1);  // gold comes first there
 }
@@ -228,7 +235,6 @@ void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
 void GameManager::BeforeReconnecting() {
     StopRoutines();
     CancelCalls();
-    choosesUntil.reset();
 }
 
 // Who fights already leaves as after a drop, with his score and his time. For the others the battle begins anew.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 
 #include "engine/objects/Component.h"
@@ -34,8 +33,8 @@ public:
     static void ReturnToHangar();
     static Task<> LookForAnotherBattle(std::string cause);  // this one was made only to catch others, or its master hangs
     void ConnectToNet();
-    void JoinRoom(const std::string& name);                        // nothing for an empty name
-    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }  // when the present attempt fails
+    void JoinRoom(const std::string& name, const std::string& lostSession = {});  // nothing for an empty name
+    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }                 // when the present attempt fails
 
     static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }
     static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }
@@ -65,17 +64,19 @@ private:
     bool ReturnToLastRoom();
     void JoinNewRoom();
     bool MayMakeRoom();
-    Routine JoinRoom_Routine(std::string name);
+    bool IsThereOlderRoom();
+    Routine GoToOlderRoom();
+    Routine JoinRoom_Routine(std::string name, std::string lostSession);
     void OnJoinRoomFailed();
     void OnImMaster(EventId id, EventInfo* info);
     Routine CheckIfRoomIsOld();
     void BeforeReconnecting();
-    void LogJoin();
     void OnProfileMoneyChange(EventId id, EventInfo* info);
 
     void OnNetJoinedRoom();
     Routine OwnFirstSpawn();
     Routine AskForTeam(TankData data);  // until matchedTeam has the answer, or nobody has given one
+    void GoWithoutTeam();
     TankData MakeTankData() const;
     void OnFirstRequestToMaster(EventId id, EventInfo* info);
     void OnTeamIdReceived(EventId id, EventInfo* info);
@@ -83,10 +84,12 @@ private:
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();
 
-    std::string triedRoom;               // whose refusal leads to another choice; empty: a refusal ends the battle
-    std::optional<double> choosesUntil;  // before that he makes no room of his own
+    std::string triedRoom;    // whose refusal leads to another choice; empty: a refusal ends the battle
+    std::string awaitedRoom;  // that isn't open yet
+    double awaitedUntil = 0;
+    int roomsGivenUp = 0;  // for older ones
     bool isRoomCreator = false, battleOptionsReceived = false;
-    int matchedTeam = noTeam;
+    int matchedTeam = noTeam, teamGivenBy = 0;  // the latter is a master's number
     double myJoinRoomTime = -1;
     MapId mapId{};
 };

@@ -1,6 +1,8 @@
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/LostBattle.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/connection/SecondSelf.h"
@@ -17,6 +19,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/services/analytics/BattleAnalytics.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
@@ -24,13 +27,13 @@
 
 using Disconnect::BattleConnectManager;
 
-static std::map<int, int> givenTeams;  // by player; what the master has answered
-
 // The player's vehicle comes into the battle; after a drop it does so again.
 void GameManager::OnNetJoinedRoom() {
+    if (IsThereOlderRoom()) return void(Run(GoToOlderRoom()));
+    if (!Realtime().OfflineMode()) BattleAnalytics::LogJoin(ToString(mapId));
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
-    givenTeams.clear();
+    Matchmaking::MatchMaker::givenTeams.clear();
     if (BattleConnectManager::Instance->FirstConnect) {
         const auto consumables = ConsumablesInventoryPanel::GetBattleInventoryDic();
         BattleController::battleInventory = {consumables.begin(), consumables.end()};
@@ -60,13 +63,7 @@ Routine GameManager::OwnFirstSpawn() {
     } else {
         co_await AskForTeam(data);
     }
-    if (matchedTeam < 0) {
-        const std::string cause = matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster";
-        DisconnectFor(cause);
-        LookForAnotherBattle(cause);
-        co_return;
-    }
-    data.teamId = matchedTeam;
+    if (matchedTeam < 0) co_return GoWithoutTeam();
     if (!Realtime().CurrentRoom()) co_return;  // dropped meanwhile: the connection's manager takes him home
 
     // 2. The game server learns of the battle, and may refuse it.
@@ -85,8 +82,14 @@ Routine GameManager::OwnFirstSpawn() {
         co_return;
     }
 
-    // 3. Everybody, now and later, makes the vehicle.
+    // 3. What a master has promised, the next one doesn't know.
+    if (GameData::IsTeamMode() && teamGivenBy != Realtime().MasterNumber()) co_await AskForTeam(data);
+    if (matchedTeam < 0) co_return GoWithoutTeam();
+    data.teamId = matchedTeam;
+
+    // 4. Everybody, now and later, makes the vehicle.
     const Pose pose = FirstPlace(data.teamId);
+    LostBattle::Remember();
     SetPlayerProperties(data, connection->MyLastPlayerStat);
     const int superWeaponId = SuperWeaponsInventoryPanel::GetFirstWeaponId();
     BattleController::Instance->NetView()->Call(
@@ -98,15 +101,21 @@ Routine GameManager::OwnFirstSpawn() {
 Routine GameManager::AskForTeam(TankData data) {
     matchedTeam = askedForTeam;
     co_await NextFrame;
-    int asked = 0;
+    teamGivenBy = 0;
     for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
-        const bool isAsked = asked == Realtime().MasterNumber();
+        const bool isAsked = teamGivenBy == Realtime().MasterNumber();
         if (isAsked && Now::time >= latest) co_return;
         if (isAsked) continue;
-        asked = Realtime().MasterNumber();
+        teamGivenBy = Realtime().MasterNumber();
         latest = Now::time + MAX_ENTER_ROOM_WAITING + (Realtime().RoundTripTime() + GameData::maxMasterPing) / 1000.0;
         Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
     }
+}
+
+void GameManager::GoWithoutTeam() {
+    const std::string cause = matchedTeam == noTeam ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster";
+    DisconnectFor(cause);
+    LookForAnotherBattle(cause);
 }
 
 TankData GameManager::MakeTankData() const {
@@ -151,14 +160,13 @@ void GameManager::OnFirstRequestToMaster(EventId, EventInfo* info) {
     auto* request = info->As<EventInfo_U>();
     if (!request || !BattleConnectManager::IsMasterClient()) return;
     const TankData data = (*request)[0].As<TankData>();
-    const auto given = givenTeams.find(data.playerId);  // who asks again would drive out one bot after another
-    const int team = given == givenTeams.end() ? Matchmaking::MatchMaker::GetTeamForNewPlayer(data) : given->second;
-    if (team >= 0) givenTeams[data.playerId] = team;
+    const int team = Matchmaking::MatchMaker::GetTeamForNewPlayer(data);
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(team), Dispatcher::EventTargetType::ToSpecific, data.playerId);
 }
 
 void GameManager::OnTeamIdReceived(EventId, EventInfo* info) {
-    if (const auto* answer = info->As<EventInfo_I>()) matchedTeam = answer->int1 == 0 || answer->int1 == 1 ? answer->int1 : noTeam;
+    const auto* answer = info->As<EventInfo_I>();
+    if (answer && matchedTeam == askedForTeam) matchedTeam = answer->int1 == 0 || answer->int1 == 1 ? answer->int1 : noTeam;
 }
 
 void GameManager::DisconnectFor(const std::string& cause) {

@@ -12,7 +12,6 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/services/analytics/BattleAnalytics.h"
 
 namespace Matchmaking {
 std::vector<MatchmakerRule> MatchMaker::matchmakerRules;
@@ -53,6 +52,10 @@ int MatchMaker::CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, 
     }
 }
 
+static bool IsBeginner(int vehicleGroup) {
+    return vehicleGroup == MatchMaker::SANDBOX_VEHICLE_GROUP && ProfileInfo::Level() <= GameData::playerSandboxLevel;
+}
+
 int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     const MatchmakerRule* rule = SelectMatchmakerRule();
     if (!rule) {
@@ -62,7 +65,7 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
 
     // 1. Beginners fight among themselves.
     BotDispatcher::botTypePriorities = matchmakerRules.front().botTypeChances[-2];
-    if (vehicleGroup == SANDBOX_VEHICLE_GROUP && ProfileInfo::Level() <= GameData::playerSandboxLevel) return SANDBOX_MATCHMAKING_GROUP;
+    if (IsBeginner(vehicleGroup)) return SANDBOX_MATCHMAKING_GROUP;
 
     // 2. Draw among the levels from 1 to two above the highest group.
     int highestGroup = 0;
@@ -76,6 +79,14 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     if (const auto chances = rule->botTypeChances.find(vehicleGroup - roomLevel); chances != rule->botTypeChances.end())
         BotDispatcher::botTypePriorities = chances->second;
     return roomLevel;
+}
+
+// Whatever is drawn, a battle with people is better than one without: beginners have theirs, and the others each that could be drawn.
+static bool MayFightAt(int roomLevel, int vehicleGroup) {
+    if (!GameData::isBotsEnabled) return true;
+    if (IsBeginner(vehicleGroup)) return roomLevel == MatchMaker::SANDBOX_MATCHMAKING_GROUP;
+    const MatchmakerRule* rule = MatchMaker::SelectMatchmakerRule();
+    return rule ? MatchMaker::CalcGroupPriority(*rule, vehicleGroup, roomLevel) > 0 : roomLevel == vehicleGroup;
 }
 
 // Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
@@ -101,8 +112,9 @@ std::string MyCountry() {
     return MatchMaker::GetCorrectCountryForTeam(ProfileInfo::CountryCode());
 }
 
+// In a full team a bot makes way.
 bool RoomIsOpenForMe(const RoomEntry& room) {
-    if (Of(room).Mode() == GameData::GameMode::Deathmatch) return true;
+    if (Of(room).Mode() == GameData::GameMode::Deathmatch || Of(room).Bots() > GameData::minBotCount) return true;
     return std::ranges::any_of(Of(room).Teams(), [](const RoomCountryInfo& team) {
         return DoesForCountry(team, MyCountry()) && team.players < MatchMaker::MaxPlayersPerTeam();
     });
@@ -129,6 +141,18 @@ bool Refuses(const RoomEntry& room) {
 bool Suits(const RoomEntry& room, MapId map) {
     return Of(room).Map() == static_cast<int>(map) && !Refuses(room) && Of(room).Mode() == GameData::Mode() &&
            MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
+}
+
+// The emptiest first.
+std::vector<const RoomEntry*> RoomsFor(MapId map, int vehicleGroup) {
+    std::vector<const RoomEntry*> rooms;
+    for (const RoomEntry& room : Realtime().RoomList())
+        if (!Of(room).AreComplete())
+            DT::LogError("Matchmaker.SelectRoom(): room has invalid parameters. Skipping.");
+        else if (Suits(room, map) && MayFightAt(Of(room).Level(), vehicleGroup))
+            rooms.push_back(&room);
+    std::ranges::stable_sort(rooms, {}, [](const RoomEntry* room) { return MatchMaker::TotalPlacesBusyInRoom(*room); });
+    return rooms;
 }
 
 // The lower, the better. In a team battle the player's team should be the smaller one.
@@ -186,40 +210,37 @@ std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& nam
 }
 
 // An old one is closed, too, but not listed any more.
-std::vector<std::string> MatchMaker::OpeningRooms(MapId map) {
+std::vector<std::string> MatchMaker::OpeningRooms(MapId map, int vehicleGroup) {
     std::vector<std::string> names;
-    for (const RoomEntry& room : Realtime().RoomList())
-        if (!room.open && Suits(room, map)) names.push_back(room.name);
+    for (const RoomEntry* room : RoomsFor(map, vehicleGroup))
+        if (!room->open) names.push_back(room->name);
     return names;
+}
+
+bool MatchMaker::IsThereRoomFor(MapId map, int vehicleGroup) {
+    return !RoomsFor(map, vehicleGroup).empty();
 }
 
 std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount) {
     vehicleCount = -1;
     if (!Realtime().IsInLobby()) return {};
 
-    // 1. Rooms that would take the player, the emptiest first, by their level.
-    std::vector<const RoomEntry*> rooms;
-    for (const RoomEntry& room : Realtime().RoomList()) rooms.push_back(&room);
-    std::ranges::stable_sort(rooms, {}, [](const RoomEntry* room) { return TotalPlacesBusyInRoom(*room); });
+    // 1. Rooms that would take the player, by their level.
     std::map<int, std::vector<const RoomEntry*>> byLevel;
-    for (const RoomEntry* room : rooms)
-        if (!Of(*room).AreComplete())
-            DT::LogError("Matchmaker.SelectRoom(): room has invalid parameters. Skipping.");
-        else if (room->open && Suits(*room, map))
-            byLevel[Of(*room).Level()].push_back(room);
+    for (const RoomEntry* room : RoomsFor(map, vehicleGroup))
+        if (room->open) byLevel[Of(*room).Level()].push_back(room);
 
-    // 2. The best of the level that is drawn now, or a new one.
+    // 2. The best of the level that is drawn now, or of another, or a new one.
     const int roomLevel = GetMatchmakingGroup(vehicleGroup);
     const RoomEntry* best = GetBestRoomFromMatched(byLevel[roomLevel]);
-    if (!GameData::isBotsEnabled)  // then a battle of any level is better than an empty one
-        for (const auto& [level, others] : byLevel)
-            if (!best) best = GetBestRoomFromMatched(others);
+    for (const auto& [level, others] : byLevel)
+        if (!best) best = GetBestRoomFromMatched(others);
     if (best) {
         vehicleCount = TrimmedVehicleCountInRoom(*best);
         return best->name;
     }
     vehicleCount = 0;
-    if (createIfNeeded && CreateRoom(map, roomLevel)) BattleAnalytics::LogJoin(ToString(map));
+    if (createIfNeeded) CreateRoom(map, roomLevel);
     return {};
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -35,7 +36,8 @@ void SetSpecialCountries(std::set<std::string> countries);
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup);
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount);  // -1: not in the lobby
 std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits
-std::vector<std::string> OpeningRooms(MapId map);                        // rooms that would suit and aren't open yet
+std::vector<std::string> OpeningRooms(MapId map, int vehicleGroup);      // rooms that would suit and aren't open yet
+bool IsThereRoomFor(MapId map, int vehicleGroup);                        // open or not, by the last list
 bool CreateRoom(MapId map, int roomLevel);                               // whether the battle service took the request
 
 // Back into a battle. If its room has gone, as with its server, whoever comes first makes it anew, with places for the others.
@@ -54,6 +56,8 @@ int TrimmedVehicleCountInRoom(const RoomEntry& room);  // for the player: below 
 int GetPlaceReserve(const RoomEntry& room);            // places that are kept for dropped players
 
 // Teams. In a team battle each is for one country.
+extern std::map<int, int> givenTeams;           // by player; what he was promised here, before his vehicle comes
+bool IsArriving(int player);                    // in the room, and not in the battle yet
 int GetTeamForNewPlayer(const TankData& data);  // -1: no place
 std::array<int, 2> CountTeamMembers();
 bool EmptyTeamsPresent(const std::vector<RoomCountryInfo>& teams);  // one is for no country yet

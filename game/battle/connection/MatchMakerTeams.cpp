@@ -7,10 +7,12 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/tools/DT.h"
+#include "game/peers/Peer.h"
 
 // The master's choice of a team for whoever comes into the room.
 namespace Matchmaking {
+std::map<int, int> MatchMaker::givenTeams;
+
 namespace {
 constexpr size_t longestCountry = 2;  // that the room's property can hold
 using Countries = std::vector<RoomCountryInfo>;
@@ -23,11 +25,20 @@ int TeamIndex(int teamId) {
 bool KickBotFromTeam(int team) {
     if (RoomProperties::Here().Bots() <= GameData::minBotCount) return false;
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (BotDispatcher::IsBotId(id) && data->teamId == team) {
-            BotDispatcher::RemoveBot(BattleController::Vehicle(id), true);
+        if (BotDispatcher::IsBotId(id) && data->teamId == team && !BotDispatcher::IsLeaving(id)) {
+            BotDispatcher::RemoveBot(BattleController::Vehicle(id));
             return true;
         }
     return false;
+}
+
+// Of two that are as large the one with more bots, since they make way.
+int SmallerTeam(const std::array<int, 2>& counts) {
+    if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
+    std::array<int, 2> bots{};
+    for (const auto& [id, data] : BattleController::vehicleData)
+        if (BotDispatcher::IsBotId(id)) ++bots[TeamIndex(data->teamId)];
+    return bots[1] > bots[0] ? 1 : 0;
 }
 
 int ChooseTeam(const TankData& data) {
@@ -39,9 +50,12 @@ int ChooseTeam(const TankData& data) {
     const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
     if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master himself
 
+    // Who asks again would drive out one bot after another.
+    if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;
+
     // 2. A bot goes to the smaller team.
     const auto counts = MatchMaker::CountTeamMembers();
-    const int smaller = counts[1] < counts[0] ? 1 : 0;
+    const int smaller = SmallerTeam(counts);
     if (BotDispatcher::IsBotId(data.playerId)) return smaller;
 
     // 3. A player goes to a team of his country, the smaller one if both are.
@@ -49,12 +63,13 @@ int ChooseTeam(const TankData& data) {
     const Countries teams = RoomProperties::Here().Teams();
     const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };
     const auto hasPlace = [&](int team) { return counts[team] < MatchMaker::MaxPlayersPerTeam() || KickBotFromTeam(team); };
+    const auto promise = [&](int team) { return MatchMaker::givenTeams[data.playerId] = team; };
     if (MatchMaker::IfCountryIsSpecial(data.country)) {
         const int team = isForHim(0) ? 0 : 1;
-        return isForHim(team) && hasPlace(team) ? team : -1;
+        return isForHim(team) && hasPlace(team) ? promise(team) : -1;
     }
     for (int team : {smaller, 1 - smaller})
-        if (isForHim(team) && hasPlace(team)) return team;
+        if (isForHim(team) && hasPlace(team)) return promise(team);
     return -1;
 }
 }
@@ -94,11 +109,22 @@ int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
     return team;
 }
 
-// With the places that are kept for dropped players.
+// Who enters the room and never comes into the battle would keep a place for ever.
+bool MatchMaker::IsArriving(int player) {
+    constexpr double longestLoading = 30;
+    const Room* room = Realtime().CurrentRoom();
+    return room && room->players.contains(player) && !BattleController::vehicleData.contains(player) &&
+           Peer::SecondsSince(player) < longestLoading;
+}
+
+// With the places that are kept for dropped players, and those that were promised.
 std::array<int, 2> MatchMaker::CountTeamMembers() {
     std::array<int, 2> counts{};
-    for (const auto& [id, data] : BattleController::vehicleData) ++counts[TeamIndex(data->teamId)];
+    for (const auto& [id, data] : BattleController::vehicleData)
+        if (!BotDispatcher::IsLeaving(id)) ++counts[TeamIndex(data->teamId)];
     for (const auto& player : RoomProperties::Here().BusyList()) ++counts[TeamIndex(player.TeamId)];
+    for (const auto& [player, team] : givenTeams)
+        if (IsArriving(player)) ++counts[team];
     return counts;
 }
 }

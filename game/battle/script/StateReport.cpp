@@ -32,9 +32,9 @@ void StateReport::EachFrameLate() {
     const Room* room = Realtime().CurrentRoom();
     const bool fights = room && BattleController::PlayerInBattle();
     const std::string place = fights ? "battle" : HangarController::IsReady() ? "hangar" : "away";
-    std::string state =
-        Format("place={0} room={1} master={2} message={3} own={4} table={5} teams={6} bots={7}", place, room ? room->name : "",
-               int{room && Realtime().IsMaster()}, int{MessageBox::IsShown()}, ProfileInfo::profileId, Table(false), Teams(), Table(true));
+    std::string state = Format("place={0} room={1} master={2} message={3} own={4} table={5} teams={6} bots={7} team={8}", place,
+                               room ? room->name : "", int{room && Realtime().IsMaster()}, int{MessageBox::IsShown()},
+                               ProfileInfo::profileId, Table(false), Teams(), Table(true), BattleController::MyPlayerTeamId());
     if (state == last) return;
     last = std::move(state);
     out << last << std::endl;

@@ -120,7 +120,7 @@ void BotAI::CheckIfFireNeed() {
 
 bool BotAI::CheckBotLifetime() {
     if (!ThisVehicle->IsBot() || Realtime().Time() <= ThisVehicle->kickBotAt) return true;
-    if (BattleConnectManager::IsMasterClient()) BotDispatcher::RemoveBot(ThisVehicle, false);
+    if (BattleConnectManager::IsMasterClient()) BotDispatcher::RemoveBot(ThisVehicle);
     return false;
 }
 

@@ -131,9 +131,7 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
         teamBots.at(vehicle->data->teamId).push_back(vehicle);
         allBots[joined->playerId] = vehicle;
     }
-    if (!IsInCharge()) return;
-    botGenerationDelayed = false;
-    if (!vehicle->IsMine()) CheckIfBotsRequired(true);
+    if (IsInCharge() && !vehicle->IsMine()) CheckIfBotsRequired(true);
 }
 
 void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {

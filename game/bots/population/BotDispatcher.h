@@ -43,8 +43,9 @@ public:
     Task<> CheckIfBotsRequired(bool waitBeforeBotCreating);  // fills the room up to the least number, or empties it to the most
     Task<> BotEnterRoutine();                                // adds one now and then, up to the highest number
     void RemoveUnnecessaryBots(int count);                   // of the larger team, the worst first
-    static void RemoveBot(const Ref<VehicleController>& bot, bool withGenerationDelay);  // with it: no new one until a vehicle has joined
+    static void RemoveBot(const Ref<VehicleController>& bot);
     void RemoveBot(int botId);
+    static bool IsLeaving(int playerId);  // it stays in all lists until the frame in which it was removed has ended
     void RefreshBotCounter();
 
     // ---- Making one. The tasks give its player id; 0, and an error, when it can't be made
@@ -96,7 +97,6 @@ private:
     std::optional<BotNames> tutorialBotNames;
     Task<> settingsLoading;
     bool waitingForBotsInProgress = false;  // the room is being filled
-    bool botGenerationDelayed = false;      // a bot has made way for a player whose vehicle is still to come
     std::optional<Vec3> enemiesEpicenter, friendsEpicenter;
     Routine updatingEpicenters;
 };

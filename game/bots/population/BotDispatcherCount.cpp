@@ -4,6 +4,7 @@
 
 #include "engine/navigation/NavigationSurface.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -11,21 +12,17 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
-namespace {
-// Below 0 in an overfull room. Places that are kept for dropped players are not free.
-int FreePlaces() {
-    return GameData::maxPlayers - static_cast<int>(BattleController::allVehicles.size()) - RoomProperties::Here().ReservedPlaces();
-}
+using Matchmaking::MatchMaker::IsArriving;
 
-// Who enters the room and doesn't come into the battle would keep the bots away for ever.
-bool IsSomebodyJoining() {
-    constexpr double longestLoading = 30;
-    return std::ranges::any_of(Realtime().CurrentRoom()->players, [](const auto& player) {
-        return !BattleController::Vehicle(player.first) && Peer::SecondsSince(player.first) < longestLoading;
-    });
+namespace {
+// Below 0 in an overfull room. Places of players who are on their way are not free, nor those that are kept for dropped ones, who may be
+// the same.
+int FreePlaces() {
+    const auto stay = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BotDispatcher::IsLeaving(one.first); });
+    const auto arriving = std::ranges::count_if(Realtime().CurrentRoom()->players, [](auto& player) { return IsArriving(player.first); });
+    return GameData::maxPlayers - static_cast<int>(stay) - std::max(static_cast<int>(arriving), RoomProperties::Here().ReservedPlaces());
 }
 
 int EngageDelay() {
@@ -52,14 +49,10 @@ Task<> BotDispatcher::CheckIfBotsRequired(bool waitBeforeBotCreating) {
     const Finally release{[this] { waitingForBotsInProgress = false; }};
 
     // 1. Too many.
-    if (FreePlaces() < 0) co_return RemoveUnnecessaryBots(-FreePlaces());
+    RemoveUnnecessaryBots(-FreePlaces());
 
-    // 2. A place that a bot has given up stays free until its player has come, or gone again.
-    while (botGenerationDelayed && IsInCharge() && IsSomebodyJoining()) co_await NextFrame;
-    botGenerationDelayed = false;
+    // 2. Too few. People may come and bots go meanwhile, so it counts anew for each.
     if (waitBeforeBotCreating) co_await NextFrame;
-
-    // 3. Too few. People may come and bots go meanwhile, so it counts anew for each.
     const auto isOneMissing = [this] { return IsInCharge() && FreePlaces() > 0 && std::ssize(allBots) < GameData::minBotCount; };
     while (isOneMissing()) {
         co_await NextPhysicsStep;
@@ -84,13 +77,16 @@ Task<bool> BotDispatcher::AddBot() {
     // 1. What it thinks with. Asking for a mesh that is still being made would hold the frame up.
     co_await Until{
         [this] { return !settingsLoading.Running() && !(NavigationSurface::Instance && NavigationSurface::Instance->IsBusy()); }};
-    if (!IsInCharge()) co_return false;
+    if (!IsInCharge() || FreePlaces() <= 0) co_return false;
 
     // 2. Its event goes by way of the room server. Until it is back, the next bot would get the same team and layer.
     constexpr double patience = 10;
     const int botId = co_await CreateBotForCurrentProject();
     for (const double latest = Now::realTime + patience; botId != 0 && IsInCharge() && Now::realTime < latest; co_await NextFrame)
-        if (allBots.contains(botId)) co_return true;
+        if (allBots.contains(botId)) {
+            RemoveUnnecessaryBots(-FreePlaces());  // players may have come meanwhile
+            co_return true;
+        }
     co_return false;
 }
 
@@ -102,36 +98,36 @@ void BotDispatcher::RefreshBotCounter() {
 
 // In a team battle the matchmaker makes room, in the team that the player gets.
 void BotDispatcher::OnNewPlayerConnected() {
-    const bool isFull = std::ssize(BattleController::allVehicles) == GameData::maxPlayers;
-    if (!IsInCharge() || !GameData::IsMode(GameData::GameMode::Deathmatch) || !isFull || botDict.empty()) return;
-    RemoveUnnecessaryBots(1);
-    botGenerationDelayed = true;
+    if (IsInCharge() && GameData::IsMode(GameData::GameMode::Deathmatch)) RemoveUnnecessaryBots(-FreePlaces());
 }
 
 void BotDispatcher::RemoveUnnecessaryBots(int count) {
-    // A bot stays in the lists until the frame in which it was removed has ended.
+    if (count <= 0) return;
     auto staying = teamBots;
-    for (auto& team : staying) std::erase_if(team, [](const auto& bot) { return !bot || !NetworkView::Find(bot->NetView->Id()); });
+    for (auto& team : staying) std::erase_if(team, [](const auto& bot) { return !bot || IsLeaving(bot->data->playerId); });
 
     for (; count > 0; --count) {
         auto& larger = staying[staying[0].size() < staying[1].size() ? 1 : 0];
         if (larger.empty()) return;
         const auto worst = std::ranges::min_element(larger, {}, [](const auto& bot) { return bot->statistics->score; });
         (*worst)->Explode();
-        RemoveBot(*worst, false);
+        RemoveBot(*worst);
         larger.erase(worst);
     }
     RefreshBotCounter();
 }
 
-void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot, bool withGenerationDelay) {
+bool BotDispatcher::IsLeaving(int playerId) {
+    return IsBotId(playerId) && BattleController::Vehicle(playerId) && !NetworkView::Find(playerId - DEFAULT_BOT_ID);
+}
+
+void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot) {
     if (!MayRemove()) return;
     if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
-    if (withGenerationDelay && Instance) Instance->botGenerationDelayed = true;
     Realtime().SetRoomProperties({{bot->KeyForHealth, {}}, {bot->KeyForDeaths, {}}, {bot->KeyForKills, {}}, {bot->KeyForScore, {}}});
     bot->NetView->DestroyForAll();
 }
 
 void BotDispatcher::RemoveBot(int botId) {
-    if (const auto bot = allBots.find(botId); MayRemove() && bot != allBots.end()) RemoveBot(bot->second, false);
+    if (const auto bot = allBots.find(botId); MayRemove() && bot != allBots.end()) RemoveBot(bot->second);
 }

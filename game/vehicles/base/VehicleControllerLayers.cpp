@@ -17,7 +17,7 @@ void VehicleController::SetMembership() {
         ownLayer = Layers::Named("Player");
     } else if (IsBot()) {
         if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are nine for all
-        if (ownLayer == 0) return BotDispatcher::RemoveBot(this, false);
+        if (ownLayer == 0) return BotDispatcher::RemoveBot(this);
         Dispatcher::Send(EventId::NewLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
     } else {
         ownLayer = Layers::Named(IsMainsFriend() ? "Friend" : "Enemy");

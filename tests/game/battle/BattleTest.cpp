@@ -244,6 +244,10 @@ struct RoomOfAnother : BattleWithServers {
             {&other});
     }
     bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
+    void GiveTeam(int team) {
+        other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE,
+                         Dispatcher::NetEventAdapter{EventId::TakeYourTeamId, std::make_shared<EventInfo_I>(team)});
+    }
 
     TestClient other{rooms.region};
     std::string room;
@@ -265,8 +269,7 @@ TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
     other.SetRoomProperties({{"gone", NetValue::Array{300, 20}}});
-    other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE,
-                     Dispatcher::NetEventAdapter{EventId::TakeYourTeamId, std::make_shared<EventInfo_I>(1)});
+    GiveTeam(1);
     const auto areTold = [](int mine, int enemies) {
         return std::pair(ScoreCounter::FriendTeamScore, ScoreCounter::EnemyTeamScore) == std::pair(mine, enemies);
     };
@@ -292,7 +295,10 @@ TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
 
 TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true, true));
+    ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
+    GiveTeam(1);
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
+    EXPECT_EQ(BattleController::MyPlayerTeamId(), 0) << "the only one in a deathmatch";
     ASSERT_EQ(Realtime().CurrentRoom()->name, room);
     ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
     EXPECT_TRUE(InBattle([&] { return BattleController::allVehicles.size() > 1; }, {&other}));

@@ -276,7 +276,7 @@ TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForThoseWhoComeLate)
 TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
     Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", enemy->data->playerId}});
     GoldRush::AwardPermission(true);
-    BotDispatcher::RemoveBot(enemy, false);
+    BotDispatcher::RemoveBot(enemy);
     const auto drop = Newest();
     ASSERT_TRUE(drop);
     EXPECT_EQ(drop->bonusType, BonusType::GoldRush);

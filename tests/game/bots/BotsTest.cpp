@@ -125,7 +125,7 @@ TEST_F(Bots, GoForWhoIsHurtNotForWhoFliesSomethingLight) {
 TEST_F(Bots, ComeAgainAfterAFailure) {
     GameData::maxBotCount = 0;
     const auto points = std::exchange(SpawnPoints::instance, {});
-    BotDispatcher::RemoveBot(Newest(), true);
+    BotDispatcher::RemoveBot(Newest());
     Pass(1);
     EXPECT_EQ(Count(), 2);
 

@@ -1,0 +1,34 @@
+#include "game/battle/connection/LostBattle.h"
+
+#include <sstream>
+
+#include "engine/device/Preferences.h"
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
+
+static constexpr const char* key = "Battle";
+
+// What a room is chosen by, and then where it is.
+static std::string Choice(int map) {
+    return std::to_string(map) + ' ' + std::to_string(static_cast<int>(GameDataModes::Mode())) + ' ';
+}
+
+void LostBattle::Remember() {
+    const Room* room = Realtime().CurrentRoom();
+    if (!room || Realtime().OfflineMode()) return;
+    Preferences::SetText(key, Choice(RoomProperties::Here().Map()) + room->name + ' ' + Realtime().session);
+    Preferences::Flush();
+}
+
+void LostBattle::Forget() {
+    Preferences::Delete(key);
+}
+
+LostBattle::Way LostBattle::TakeWayBack(MapId map) {
+    const std::string lost = Preferences::GetText(key), choice = Choice(static_cast<int>(map));
+    Way way;
+    if (lost.starts_with(choice)) std::istringstream(lost.substr(choice.size())) >> way.room >> way.session;
+    Forget();
+    return Matchmaking::MatchMaker::refusingRooms.contains(way.room) ? Way{} : way;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+enum class MapId;
+
+// The battle that this device is in, kept on its disk until the player leaves it. A game that finds one there has crashed in it, and
+// returns to the place that the room keeps for him.
+namespace LostBattle {
+void Remember();
+void Forget();
+
+struct Way {
+    std::string room, session;  // empty: none
+};
+Way TakeWayBack(MapId map);  // once, and if he wants to fight there in the same mode again
+}
