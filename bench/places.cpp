@@ -86,7 +86,7 @@ void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
     benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(60);
 }
 
-// A new map belongs here; tools/try-map asks for it by edition and place.
+// tools/new-map adds a new place, and tools/try-map asks for it.
 constexpr Measured all[] = {
     {"drovane", "Village"},
     {"drovane", "Snowfield"},
@@ -97,22 +97,27 @@ constexpr Measured all[] = {
     {"pemzik", "Sandpit"},
     {"pemzik", "Bathtub"},
     {"pemzik", "Quilt"},
+    {"pemzik", "SunnyVillage"},
     {"quillon", "CrystalValley"},
     {"quillon", "IceMoon"},
     {"quillon", "Hive"},
     {"quillon", "TwinSuns"},
+    {"quillon", "RedWorld"},
     {"yselle", "Harbour"},
     {"yselle", "WinterFront"},
     {"yselle", "OldBridge"},
     {"yselle", "DuskTown"},
+    {"yselle", "AutumnVillage"},
     {"zentrik", "Stadium"},
     {"zentrik", "Fairground"},
     {"zentrik", "WinterNight"},
     {"zentrik", "IceRace"},
+    {"zentrik", "DesertTrack"},
     {"nortage", "WinterCity"},
     {"nortage", "Siberia"},
     {"nortage", "Sinai"},
     {"nortage", "Korea"},
+    {"nortage", "NightCanyon"},
     {"halvren", "Islands", FromTheAir},
     {"halvren", "Mohave", FromTheAir},
     {"halvren", "Mountain", FromTheAir},

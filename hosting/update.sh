@@ -14,24 +14,24 @@ replace() {
 
 # update NEW OWN GIVEN: the host's OWN file, once GIVEN to him, becomes the NEW one. What he has changed in it stays so.
 update() {
-    local new=$1 own=$2 given=$3 status=0 fields file
+    local new=$1 own=$2 given=$3 status=0 lines file
     mkdir -p "$(dirname "$own")" "$(dirname "$given")"
     if [ ! -e "$own" ] || cmp -s "$own" "$given"; then
         replace "$new" "$own"
     else
         [ -e "$given" ] || : >"$given"
-        # Each field has a line of its own meanwhile: the host's price and a new name in the same row are no conflict.
-        fields=$(mktemp -d)
-        for file in new own given; do sed 's/,  */&\x01\n/g' "${!file}" >"$fields/$file"; done
-        (cd "$fields" && git merge-file -q -p own given new >merged) || status=$?
-        if [ $status -gt 0 ] && [ $status -le 127 ]; then # so many conflicts are told as 127
-            echo "Where both you and the new version have changed $own, yours is kept: diff $own $given"
-            status=0
-            (cd "$fields" && git merge-file -q -p --ours own given new >merged) || status=$?
+        if [[ $own = *.json ]]; then
+            "${BASH_SOURCE[0]%/*}/merge" "$own" "$given" "$new" >"$own.merged" || status=$?
+        else
+            # Between any two lines one stands that never changes: so changes in neighbouring lines are no conflict.
+            lines=$(mktemp -d)
+            for file in own given new; do sed 's/$/\n\x01/' "${!file}" >"$lines/$file"; done
+            (cd "$lines" && git merge-file -q -p --ours own given new) | sed '/^\x01$/d' >"$own.merged" || status=2
+            [ $status != 0 ] || (cd "$lines" && git merge-file -q -p own given new) >/dev/null || status=1
+            rm -r "$lines"
         fi
-        [ $status != 0 ] || sed -z 's/\x01\n//g' "$fields/merged" >"$own.merged" || status=$?
-        rm -r "$fields"
-        [ $status = 0 ] || { rm -f "$own.merged" && stop "$own can't be merged with the new one. Nothing is lost: try again when git can do it."; }
+        [ $status -le 1 ] || { rm -f "$own.merged" && stop "$own can't be updated. Nothing is lost: try again when it can."; }
+        [ $status = 0 ] || echo "Where both you and the new version have changed $own, yours is kept: diff $own $given"
         mv "$own.merged" "$own"
     fi
     replace "$new" "$given"
@@ -60,7 +60,8 @@ update_content() {
     "$server" --port 0 --data "$next/data" --content "$next/own" >"$next/log" 2>&1 &
     trial=$!
     until grep -q " ready at " "$next/log"; do
-        kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced. It says:
+        kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced.
+It has read your files with all that is new in them, and says:
 $(sed "s:$next/own:$own:g; s:$next/data:$data:g" "$next/log")
 Mend that, and install again. A file in $own, and no other, can also be taken away: then you get the new one."
         sleep 0.1
@@ -80,9 +81,12 @@ Mend that, and install again. A file in $own, and no other, can also be taken aw
 
 # check_players FILE: what players' games will read, if the host has written it yet.
 check_players() {
-    local keys unknown
+    local keys unknown complete
     [ -e "$1" ] || return 0
     keys=$(sqlite3 :memory: "SELECT key FROM json_each(CAST(readfile('$1') AS TEXT))" 2>&1) || stop "$1: ${keys#Error: stepping, }"
     unknown=$(grep -vxE 'signingKey|regions|bundleHost|links|services' <<<"$keys" | paste -sd' ') || true
     [ -z "$unknown" ] || echo "$1: no game knows $unknown"
+    complete=$(sqlite3 :memory: "SELECT min((value ->> 'region') || (value ->> 'gameServer') || (value ->> 'roomServer') ||
+        (value ->> 'roomKey') IS NOT NULL) FROM json_each(CAST(readfile('$1') AS TEXT), '$.regions')" 2>/dev/null) || true
+    [ "$complete" = 1 ] || stop "$1: each of the regions must have region, gameServer, roomServer and roomKey"
 }

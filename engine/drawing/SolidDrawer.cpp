@@ -44,7 +44,8 @@ bool Marked(const DrawList::Item& item) {
 
 }
 
-// Which clearing a thing is in; -1: none. What may hide the view's subject has two more, whose glass begins at the lens.
+// Which clearing a thing is in; -1: none. What may hide the view's subject has two more, `BeforeSubject` and `OverSubject`, whose glass
+// begins at the lens.
 enum { Things, Own, AtTheLens, BeforeSubject, OverSubject, Clearings };
 static_assert(BeforeSubject == std::tuple_size_v<decltype(View::clearings)>);
 

@@ -52,6 +52,12 @@ bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
     return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
 }
 
+// Of two vehicles, where their hulls meet from above.
+bool StandsOnIt(const btCollisionObject& one, const btCollisionObject& below) {
+    constexpr double lowest = 0.6;  // metres between their centres; nearer, they are in each other
+    return !one.isKinematicObject() && one.getWorldTransform().getOrigin().y() > below.getWorldTransform().getOrigin().y() + lowest;
+}
+
 constexpr double upright = 0.3;  // the most that the normal of a wall or a trunk points up or down
 
 // The library's own contacts tip vehicles over and turn them off their course at each inner edge of the ground.
@@ -72,6 +78,11 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         normal.setY(0);
         normal.normalize();
         at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
+    } else if (IsVehicle(A) && IsVehicle(B) && !StandsOnIt(A, B) && !StandsOnIt(B, A)) {
+        // What another device moves has no weight: it could press a vehicle through the ground.
+        point.m_contactPointFlags |= BT_CONTACT_FLAG_HAS_CONTACT_CFM;
+        point.m_contactCFM = 1e9;
+        return true;
     } else if (IsVehicle(A) != IsVehicle(B) && std::abs(normal.y()) < upright) {
         // So does a wall or a trunk, which would else lift the bow of who comes up a bank until he climbs it.
         normal.setY(0);

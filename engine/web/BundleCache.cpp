@@ -12,6 +12,10 @@ static std::vector<fs::path> AllFiles() {
     return {fs::directory_iterator(BundleCache::Folder(), noFolder), fs::directory_iterator()};
 }
 
+static fs::path PartOf(const fs::path& file) {
+    return file.string() + ".part";
+}
+
 fs::path BundleCache::Folder() {
     return Device::DataFolder() / "bundles";
 }
@@ -27,7 +31,7 @@ bool BundleCache::Has(const std::string& address, ContentHash hash) {
 }
 
 std::unique_ptr<FileDownload> BundleCache::Fetch(const std::string& address, ContentHash hash) {
-    return std::make_unique<FileDownload>(address, File(address, hash), IsBundle(hash));
+    return std::make_unique<FileDownload>(address, File(address, hash), IsBundle(hash), PartOf(File(address, hash)));
 }
 
 FileDownload::Check BundleCache::IsBundle(ContentHash hash) {
@@ -52,7 +56,8 @@ void BundleCache::Take(const fs::path& file, const std::string& address, Content
 void BundleCache::KeepOnly(const std::vector<fs::path>& files) {
     std::error_code stays;
     for (const fs::path& file : AllFiles())
-        if (std::ranges::find(files, file) == files.end()) fs::remove(file, stays);
+        if (std::ranges::none_of(files, [&](const fs::path& kept) { return file == kept || file == PartOf(kept); }))
+            fs::remove(file, stays);
 }
 
 long long BundleCache::SpaceOccupied() {

@@ -15,6 +15,7 @@ std::filesystem::path Folder();
 std::filesystem::path File(const std::string& address, ContentHash hash);  // where that version lies, once it is fetched
 bool Has(const std::string& address, ContentHash hash);
 
+// What an earlier try has fetched needn't come again.
 std::unique_ptr<FileDownload> Fetch(const std::string& address, ContentHash hash);
 FileDownload::Check IsBundle(ContentHash hash);  // passes only that very bundle, undamaged to its last byte
 

@@ -18,22 +18,33 @@ static fs::path NewFileName() {
     static int made = 0;
     const fs::path folder = Device::DataFolder() / "downloads";
     if (made == 0) fs::remove_all(folder);  // what a killed program has left
-    fs::create_directories(folder);
     return folder / std::to_string(++made);
 }
 
-DownloadHandlerFile::DownloadHandlerFile() : path(NewFileName()), m_file(std::fopen(path.c_str(), "wbe")) {
+DownloadHandlerFile::DownloadHandlerFile() : DownloadHandlerFile(NewFileName(), false) {}
+
+DownloadHandlerFile::DownloadHandlerFile(fs::path part) : DownloadHandlerFile(std::move(part), true) {}
+
+DownloadHandlerFile::DownloadHandlerFile(fs::path file, bool stays) : path(std::move(file)), stays(stays) {
+    fs::create_directories(path.parent_path());
+    m_file = std::fopen(path.c_str(), "abe");
     if (!m_file) throw fs::filesystem_error("can't write", path, {errno, std::generic_category()});
+    m_progress = static_cast<long long>(fs::file_size(path));
 }
 
 DownloadHandlerFile::~DownloadHandlerFile() {
     if (m_file) std::fclose(m_file);
-    unlink(path.c_str());
+    if (!IsPart()) unlink(path.c_str());
+}
+
+void DownloadHandlerFile::BeginAnew() {
+    if (ftruncate(fileno(m_file), 0) == 0) m_progress = 0;
 }
 
 bool DownloadHandlerFile::ReceiveData(std::string_view block) {
     assert(m_file);
     m_progress += std::ssize(block);
+    receivedByAll += std::ssize(block);
     return std::fwrite(block.data(), 1, block.size(), m_file) == block.size();
 }
 

@@ -9,15 +9,19 @@
 // fills it, any may ask how far that is.
 class DownloadHandlerFile {
 public:
-    DownloadHandlerFile();  // throws std::filesystem::filesystem_error
+    DownloadHandlerFile();                                     // throws std::filesystem::filesystem_error
+    explicit DownloadHandlerFile(std::filesystem::path part);  // the same, but what comes stays there, and the next one goes on with it
     ~DownloadHandlerFile();
     DownloadHandlerFile(const DownloadHandlerFile&) = delete;
 
-    void ReceiveContentLength(long long length) { m_contentLength = length; }
+    void ReceiveContentLength(long long length) { m_contentLength = m_progress + length; }
+    void BeginAnew();                          // the answer has everything, not only the rest
     bool ReceiveData(std::string_view block);  // false when the device doesn't take it
     bool CompleteContent();                    // false when the device doesn't take the file
 
-    long long Received() const { return m_progress; }
+    long long Received() const { return m_progress; }           // all that the file has
+    static long long ReceivedByAll() { return receivedByAll; }  // since the program's start
+    bool IsPart() const { return stays && m_progress > 0; }
     float Progress() const;  // 0..1; 0 while the length is unknown
 
     // Once it is complete.
@@ -25,7 +29,11 @@ public:
     void MoveTo(const std::filesystem::path& target) const;  // in one step, replacing what is there; throws like the constructor
 
 private:
+    DownloadHandlerFile(std::filesystem::path path, bool stays);
+
     std::filesystem::path path;
+    bool stays;
     std::FILE* m_file = nullptr;
     std::atomic<long long> m_contentLength = -1, m_progress = 0;
+    inline static std::atomic<long long> receivedByAll = 0;
 };

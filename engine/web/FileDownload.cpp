@@ -20,10 +20,10 @@ std::string Finish(DownloadHandlerFile& file, const std::filesystem::path& targe
 }
 }
 
-FileDownload::FileDownload(const std::string& address, std::filesystem::path target, Check check)
+FileDownload::FileDownload(const std::string& address, std::filesystem::path target, Check check, const std::filesystem::path& part)
     : target(std::move(target)), check(std::move(check)) {
     try {
-        file = std::make_shared<DownloadHandlerFile>();
+        file = part.empty() ? std::make_shared<DownloadHandlerFile>() : std::make_shared<DownloadHandlerFile>(part);
         request = WebRequest::Download(address, file, LimitsFor(this->target));
     } catch (const std::filesystem::filesystem_error& failure) {
         error = failure.what();
@@ -34,18 +34,19 @@ FileDownload::FileDownload(const std::string& address, std::filesystem::path tar
 bool FileDownload::Done() {
     if (done || !request.Done()) return done;
 
-    // 1. What has arrived whole is checked and moved.
-    if (request.Error().empty() && !arrived) {
+    // 1. What has arrived whole is checked and moved. It may have been there all along: then there is no rest to ask for.
+    constexpr int noSuchRange = 416;
+    if (!arrived && (request.Error().empty() || (file->IsPart() && request.Status() == noSuchRange))) {
         arrived = true;
         finishing =
             BackgroundWork<std::string>([file = file, target = target, check = check](auto&) { return Finish(*file, target, check); });
     }
     if (arrived && !finishing.Done()) return false;
 
-    // 2. All else goes.
+    // 2. All else goes, but for a part.
     error = arrived ? finishing.Take() : request.Error();
     std::error_code alreadyMoved;
-    std::filesystem::remove(file->File(), alreadyMoved);
+    if (arrived || !file->IsPart()) std::filesystem::remove(file->File(), alreadyMoved);
     return done = true;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/web/WebRequest.h"
 
 #include "engine/objects/Coroutine.h"
+#include "engine/web/DownloadHandlerFile.h"
 #include "engine/web/WebWorker.h"
 
 #include <algorithm>
@@ -47,7 +48,9 @@ WebRequest WebRequest::Post(const std::string& address, std::string body, WebHea
 
 WebRequest WebRequest::Download(const std::string& address, std::shared_ptr<DownloadHandlerFile> file, WebLimits limits) {
     assert(file);
-    return Start(address, {}, {}, limits, std::move(file));
+    WebHeaders headers;
+    if (file->IsPart()) headers["Range"] = "bytes=" + std::to_string(file->Received()) + "-";
+    return Start(address, {}, std::move(headers), limits, std::move(file));
 }
 
 WebRequest WebRequest::Answered(int status, WebHeaders headers, std::string body) {

@@ -11,6 +11,7 @@ using State = WebRequest::State;
 
 size_t TakeBody(char* bytes, size_t, size_t count, void* state) {
     State& request = *static_cast<State*>(state);
+    if (request.file && request.status >= 400) return count;  // a page about the mistake
     const size_t taken = request.file ? size_t(request.file->Received()) : request.answer.size();
     if (taken + count > request.limits.bytes)
         request.error = "The answer is longer than " + std::to_string(request.limits.bytes) + " bytes";
@@ -35,6 +36,8 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
         request.headers.clear();
         const size_t code = line.find(' '), reason = code == line.npos ? code : line.find(' ', code + 1);
         request.reason = reason == line.npos ? "" : Trimmed(line.substr(reason));
+        request.status = code == line.npos ? 0 : std::atoi(std::string(line.substr(code)).c_str());
+        if (request.file && request.status == 200) request.file->BeginAnew();
         return count;
     }
     const size_t colon = line.find(':');
@@ -64,7 +67,8 @@ struct WebWorker::Transfer {
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request->limits.silentSeconds));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // packed in any way that the library can unpack
+        // Packed in any way that the library can unpack; but the rest of a file can't be.
+        if (!request->headersToSend.contains("Range")) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
         curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, TakeHeader);

@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
+#include "engine/web/DownloadHandlerFile.h"
 #include "game/link/bundles/ContentBundleCacher.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/startup/BravikSplashScreen.h"
@@ -11,8 +12,8 @@ using ContentBundles::ContentBundleManager;
 namespace {
 constexpr int triesForABundle = 4;
 
-// How long a player waits for a host, in real seconds since the start: first for its lists, then for its bundles. Whole ones
-// stay in the cache for the next start, but the longest alone takes minutes on a slow line: so who goes on sending is waited for.
+// How long a player waits for a host, in seconds that he looks at the game: first for its lists, then for its bundles. What has come stays
+// for the next start, but the longest bundle alone takes minutes on a slow line: so who goes on sending is waited for.
 constexpr double patienceForLists = 10, patienceForBundles = 60;
 constexpr double slowestLine = 32 * 1024;  // bytes a second; below that the installed bundles serve better
 
@@ -24,10 +25,12 @@ Task<bool> FillCache() {
     cacher->quitsOnFailure = false;
 
     BravikSplashScreen::IsBundlesLoaded = false;
-    const double start = Now::realTime;
-    const auto sentSoFar = [&] { return static_cast<double>(cacher->LoadingBytes()); };
+    const double start = Now::time;
+    const auto sentSoFar = [before = DownloadHandlerFile::ReceivedByAll()] {
+        return static_cast<double>(DownloadHandlerFile::ReceivedByAll() - before);
+    };
     while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
-           Now::realTime - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestLine : patienceForLists)) {
+           Now::time - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestLine : patienceForLists)) {
         BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;

@@ -41,17 +41,23 @@ static std::string MailboxOf(const std::string& email) {
 
 constexpr long long linkLife = 86400;  // seconds
 
+static bool HasLink(Database& database, const std::string& email) {
+    return bool(database.Run("SELECT 1 FROM mails WHERE email = ? AND code != ''", email));
+}
+
 // Anybody may name any address: its owner shall not be flooded, nor one player write to many. 0 is for nobody in particular. A link lives
 // as long as its mail counts. So strangers who ask for links don't use up the owner's: when no more mail goes, the last one is still good.
+// If they have written his address in other ways, theirs open nothing for him: then one more goes to each address of the network that asks.
 static bool TakesMail(const Context& context, const std::string& email, int player) {
     constexpr long long secondsBetween = 300, mostADay = 5;
     Database& database = context.database;
     const long long now = (long long)context.now;
-    auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time > ? AND time <= ?", MailboxOf(email),
-                             now - linkLife, now);
-    if (sent.Number(0) >= mostADay || now - sent.Number(1) < secondsBetween) return false;
+    const std::string mailbox = MailboxOf(email);
     database.Run("DELETE FROM mails WHERE time <= ?", now - linkLife);
-    return !player || database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) < mostADay;
+    if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
+    auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time <= ?", mailbox, now);
+    if (sent.Number(0) < mostADay && now - sent.Number(1) >= secondsBetween) return true;
+    return !HasLink(database, email) && context.shares.mailsBesides.Take(mailbox + " " + std::string(context.sender));
 }
 
 static bool MailLink(const Context& context, const std::string& email, int player, Phrase subject, const std::string& text,
@@ -89,8 +95,7 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     const std::string text =
         std::string(Phrase("Player number").In(language)) + Phrase(": ").In(language) + std::to_string(player.id) + "\n" +
         Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
-    const auto hasLink = [&] { return bool(context.database.Run("SELECT 1 FROM mails WHERE email = ? AND code != ''", email)); };
-    if (!MailLink(context, email, player.id, "Your password", text, language) && !hasLink())
+    if (!MailLink(context, email, player.id, "Your password", text, language) && !HasLink(context.database, email))
         throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");
     context.shares.mails.Take(sender);
 }

@@ -1,6 +1,7 @@
 #include "servers/gameserver/GameServer.h"
 
 #include <algorithm>
+#include <charconv>
 #include <chrono>
 #include <cstdio>
 #include <future>
@@ -88,15 +89,24 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
     outside.Ask(std::move(*question), clock(), answered, {call->sender, call->player ? std::to_string(call->player) : ""});
 }
 
+static long long NumberInRun(const Form& form) {
+    const std::string_view text = form.Shared("requestNum");
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return std::max(number, 0);
+}
+
 static Json Follow(const Route& route, Request& request) {
     if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
     request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
 
     // 1. What is asked for. If this very request came before, its answer got lost, or somebody has recorded it.
     Json answer = {{"status", 1}};
-    if (!route.once || !WasCarriedOut(request.database, request.form.Shared("token"), request.signature)) {
+    const std::string_view token = request.form.Shared("token");
+    const long long number = NumberInRun(request.form);
+    if (!route.once || !WasCarriedOut(request.database, token, number)) {
         if (Json more = route.handler(request); !more.is_null()) answer.update(more);
-        if (route.once) NoteCarriedOut(request.database, request.profile.id, request.form.Shared("token"), request.signature);
+        if (route.once) NoteCarriedOut(request.database, request.profile.id, token, number);
     }
 
     // 2. The new totals.

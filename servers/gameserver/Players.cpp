@@ -112,18 +112,23 @@ std::string StartSession(Database& database, int player) {
     return token;
 }
 
-static std::string_view MarkOf(std::string_view signature) {
-    return signature.substr(0, 32);
+// Only the last ones are kept: an older request that still comes was carried out long ago, or nobody waits for it any more.
+constexpr long long requestsKept = 200;
+
+bool WasCarriedOut(Database& database, std::string_view token, long long number) {
+    return number && database.Run(
+                         "SELECT 1 FROM carriedOut WHERE session = (SELECT id FROM sessions WHERE token = ?1) "
+                         "AND (number = ?2 OR number > ?2 + ?3) LIMIT 1",
+                         Digest({token}), number, requestsKept);
 }
 
-bool WasCarriedOut(Database& database, std::string_view token, std::string_view signature) {
-    return bool(database.Run("SELECT 1 FROM carriedOut WHERE session = (SELECT id FROM sessions WHERE token = ?) AND request = ?",
-                             Digest({token}), MarkOf(signature)));
-}
-
-void NoteCarriedOut(Database& database, int player, std::string_view token, std::string_view signature) {
+void NoteCarriedOut(Database& database, int player, std::string_view token, long long number) {
     KeepPlayer(database, player);
-    database.Run("INSERT INTO carriedOut SELECT id, ? FROM sessions WHERE token = ?", MarkOf(signature), Digest({token}));
+    if (!number) return;
+    const std::string session = Digest({token});
+    database.Run("INSERT INTO carriedOut SELECT id, ? FROM sessions WHERE token = ?", number, session);
+    database.Run("DELETE FROM carriedOut WHERE session = (SELECT id FROM sessions WHERE token = ?) AND number < ?", session,
+                 number - requestsKept);
 }
 
 void MoveTo(Database& database, int player, std::string_view token, std::string_view device) {

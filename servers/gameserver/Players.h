@@ -26,9 +26,9 @@ std::string AddDevice(Database& database, int player);
 // A fresh token for one run of the game.
 std::string StartSession(Database& database, int player);
 
-// What must not be done twice is noted for as long as the run's token is good.
-bool WasCarriedOut(Database& database, std::string_view token, std::string_view signature);
-void NoteCarriedOut(Database& database, int player, std::string_view token, std::string_view signature);
+// What must not be done twice, by the number that it has in its run; 0: it has none.
+bool WasCarriedOut(Database& database, std::string_view token, long long number);
+void NoteCarriedOut(Database& database, int player, std::string_view token, long long number);
 
 // From now on this run and this device belong to another player: the one who logged in.
 void MoveTo(Database& database, int player, std::string_view token, std::string_view device);

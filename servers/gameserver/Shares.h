@@ -25,8 +25,9 @@ private:
 
 // What each address may cause that all others pay for. A school begins at once, and a phone company has thousands behind one address.
 struct AddressShares {
-    Shares newcomers{1, 300};       // new players, who take room on the disk
-    Shares messages{1, 60};         // to all players
-    Shares rareMessages{0.5, 5};    // of those who write less than one a minute, when the others have used that up
-    Shares mails{60.0 / 3600, 60};  // with a link to register an address
+    Shares newcomers{1, 300};             // new players, who take room on the disk
+    Shares messages{1, 60};               // to all players
+    Shares rareMessages{0.5, 5};          // of those who write less than one a minute, when the others have used that up
+    Shares mails{60.0 / 3600, 60};        // with a link to register an address
+    Shares mailsBesides{1.0 / 86400, 1};  // to a mailbox that has had enough
 };

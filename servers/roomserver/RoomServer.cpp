@@ -18,7 +18,9 @@ constexpr double costOfMessage = 40;                                            
 constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // the others are left out
 constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // reliably; who says more is loud
 
-// What may wait for a client. With some, the loud ones of its room go; with much for some seconds, it goes itself.
+// What may wait for a client. With a little he gets fewer states. With some, the loud ones of its room go; with much for some seconds, it
+// goes itself.
+constexpr size_t waitingBeforeStates = 4 * 1024;
 constexpr size_t someWaiting = 64 * 1024, muchWaiting = 256 * 1024, mostWaiting = 1024 * 1024;
 constexpr double timeToFollow = 5;
 constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: it has to fit into memory
@@ -351,8 +353,12 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     }
 }
 
+// On a slow line they would take the room from what happens, which then comes so late that his honest shots are refused. So the more of
+// that waits for him, the fewer bundles he gets: each third from 4 KB on, each fifth from 8.
 void RoomServer::SendStates(Session& session) {
-    if (!session.states.empty()) network.Send(session.peer, session.states, false);
+    if (session.states.empty()) return;
+    const size_t held = network.WaitingBytes(session.peer) / waitingBeforeStates;
+    if (held == 0 || ++session.bundles % (2 * held + 1) == 0) network.Send(session.peer, session.states, false);
     session.states.clear();
 }
 

@@ -57,4 +57,5 @@ struct Session {
 
     Bytes states;  // of other players' objects, sent together a little later
     double statesDue = 0;
+    size_t bundles = 0;  // of them, since more important things wait
 };

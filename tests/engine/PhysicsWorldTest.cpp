@@ -171,6 +171,33 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     }
 }
 
+// Whom another device moves pushes sideways only: he could press a tank through the ground, or carry it off. It may stand on him.
+TEST_F(PhysicsWorldTest, WhoSinksOrRisesPressesNobody) {
+    Tank own(world, {{0, 0, 0}}), other(world, {{40, 0, 0}}, enemy, {.kinematic = true, .fastestPush = 30});
+    for (float speed : {2.f, 5.f, 8.f})
+        for (Vec3 beside : {Vec3{}, Vec3{0.4f, 0, 1}, Vec3{1.5f, 0, 2.5f}}) {
+            own.body.MoveTo({{0, 0.05f, 0}});
+            for (float height = 6; height > -1; height -= speed * PhysicsWorld::stepTime) {
+                other.body.MoveTo({beside + Vec3::Up * std::max(height, 0.f)});
+                own.Drive(0, 0);
+                world.Step();
+                ASSERT_NEAR(own.body.Current().position.y, 0, 0.3f) << speed << " m/s, at " << height << " m";
+            }
+        }
+
+    other.body.MoveTo({{0.3f, 0, 0.5f}});
+    Steps(60);  // who has leapt touches nobody for a moment
+    own.body.MoveTo({{0, 5, 0}});
+    own.body.Velocity({});
+    Steps(200);
+    EXPECT_GT(own.body.Current().position.y, 1);
+    for (float height = 0; height < 20; height += 8 * PhysicsWorld::stepTime) {
+        other.body.MoveTo({{0.3f, height, 0.5f}});
+        world.Step();
+    }
+    EXPECT_LT(own.body.Current().position.y, 5);
+}
+
 TEST_F(PhysicsWorldTest, AQueryNeverReportsWhatItStartsIn) {
     Tank tank(world, {{0, 0, 0}});
     PhysicsCollider wall(world, {.shape = PhysicsShape::Box({10, 10, 1}), .pose = {{0, 0, 20}}});

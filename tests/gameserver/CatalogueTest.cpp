@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "servers/gameserver/Profile.h"
+#include "servers/gameserver/catalogue/BestIncome.h"
 #include "tests/gameserver/TestGame.h"
 
 // What the game ships with must load, and hold what a player needs to begin.
@@ -31,7 +33,16 @@ TEST(Catalogue, ReachesTheGame) {
 
 // A battle of five minutes, played well in the best vehicle of the game with all its modules.
 TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
-    const Earnings shipped = Catalogue::Load(PACKED_CONTENT "/catalogues").rules.earnings;
+    const auto load = [](const std::filesystem::path& folder, bool isBeginner = false) {
+        const Catalogue catalogue = Catalogue::Load(folder);
+        Profile player;
+        for (auto& [id, vehicle] : catalogue.vehicles)
+            if (!isBeginner || id == catalogue.FirstVehicle()->id) player.vehicles[id] = {};
+        return EarningsOf(player, catalogue);
+    };
+    const Earnings shipped = load(PACKED_CONTENT "/catalogues"), beginners = load(PACKED_CONTENT "/catalogues", true);
+    EXPECT_LT(beginners.experiencePerMinute * 3, shipped.experiencePerMinute);
+    EXPECT_LT(beginners.mostADay.silver * 3, shipped.mostADay.silver);
     EXPECT_GT(shipped.silverPerMinute * 5, 21684);
     EXPECT_GT(shipped.experiencePerMinute * 5, 8561);
     EXPECT_GT(shipped.mostADay.silver, 21684 * 6 * 12);
@@ -41,8 +52,7 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     std::string vehicles = ReadFile(folder.path / "vehicles.json");
     std::ofstream(folder.path / "vehicles.json") << vehicles.replace(vehicles.find("\"damage\": 10,"), 13, "\"damage\": 900,");
-    const Earnings before = Catalogue::Load("tests/gameserver/content/catalogues").rules.earnings,
-                   after = Catalogue::Load(folder.path).rules.earnings;
+    const Earnings before = load("tests/gameserver/content/catalogues"), after = load(folder.path);
     EXPECT_GT(after.silverPerMinute, 10 * before.silverPerMinute);
     EXPECT_GT(after.mostADay.experience, 10 * before.mostADay.experience);
 }
@@ -71,14 +81,14 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         const char *file, *from, *to, *error;
     } mistakes[] = {
         {"vehicles.json", "\"armor\": 100", "\"armour\": 100", "vehicles.json: vehicles[0].armor is missing"},
-        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[0].armor must be a number from 1 to 1e+06"},
+        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[0].armor -1 must be a number from 1 to 1e+06"},
         {"vehicles.json", "\"armor\": 100", "\"armor\": 100, \"wings\": 2", "vehicles.json: vehicles[0].wings is no key"},
-        {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[1].price must be a price"},
-        {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id stands twice"},
+        {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[1].price \"1000 copper\" must be a price"},
+        {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id 1 stands twice"},
         {"vehicles.json", "\"released\": false", "\"released\": true", "camouflages.json: prices of 1"},
         {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
         {"kits.json", "\"id\": 1, \"amount\": 4", "\"id\": 9, \"amount\": 4", "kits.json: kit 1 holds a consumable"},
-        {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice must be a whole number"},
+        {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice 0.5 must be a whole number"},
         {"bots.json", "\"most\"", "most", "bots.json: "},
     };
     for (auto& [file, from, to, error] : mistakes) {

@@ -253,15 +253,23 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_FALSE(late.Save({{"Invert", true}}, known + 30, known + 20).contains("profile"));
 }
 
-TEST_F(CommunityTest, ACommanderSeesWhoHasPlayedMostHoweverManyApply) {
+TEST_F(CommunityTest, ACommanderSeesWhoHasPlayedMostAndWhoHasWaitedLongestHoweverManyApply) {
     TestGame commander = Veteran();
     Found(commander, "Wolves");
     const Fields clan = {{"clanId", commander.Profile()["ClanInfo"]["id"].dump()}};
-    for (int i = 0; i < 20; i++) Veteran().Post("/player/addClanRequest", clan);
-    TestGame best = Veteran();
-    Fight(best, 100);
-    best.Post("/player/addClanRequest", clan);
-    EXPECT_EQ(commander.Post("/chat/getClanMessages")["requests"][0]["id"], best.id);
+    const auto apply = [&](int more) {
+        TestGame player = Veteran();
+        Fight(player, more);
+        player.Post("/player/addClanRequest", clan);
+        return player.id;
+    };
+    const int first = apply(1);
+    for (int i = 0; i < 20; i++) apply(100);
+    const int best = apply(200);
+    const Json requests = commander.Post("/chat/getClanMessages")["requests"];
+    ASSERT_EQ(requests.size(), 20);
+    EXPECT_EQ(requests[0]["id"], best);
+    EXPECT_EQ(requests[10]["id"], first);
 }
 
 TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {

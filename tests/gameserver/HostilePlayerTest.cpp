@@ -208,24 +208,31 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
 }
 
 TEST_F(GameServerTest, TheOwnerOfAnAddressGetsItThoughStrangersHaveUsedUpItsMails) {
-    for (int i = 0; i < 5; i++, now += 300) {
-        TestGame stranger(server);
-        stranger.Start();
-        EXPECT_EQ(stranger.Post("/player/registration/register", {{"email", "me@home.org"}})["status"], 1);
+    for (const std::string name : {"me", "you"}) {
+        const std::string his = name + "@home.org";
+        for (int i = 0; i < 5; i++, now += 300) {
+            TestGame stranger(server);
+            stranger.sender = "192.0.2.1";
+            stranger.Start();
+            const std::string alsoHis = name + "+" + std::to_string(i) + "@home.org";  // of which he reads the mails, but can't register it
+            EXPECT_EQ(stranger.Post("/player/registration/register", {{"email", name == "me" ? his : alsoHis}})["status"], 1);
+        }
+        EXPECT_EQ(game.Post("/player/registration/register", {{"email", his}})["status"], 1);
+        EXPECT_EQ(PasswordByMail(99), "") << "who hasn't asked";
+        EXPECT_EQ(game.Post("/player/login", {{"email", his}, {"password", PasswordByMail(game.id)}})["status"], 1);
+        EXPECT_EQ(game.Profile()["Email"], his);
     }
-    EXPECT_EQ(game.Post("/player/registration/register", {{"email", "me@home.org"}})["status"], 1);
-    EXPECT_EQ(PasswordByMail(99), "") << "who hasn't asked";
-    EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}})["status"], 1);
-    EXPECT_EQ(game.Profile()["Email"], "me@home.org");
 }
 
 TEST_F(GameServerTest, CarriesOutNoRequestThatSomebodyHasRecorded) {
     game.Post("/shop/buyConsumable", {{"consumableId", "1"}});
     const std::string recorded = game.body;
     for (int i = 0; i < 30; i++) game.Post("/shop/buyConsumable", {{"consumableId", "1"}});
+    for (int i = 0; i < 300; i++) game.Post("/player/getLevelUpAward");
     now += 3 * day;
     game.body = recorded;
     EXPECT_EQ(game.Send("/shop/buyConsumable")["profileChanges"]["Silver"], 2000 - 31 * 10);
+    EXPECT_LE(Database(folder.path / "players.db").Run("SELECT count(*) FROM carriedOut").Number(0), 201) << "it fills the disk";
 }
 
 TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
@@ -268,7 +275,10 @@ TEST(GameServer, KeepsOutWhoIsBanned) {
 TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
     // One has played, one has come back, one is followed by another, and one has only sent a picture.
     std::vector<TestGame> players(4, TestGame(server));
-    for (TestGame& player : players) player.Start();
+    for (TestGame& player : players) {
+        player.country = "de";
+        player.Start();
+    }
     players[0].StartBattle();
     game.Post("/player/addFriend", {{"playerId", std::to_string(players[2].id)}});
     players[3].Post("/upload/screenshot", {{"image", "/9j/4A=="}});

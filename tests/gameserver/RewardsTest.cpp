@@ -39,7 +39,7 @@ TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
     std::vector<std::jthread> devices;
     for (int i = 1; i <= 8; i++)
         devices.emplace_back([device = game, i]() mutable {
-            device.requests = i * 1000;
+            device.requests = i * 20;
             for (auto* path :
                  {"/player/getDailyBattleBonus", "/player/getLevelUpAward", "/player/getNewbieGoldKitReward", "/gamble/wheel/reward"})
                 device.Post(path);

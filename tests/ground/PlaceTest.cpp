@@ -1,47 +1,26 @@
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/course/SpawnPoints.h"
 #include "tests/ground/Ground.h"
+#include "tests/ground/Outlook.h"
 #include "tests/ground/TrapSearch.h"
 
 namespace {
 struct Place : testing::TestWithParam<std::string> {};
-
-// Their crowns stop nobody, and hide as much as a house.
-std::vector<Box> Trees(const Ref<SceneObject>& place) {
-    constexpr float tall = 3, wide = 12;  // metres: neither a bush nor a house
-    std::vector<Box> trees;
-    for (const auto& renderer : place->GetBelow<MeshRenderer>()) {
-        const Box bounds = renderer->Bounds();
-        const Vec3 size = bounds.Size();
-        if (size.y > tall && std::max(size.x, size.z) < wide) trees.push_back(bounds);
-    }
-    return trees;
-}
-
-// From the camera behind the vehicle to whatever its gun points at.
-bool HidesSight(const std::vector<Box>& trees, const Pose& vehicle, Vec3 cameraPlace) {
-    constexpr float clear = 30;  // metres from the camera
-    const Vec3 eye = vehicle.Point(cameraPlace), sight = (vehicle.Point({0, 2, 60}) - eye).Normalised() * clear;
-    return std::ranges::any_of(trees, [&](const Box& tree) {
-        float distance = 0;
-        return tree.Ray(eye, sight, &distance) && distance < 1;
-    });
-}
 }
 INSTANTIATE_TEST_SUITE_P(Maps, Place, testing::ValuesIn(Maps()), [](const auto& info) { return info.param; });
 
 // Each vehicle finds ground and room where it appears, and a way to all others and to each bonus.
 TEST_P(Place, SpawnPointsAreFreeAndJoined) {
     const Driver driver(GetParam(), Vehicles().front());
-    const Vec3 cameraPlace = driver.vehicle->object.World().PointInside(driver.vehicle->ForCam()->Position());
+    const Outlook outlook(*driver.vehicle);
     driver.vehicle->object.Position({0, 500, 0});  // out of the way
     const auto place = Scenes::Find("Level");
-    const std::vector<Box> trees = Trees(place);
     const uint32_t solid = Layers::Mask({"Default", "Terrain", "OutOfMap"});
     Vec3 first;
     int count = 0;
     for (const char* group : {"SpawnPoints_T/0", "SpawnPoints_T/1", "SpawnPoints_D/0"}) {
+        std::vector<Vec3> taken;
         for (const auto& point : place->Child(group)->Children()) {
             const auto ground = Physics::Ray(point->Position(), -Vec3::Up, 100, solid, Physics::Triggers::Ignored);
             ASSERT_TRUE(ground) << point->Path();
@@ -50,18 +29,21 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             for (const auto& near : Physics::InSphere(ground.point + Vec3::Up * 2, 4.5f, solid, Physics::Triggers::Ignored))
                 EXPECT_EQ(near->object.layer, Layers::Named("Terrain")) << near->object.Path() << " stands at " << point->Path();
 
-            // Who appears looks into the open, not at a wall or into a tree.
-            const auto isOpen = [&](float yaw) {
-                const Pose vehicle{ground.point, Quat::Euler(0, yaw, 0)};
-                return !Physics::SphereSweep(ground.point + Vec3::Up * 2.2f, 1, vehicle.rotation.Forward(), 20, solid,
-                                             Physics::Triggers::Ignored) &&
-                       !HidesSight(trees, vehicle, cameraPlace);
-            };
-            const float yaw = point->Rotation().EulerAngles().y;
-            float open = yaw;
-            for (int turn = 1; turn < 72 && !isOpen(open); ++turn)
-                open = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);
-            EXPECT_EQ(yaw, open) << point->Path() << " looks into something; the second course is open";
+            // Or whoever stands at one would keep the last of a full team off the other.
+            for (const Vec3 other : taken)
+                EXPECT_GT(ProjectOnPlane(other - ground.point, Vec3::Up).Length(), SpawnPoints::CHECK_RADIUS + 0.5f)
+                    << point->Path() << " lies beside " << other.x << ", " << other.z;
+            taken.push_back(ground.point);
+
+            // Who appears looks into the open and may hold the throttle for a while. In a street the longest course will do.
+            constexpr float play = 4;  // metres
+            const float yaw = point->Rotation().EulerAngles().y, course = outlook.Course(ground.point, yaw);
+            float best = yaw, longest = course;
+            for (int turn = 1; turn < 72 && longest < Outlook::enough; ++turn) {
+                const float other = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);
+                if (const float there = outlook.Course(ground.point, other); there > longest) best = other, longest = there;
+            }
+            EXPECT_GE(course, longest - play) << point->Path() << " looks into something; course " << best << " is open";
 
             if (!count++) first = ground.point;
             NavigationPath way;

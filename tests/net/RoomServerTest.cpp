@@ -169,6 +169,27 @@ TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
     EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), 1);
 }
 
+TEST(RoomServer, WhoHearsSlowlyGetsFewerPlacesUntilHeHasHeardWhatHappened) {
+    ServerWithoutNetwork net;
+    const std::string room = net.Create(0);
+    net.Join(1, room);
+    net.Join(2, room);
+    const auto heard = [&](size_t waiting) {
+        const int before = net.Heard(1, ToClient::States);
+        net.waiting[1] = waiting;
+        for (int i = 0; i < 9; ++i) {
+            Request states(ToServer::States);
+            State(states.to, ViewIds::OfPlayer(1, 1), net.now);
+            net.Say(0, states);
+            net.server.Tick(net.now += 0.1);
+        }
+        return net.Heard(1, ToClient::States) - before;
+    };
+    EXPECT_EQ(heard(5000), 3);
+    EXPECT_EQ(heard(3000), 9);
+    EXPECT_EQ(net.Heard(2, ToClient::States), 18);
+}
+
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     // 1. What one player may leave behind for later ones has an end; the room's own things still fit.
     ServerWithoutNetwork net;

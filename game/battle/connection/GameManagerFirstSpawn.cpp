@@ -2,6 +2,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/connection/SecondSelf.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -127,20 +128,20 @@ TankData GameManager::MakeTankData() const {
 
 void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat) {
     Realtime().SetPlayerProperties({
-        {"hl", data.armor},
-        {"mar", data.maxArmor},
-        {"at", data.attack},
-        {"ra", data.rocketAttack},
-        {"sp", data.speed},
-        {"rf", data.rof},
-        {"ir", data.ircmRof},
-        {"sc", stat ? stat->score : 0},
-        {"dt", stat ? stat->deaths : 0},
-        {"kl", stat ? stat->kills : 0},
-        {"st", Settings::SerializedTransferableSettings()},
-        {"rg", data.regeneration},
-        {"sh", data.shield},
-        {"tdr", data.takenDamageRatio},
+        {PlayerKey::armor, data.armor},
+        {PlayerKey::maxArmor, data.maxArmor},
+        {PlayerKey::attack, data.attack},
+        {PlayerKey::rocketAttack, data.rocketAttack},
+        {PlayerKey::speed, data.speed},
+        {PlayerKey::rof, data.rof},
+        {PlayerKey::ircmRof, data.ircmRof},
+        {PlayerKey::score, stat ? stat->score : 0},
+        {PlayerKey::deaths, stat ? stat->deaths : 0},
+        {PlayerKey::kills, stat ? stat->kills : 0},
+        {PlayerKey::settings, Settings::SerializedTransferableSettings()},
+        {PlayerKey::regeneration, data.regeneration},
+        {PlayerKey::shield, data.shield},
+        {PlayerKey::takenDamageRatio, data.takenDamageRatio},
     });
 }
 

@@ -55,7 +55,7 @@ void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::T
         } catch (const WrongType& error) {
             Refusals::Log(playerId, "Player {0} published a wrong value for {1}: {2}", playerId, key, error.what());
         }
-    static const std::set<std::string_view> inTable = {"sc", "kl", "dt", "st"};
+    static const std::set<std::string_view> inTable = {PlayerKey::score, PlayerKey::kills, PlayerKey::deaths, PlayerKey::settings};
     if (StatTable::OnScreen() && std::ranges::any_of(changed, [](const auto& entry) { return inTable.contains(entry.first); }))
         StatTable::Refresh(gameStat);
 }
@@ -63,35 +63,35 @@ void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::T
 void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value) {
     const auto& data = vehicle->data;
     const auto& row = vehicle->statistics;
-    if (key == "hl") {
+    if (key == PlayerKey::armor) {
         vehicle->Armor(value.As<int>());
         if (!vehicle->IsMine()) Lives::FollowArmor(*vehicle);
         Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, vehicle->Armor()));
-    } else if (key == "mar") {
+    } else if (key == PlayerKey::maxArmor) {
         vehicle->MaxArmor(value.As<int>());
-    } else if (key == "at") {
+    } else if (key == PlayerKey::attack) {
         vehicle->Attack(value.As<int>());
-    } else if (key == "ra") {
+    } else if (key == PlayerKey::rocketAttack) {
         vehicle->RocketAttack(value.As<int>());
-    } else if (key == "sp") {
+    } else if (key == PlayerKey::speed) {
         vehicle->MaxSpeedPure(value.As<float>());
-    } else if (key == "rf") {
+    } else if (key == PlayerKey::rof) {
         vehicle->ROF(value.As<float>());
-    } else if (key == "ir") {
+    } else if (key == PlayerKey::ircmRof) {
         vehicle->IRCMROF(value.As<float>());
-    } else if (key == "tdr") {
+    } else if (key == PlayerKey::takenDamageRatio) {
         vehicle->TakenDamageRatio(value.As<float>());
-    } else if (key == "sh") {
+    } else if (key == PlayerKey::shield) {
         vehicle->Shield(value.As<int>());
-    } else if (key == "rg") {
+    } else if (key == PlayerKey::regeneration) {
         if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());
-    } else if (key == "sc") {
+    } else if (key == PlayerKey::score) {
         ScoreCounter::TakeScore(vehicle, value.As<int>());
-    } else if (key == "kl") {
+    } else if (key == PlayerKey::kills) {
         ScoreCounter::TakeKills(vehicle, value.As<int>());
-    } else if (key == "dt") {
+    } else if (key == PlayerKey::deaths) {
         row->deaths = ScoreCounter::Bounded(value.As<int>());
-    } else if (key == "st") {  // "name, True" when the player hides his flag
+    } else if (key == PlayerKey::settings) {  // "name, True" when the player hides his flag
         const std::string& settings = value.As<std::string>();
         const size_t comma = settings.find(',');
         if (comma == settings.npos) return;

@@ -39,16 +39,18 @@ void Autopilot::EachFrame() {
     nextLook = Now::time + (isClumsy ? clumsyReactionTime : reactionTime);
     std::set<Key> keys;
     const auto me = BattleController::MyVehicle(), enemy = NearestEnemy();
-    const Ref<SceneObject> goal = enemy ? &enemy->object : BattleTutorial::Instance ? BattleTutorial::Instance->ArrowTarget() : nullptr;
+    const auto tutor = BattleTutorial::Instance;
+    const Ref<SceneObject> shown = tutor ? tutor->ArrowTarget() : nullptr, goal = shown || !enemy ? shown : &enemy->object;
+    const bool isLost = isClumsy && !tutor;
     if (!goal || !me->IsAvailable()) return Hold(keys);
-    if (isClumsy && GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane) && HasLostThem()) {
+    if (isLost && GameDataEditions::IsGame(flying) && HasLostThem()) {
         keys = wandering;
     } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
         Fly(*me, goal->Position(), keys);
     } else if (GameDataEditions::IsGame(Game::Morkane)) {
         Hover(*me, goal->Position(), keys);
     } else {
-        isClumsy ? Wander(keys) : Drive(*me, goal->Position(), keys);
+        isLost ? Wander(keys) : Drive(*me, goal->Position(), keys);
         Aim(*me, goal->Position(), keys);
     }
     Hold(keys);
@@ -105,7 +107,8 @@ void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 }
 
 void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
-    constexpr float near = 300, straight = 8;  // metres, degrees
+    constexpr float straight = 8;                 // degrees
+    const float near = NearestEnemy() ? 300 : 0;  // metres; a bonus doesn't turn
     const Vec3 way = me.object.World().PointInside(goal);
     const float bearing = Bearing(me.object, goal), elevation = 90 - Angle(way, Vec3::Up);
     if (std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);

@@ -9,7 +9,7 @@
 class VehicleController;
 
 // Plays a tank, a plane or a helicopter by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and
-// never takes cover. A tank stands still to shoot. Without an enemy it follows the tutorial's arrow.
+// never takes cover. A tank stands still to shoot. In training it goes where the arrow points.
 // A clumsy one drives about as it likes and shoots too soon: a beginner in his first hour, who hits with a quarter of his shots. In the
 // air, where the guns aim for him, he doesn't see for most of the time where the others are.
 class Autopilot : public Component {

@@ -11,7 +11,7 @@ SCENE_CLASS(BotSettings, Component, clearWaypointSqrDistance, stopSqrDistanceToO
             findingPosDelaysAgressor, findingPosDelaysTutorial, findingTargetDelaysTarget, findingTargetDelaysFighter,
             findingTargetDelaysAgressor, seekingBonusDelays, stuckVelocitySqrMagnitude, stuckMinSqrDistanceToOtherVehicle,
             bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay,
-            newbieCalmTime, mostHuntersOfNewbie, newbieVictimTime, friendColours, enemyColours)
+            newbieCalmTime, mostHuntersOfNewbie, newbieVictimTime)
 
 // The template itself serves; no copy of it stands in the scene.
 Task<> BotSettings::AssetLoading() {

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/drawing/PackedColour.h"
 #include "engine/objects/Component.h"
 #include "game/bots/brain/DelayRange.h"
 
@@ -38,10 +35,6 @@ public:
     float newbieCalmTime = 30;    // after he has come only those that he hits go for him
     int mostHuntersOfNewbie = 1;  // so many bots go for him at a time
     float newbieVictimTime = 15;  // after a hit of his the others leave that bot to him
-
-    // What bots wear in a team battle: the three colours of a camouflage.
-    std::vector<Colour> friendColours{FromHex(0x4A8A3C), FromHex(0x7AAE52), FromHex(0x2F5F33)};
-    std::vector<Colour> enemyColours{FromHex(0xA8322A), FromHex(0xC8502E), FromHex(0x6E1F24)};
 
     static inline Ref<BotSettings> Instance;
     static Task<> AssetLoading();

@@ -45,11 +45,6 @@ bool PathBotAI::FindPath() {
 
 // ---- On the way
 
-// Who learns to shoot has time to aim: his opponent stands where it has arrived until the next place is due.
-bool PathBotAI::IsResting() const {
-    return CurrentBehaviour == TutorialBehaviour.get() && !Path.corners.empty() && CurrentWaypoint >= std::ssize(Path.corners);
-}
-
 bool PathBotAI::FollowPath() {
     if (Path.corners.empty()) return false;
 

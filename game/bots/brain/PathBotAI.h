@@ -19,7 +19,6 @@ protected:
 
     // On the way.
     bool FollowPath();  // false when there is no corner to steer for in this frame
-    bool IsResting() const;
     Vec3 DirectionToWaypoint() const;  // of length 1, in the vehicle's frame
     void Travel() override;
 

@@ -68,7 +68,6 @@ Routine TankBotAI::PathUpdating() {
 
 // The farther the corner lies to the side, the slower; for one behind it the tank turns on the spot.
 void TankBotAI::Move(bool forwards) {
-    if (IsResting()) return Move(0, 0);
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
     const float sense = forwards ? 1 : -1;
@@ -127,7 +126,7 @@ Routine TankBotAI::CheckingIfStuck() {
         co_await Seconds(stuckTime);
         const Pose after = ThisVehicle->object.World();
         const BotSettings& settings = BotSettings::InForce();
-        if (!IsResting() && (after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
+        if ((after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
             Angle(before.rotation, after.rotation) < settings.stuckAngle)
             SetState(&StuckState, !IsIn(StuckState));
     }

@@ -18,7 +18,6 @@ void TankBotAING::MyBotUpdate() {
 }
 
 void TankBotAING::Move(bool) {
-    if (IsResting()) return Move(0, 0);
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
     Move(Throttle(way), Clamp(way.x * Steering().xAxisControlMultiplier, -1, 1));

@@ -112,7 +112,7 @@ TankData BotDispatcher::MakeTankData(const VehicleInfo& model, int playerId, Bot
     data.playerId = playerId;
     data.profileId = -playerId;
     data.playerLevel = GetAveragePlayerLevel();
-    data.patternId = GiveBodykitIdForBot(randomEquipment && !GameData::IsTeamMode(), GameData::patternInfos);  // a side has colours
+    data.patternId = GiveBodykitIdForBot(randomEquipment, GameData::patternInfos);
     data.decalId = GiveBodykitIdForBot(randomEquipment, GameData::decalInfos);
     data.teamId = Matchmaking::MatchMaker::GetTeamForNewPlayer(data);
     data.hideMyFlag = GameData::IsTeamMode();

@@ -31,8 +31,7 @@ void Statistics::ShowStatistics() {
 // The keys are stored in players' profiles, as they are spelt.
 void Statistics::FillTotals() {
     const auto total = &BattleStatisticsManager::GetOverallBattleStatStringSafely;
-    const bool countsMissiles = GameData::IsGame(Game::Zentrik | Game::Halvren | Game::Morkane | Game::Kestrane);
-    const std::string weapon = countsMissiles ? "_SACLOS" : "";
+    const std::string weapon = GameData::IsGame(withMissiles) ? "_SACLOS" : "";
 
     battlesCount->text = total("BattlesCount");
     givenDamage->text = total("TotalGivenDemage");

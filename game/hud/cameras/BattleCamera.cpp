@@ -71,7 +71,7 @@ void BattleCamera::AddMapParticles() {
 // it. Glass is also the vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the
 // corner of a house.
 void BattleCamera::KeepViewClear() {
-    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 6.5f;  // metres
+    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 7;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
     auto& [before, own, lens] = cam->clearings;
@@ -91,7 +91,8 @@ void BattleCamera::KeepViewClear() {
     const auto& gun = vehicleInView->ShotPoint();
     const Vec3 middle = gun ? gun->Position() : vehicleInView->object.Position();
     const float neck = gun ? std::max(gun->pose.position.y - shortNeck, 0.f) : 0;
-    const float whole = (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.5f : usual) + neck;
+    const float whole =
+        (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.85f : usual) + neck;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)

@@ -185,7 +185,8 @@ void FlightCameraController::SwitchOffShaking() {
 }
 
 void FlightCameraController::OnTankTakesDamage(EventId, EventInfo* info) {
-    if (OwnHit(info) && !noiseIsOnScreen) screenNoiseRoutine = Run(ScreenNoiseAppearing());
+    const auto hit = OwnHit(info);
+    if (hit && hit->damage > 0 && !noiseIsOnScreen) screenNoiseRoutine = Run(ScreenNoiseAppearing());
 }
 
 Routine FlightCameraController::ScreenNoiseAppearing() {

@@ -28,7 +28,6 @@ public:
 
     void Init(int consumableId, int index);  // an id below 0: the place is empty
     bool IsEmpty() const { return id < 0; }
-    const Shared<BattleConsumable>& Consumable() const { return data; }  // none until it is bound
     const std::string& InputMapName() const { return inputMapName; }
     ButtonState State() const { return state; }
     ButtonState ActualState() const;
@@ -47,7 +46,7 @@ private:
     Ref<CustomController> touchController;
     int id = -1;
     std::string inputMapName;
-    Shared<BattleConsumable> data;
+    Shared<BattleConsumable> data;  // none until it is bound
     ButtonState state = ButtonState::Active;
     bool isPressed = false;  // on the controller
 };

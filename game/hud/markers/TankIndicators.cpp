@@ -64,17 +64,20 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top. One that gives way takes no place.
+// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top, and before it that of whom the player aims at.
+// One that gives way takes no place.
 void TankIndicators::EachFrameLate() {
     std::vector<Box> taken = KeptClear::Areas();
 
-    std::vector<Ref<TankIndicator>> nearToFar;
+    const auto own = BattleController::MyVehicle();
+    const auto target = own ? own->Target() : nullptr;
+    std::vector<Ref<TankIndicator>> firstToLast;
     for (const auto& [playerId, indicator] : indicators)
-        if (indicator) nearToFar.push_back(indicator);
-    std::ranges::sort(nearToFar, {}, [](const auto& indicator) { return indicator->Depth(); });
+        if (indicator) firstToLast.push_back(indicator);
+    std::ranges::sort(firstToLast, {}, [&](const auto& indicator) { return indicator->Vehicle == target ? 0 : indicator->Depth(); });
 
     int order = 0;
-    for (const auto& indicator : nearToFar) {
+    for (const auto& indicator : firstToLast) {
         const Box& name = indicator->NameOnScreen();
         const bool isCovered = std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); });
         indicator->Height(--order);

@@ -43,7 +43,7 @@ void BattleGUI::WhenWoken() {
 
     guiCamera = object.Child("Sprite2dCamera")->Get<InterfaceCamera>();
     const bool hasSight2D = GameDataEditions::IsGame(Game::Zentrik | Game::Morkane);
-    const bool flies = GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis | Game::Morkane);
+    const bool flies = GameDataEditions::IsGame(flying);
     if (!hasSight2D) FindPart(iGunSight, "Sprite2dCamera/GunSight");
     FindPart(joystickManager, "Sprite2dCamera/Anchor (LowerLeft)/Controls");
     FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom", !flies);  // what flies has no zoom

@@ -82,11 +82,7 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     FillRows(statistics);
     ShowTeamScores();
     MoveCurtain();
-
-    afterDeathPart->Active(state == TableState::AfterDeath);
-    quitPart->Active(state == TableState::Quit);
-    battleEndPart->Active(state == TableState::BattleEnd);
-    waitingExitPart->Active(state == TableState::ExitWaiting);
+    ShowButtons();
     if (state == TableState::AfterDeath) ShowAfterDeath();
     if (state == TableState::ExitWaiting) ShowExitWaiting();
     if (state == TableState::BattleEnd && statistics.size() > 1) IsEnoughPlayers = true;
@@ -125,6 +121,16 @@ void StatTable::MoveCurtain() {
     for (const auto& part : curtain) part->alpha = SmoothStep(0, 1, share);
 }
 
+// A moment later than the table, which comes up by itself: a finger that is just going to another button mustn't buy anything.
+void StatTable::ShowButtons() {
+    constexpr float wait = 0.4f;  // seconds
+    const TableState shown = Now::time - openedAt >= wait ? state : TableState::None;
+    afterDeathPart->Active(shown == TableState::AfterDeath);
+    quitPart->Active(shown == TableState::Quit);
+    battleEndPart->Active(shown == TableState::BattleEnd);
+    waitingExitPart->Active(shown == TableState::ExitWaiting);
+}
+
 void StatTable::Hide() {
     if (instance) instance->Close();
 }
@@ -155,6 +161,7 @@ void StatTable::Refresh(const Statistics& statistics) {
 
 void StatTable::EachFrame() {
     MoveCurtain();
+    ShowButtons();
     if (awaited) Refresh(Statistics(*awaited));
     if (MessageBox::IsShown()) return;  // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();

@@ -93,6 +93,7 @@ private:
     void OnDisconnect();
     void ShowOutcome();
     void MoveCurtain();
+    void ShowButtons();
     void ShowAfterDeath();
     void ShowExitWaiting();
     void OnMyTankRespawned();

@@ -51,6 +51,7 @@ void TopPanelValues::EachFrame() {
 // --- the offer to prolong
 
 void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
+    constexpr Colour criticalColour{0.96f, 0.424f, 0.216f, 1};
     if (!Instance) return;
     TopPanelValues& self = *Instance;
     const int seconds = static_cast<int>(GameData::ProlongTimeAddition());
@@ -63,7 +64,7 @@ void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
 
     self.criticalSince = Now::time;
     self.BtnProlongGame().Active(showCritTime);
-    self.timer->colour = showCritTime ? Colour{1, 0, 0} : self.normTimerColor;
+    self.timer->colour = showCritTime ? criticalColour : self.normTimerColor;
     self.timer->Enabled(!showCritTime);
 }
 

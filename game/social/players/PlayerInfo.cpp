@@ -101,7 +101,7 @@ void PlayerInfo::ShowClan() {
 
 void PlayerInfo::ShowStatistics(const JsonPrefs& info) {
     // Where the main weapon is a guided missile, its shots count.
-    const std::string weapon = GameData::IsGame(Game::Kestrane | Game::Zentrik | Game::Halvren | Game::Morkane) ? "Saclos" : "";
+    const std::string weapon = GameData::IsGame(withMissiles) ? "Saclos" : "";
     const std::pair<Ref<TextMesh>, std::string> figures[] = {{battlesCountValueLabel, "battlesCount"},
                                                              {maxKillsInARowValueLabel, "maxKillsInARow"},
                                                              {shootsValueLabel, "totalShoots" + weapon},

@@ -18,7 +18,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
-#include "game/gui/labels/ProgressBar.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/hangar/pages/HangarController.h"
@@ -26,7 +25,6 @@
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
-#include "game/hud/markers/ScreenPoint.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -34,11 +32,9 @@
 #include "game/tutorial/battle/BattleTutorial_PC_Part.h"
 #include "game/tutorial/battle/SkipLessonButton.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, arrow, arrowFace,
-            goalMark, emersion, equipment, keysOfEquipment, lblDistance, lblTutorMessage, progressBar, doneMark, doneSound,
-            skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
+            goalMark, emersion, lblTutorMessage, skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
 
 using Controls = GUIControlSpriteGroups;
 
@@ -66,13 +62,6 @@ void BattleTutorial::Init() {
     SetActiveControls(false);
     ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;
     Run(Tutorial());
-    Run(StayActive());
-}
-
-// Who is put out of his training never gets it again, and nobody waits for his place. So he may read and look about as long as he likes.
-Routine BattleTutorial::StayActive() {
-    for (;; co_await Seconds(1))
-        if (const auto vehicle = BattleController::MyVehicle()) vehicle->MarkActivity();
 }
 
 // The keyboard's lessons run in place too, so that skipping and the battle's end stop whichever is under way.
@@ -128,17 +117,8 @@ Routine BattleTutorial::BeginLesson(BattleLessons lesson, std::string key, Voice
 
 void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
     StopBlinkingRoutines();
-    ShowProgress(1);
-    if (doneMark) doneMark->Active(TutorMessageVisible);
-    AudioDispatcher::PlayClip(doneSound);
     MiscTools::SetSpritesAlpha(control, 1);
     Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(static_cast<int>(lesson)));
-}
-
-void BattleTutorial::ShowProgress(float share) {
-    if (!progressBar) return;
-    progressBar->object.Active(share > 0);
-    progressBar->Percentage(std::min(share, 1.f));
 }
 
 // ---- Messages
@@ -156,8 +136,6 @@ Routine BattleTutorial::ShowTutorMessage(std::string key, VoiceEventKey voice) {
 
 void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey voice) {
     TutorMessageVisible = true;
-    ShowProgress(0);
-    if (doneMark) doneMark->Active(false);
     shownAt = Now::time;
     lblTutorMessage->text = Localizer::GetText(key);
     SetAnimationDirection(AnimDirections::straight);
@@ -167,8 +145,8 @@ void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey vo
 
 // Who does at once what he is told can still read what it was.
 Routine BattleTutorial::HideTutorMessage() {
-    constexpr double longEnoughToRead = 3, toSeeThatItIsDone = 0.8;
-    co_await Seconds(std::max(toSeeThatItIsDone, shownAt + longEnoughToRead - Now::time));
+    constexpr double longEnoughToRead = 3;
+    co_await Seconds(shownAt + longEnoughToRead - Now::time);
     TutorMessageVisible = false;
     SetAnimationDirection(AnimDirections::reversed);
     emersion->Play();
@@ -274,13 +252,11 @@ void BattleTutorial::PointAtTarget() {
     const Vec3 goal = nextCorner.value_or(target->Position());
     nextCorner || target != closestEnemy ? MarkPlace(goal) : MarkEnemy(*target->Get<VehicleController>());
     ShowTurn(goal);
-    if (lblDistance) ShowDistance();
 }
 
 void BattleTutorial::HideArrow() {
     arrow->Active(false);
     goalMark->Active(false);
-    if (lblDistance) lblDistance->object.Active(false);
 }
 
 // 0 to 1 and back, for what should catch the eye.
@@ -333,11 +309,6 @@ bool BattleTutorial::IsWellInPicture(Vec3 place) const {
     return !isUnderPanel && camera->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
-// How far from the picture's middle the chevrons hang: on the side to which he is to turn, or in the middle.
-float BattleTutorial::Beside() const {
-    return turn.x != 0 ? 3.4f : 0;
-}
-
 // The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the
 // vehicle's, as what lies beside that may be below the camera.
 void BattleTutorial::ShowTurn(Vec3 goal) {
@@ -355,14 +326,6 @@ void BattleTutorial::ShowTurn(Vec3 goal) {
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));
     if (!arrow->Active()) return;
     arrow->pose.rotation = Quat::Look(turn, -Vec3::Forward);
-    arrowFace->pose.position = Vec3::Forward * (Beside() + nudge * Nudge());
-}
-
-// Below the chevrons, as towards the middle the sight tells its own distance. Beside them where they point up or down.
-void BattleTutorial::ShowDistance() {
-    const Vec3 aside = turn.x != 0 ? Vec3::Up * -96 : Vec3::Right * 200;
-    const auto place = ScreenPoint(arrow->World().Point(Vec3::Forward * Beside()));
-    lblDistance->object.Active(arrow->Active() && place && !isOutOfView);
-    if (place) lblDistance->object.Position(*place + aside);
-    lblDistance->text = Localizer::GetText("lblMetres", {std::to_string(metresToTarget)});
+    const float beside = turn.x != 0 ? 3.4f : 0;  // on the side to which he is to turn, or in the picture's middle
+    arrowFace->pose.position = Vec3::Forward * (beside + nudge * Nudge());
 }

@@ -13,12 +13,10 @@
 #include "game/world/sound/VoiceEventKey.h"
 
 class Animation;
-class AudioClip;
 class BaseSprite;
 class BattleTutorial_PC_Part;
 class BonusItem;
 class CameraAnchor;
-class ProgressBar;
 class SkipLessonButton;
 class SpriteFromRes;
 class TextMesh;
@@ -44,17 +42,11 @@ public:
     int goalShoots = 0, goalBotKills = 3;
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
-    Ref<SceneObject> arrow;         // hangs before the camera and tells which way to turn
-    Ref<SceneObject> arrowFace;     // what is seen of it
-    Ref<SceneObject> goalMark;      // hovers where to go or to shoot, as large from near and far
-    Ref<Animation> emersion;        // brings the message's panel in, and backwards takes it away
-    Ref<TextMesh> lblTutorMessage;  // its parent is the panel
-    Ref<TextMesh> lblDistance;      // to the target, beside the arrow; may be missing
-    Ref<ProgressBar> progressBar;   // how much of the lesson is done
-    Ref<SceneObject> doneMark;      // at its end
-    Shared<AudioClip> doneSound;
-    Ref<SceneObject> equipment;                          // shown with the last words; may be missing
-    std::vector<Ref<SceneObject>> keysOfEquipment;       // hidden where it is touched
+    Ref<SceneObject> arrow;                              // hangs before the camera and tells which way to turn
+    Ref<SceneObject> arrowFace;                          // what is seen of it
+    Ref<SceneObject> goalMark;                           // hovers where to go or to shoot, as large from near and far
+    Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
+    Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
     Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // missing: Lessons serves the keyboard too
     Ref<SpriteFromRes> mainCharacterTexture;             // may be missing
@@ -118,9 +110,7 @@ protected:
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
-    void ShowProgress(float share);
 
-    virtual std::vector<Ref<SceneObject>> BonusesToPickUp();  // the arrow shows the nearest of them
     Routine TeachMoving(VoiceEventKey voice);
     static Routine CreateBots(int count);
     Routine BeginKillEnemiesLesson();
@@ -129,7 +119,6 @@ protected:
 private:
     Routine Tutorial();
     Routine Skipping();
-    Routine StayActive();
     void OnBattleEnd();
     void Complete();
 
@@ -147,9 +136,7 @@ private:
     void PointUpAt(Vec3 place);
     void PutMark(Vec3 tip, float smallest, Vec3 pointing = -Vec3::Up);
     bool IsWellInPicture(Vec3 place) const;
-    float Beside() const;
     void ShowTurn(Vec3 goal);
-    void ShowDistance();
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();
     Ref<SceneObject> Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the arrow then shows

@@ -1,18 +1,15 @@
 #include "game/tutorial/battle/BattleTutorialAircrafts.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
-#include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/flying/FlightController.h"
-#include "game/world/map/Map.h"
 
 SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
 
@@ -23,38 +20,6 @@ static Until PlayerFlies() {
     return {[] { return BattleController::MyVehicle()->IsAvailable() && !BattleGUI::IsWindowOnScreen(); }};
 }
 
-// Where he flies to, or `aside` of it. Where that would be off the map, it is towards the middle.
-static Vec3 PlaceAhead(float aside) {
-    constexpr float lead = 600, clear = 90, aboveAll = 2000;
-    const SceneObject& me = BattleController::MyVehicle()->object;
-    const Vec3 middle = Map::MapCenterPos();
-    const auto at = [&](Vec3 way) { return me.Position() + way * lead + Cross(Vec3::Up, way) * aside; };
-    Vec3 place = at(me.Rotation().Forward());
-    if (const auto edge = Map::OutOfMapWarningCol()) {
-        const Box map = edge->Bounds();
-        if (!map.Contains({place.x, middle.y, place.z})) place = at(ProjectOnPlane(middle - me.Position(), Vec3::Up).Normalised());
-        place.y = std::min(place.y, map.max.y - clear);
-    }
-    if (const auto ground = Physics::Ray({place.x, aboveAll, place.z}, -Vec3::Up, aboveAll, Layers::Mask({"Terrain"})))
-        place.y = std::max(place.y, ground.point.y + clear);
-    return place;
-}
-
-// He can neither stop nor turn on the spot to look for it. So it hangs before him, where he has to steer a little, and when he has
-// missed it, he need only fly on.
-std::vector<Ref<SceneObject>> BattleTutorialAircrafts::BonusesToPickUp() {
-    constexpr float tooFar = 900, aLittleAside = 50;
-    const bool isFirst = !offeredBonus;
-    if (const auto all = BattleTutorialFlights::BonusesToPickUp(); isFirst && !all.empty()) offeredBonus = all.front();
-    if (!offeredBonus) return {};
-
-    const SceneObject& me = BattleController::MyVehicle()->object;
-    const Vec3 way = offeredBonus->Position() - me.Position();
-    if (isFirst || Dot(way, me.Rotation().Forward()) < 0 || way.Length() > tooFar)
-        offeredBonus->Position(PlaceAhead(isFirst ? aLittleAside : 0));
-    return {offeredBonus};
-}
-
 Routine BattleTutorialAircrafts::FireLesson() {
     co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonTouch);
     co_await CheckIfMissileIsLaunched(true);
@@ -62,9 +27,9 @@ Routine BattleTutorialAircrafts::FireLesson() {
 }
 
 Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
-    // 1. The player flies straight on, with a gun that does no harm.
+    // 1. The player flies straight on, with a gun that does no harm for the rest of this battle: it is the missile's.
     const auto me = BattleController::MyVehicle();
-    const auto attack = std::exchange(me->data->attack, 0);
+    me->data->attack = 0;
     co_await PutPlayerAtStart();
     SwitchSteering(false, byTouch);
     Controls::SetActiveSpriteGroups(Controls::PrimaryFireBtnSprites(), true);
@@ -88,10 +53,9 @@ Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
         lastAimed = Now::time;
     }
 
-    // 4. He sees the missile arrive. Then the battle goes on from the usual places, with a gun that helps him.
+    // 4. He sees the missile arrive. Then the battle goes on from the usual places.
     co_await Seconds(3);
     co_await PlayerFlies();
-    me->data->attack = attack;
     SwitchSteering(true, byTouch);
     me->MakeRespawn(true);
     if (bot->Armor() > 0) bot->MakeRespawn(false);

@@ -12,9 +12,6 @@ public:
     Routine CheckIfMissileIsLaunched(bool byTouch);  // with all that it takes
     Routine KillEnemiesLesson() override;
 
-protected:
-    std::vector<Ref<SceneObject>> BonusesToPickUp() override;
-
 private:
     void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the rig it would be small, and cover what he aims at
     static Ref<FlightController> GetFirstBot();
@@ -22,6 +19,4 @@ private:
     static Routine PutPlayerAtStart();
     static void PutBotAhead(const Ref<FlightController>& bot);
     static void SwitchSteering(bool on, bool byTouch);
-
-    Ref<SceneObject> offeredBonus;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -17,7 +18,6 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
@@ -112,14 +112,12 @@ Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, flo
         const Pose before = vehicle->object.World();
         co_await NextFrame;
         odometer += progress(before, vehicle->object.World());
-        ShowProgress(odometer / goal);
     }
     Accomplish(lesson, control);
 }
 
 Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal) {
-    for (; BattleStatisticsManager::BattleStats()[counter] < goal; co_await NextFrame)
-        ShowProgress(static_cast<float>(BattleStatisticsManager::BattleStats()[counter]) / static_cast<float>(goal));
+    while (BattleStatisticsManager::BattleStats()[counter] < goal) co_await NextFrame;
     Accomplish(lesson, control);
 }
 
@@ -134,13 +132,9 @@ Routine BattleTutorial::GreetingsCommander() {
     co_await HideTutorMessage();
 }
 
-// With it come pictures of what he will have in a real battle, and not here.
 Routine BattleTutorial::ShowReminder() {
     co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
-    for (const auto& key : keysOfEquipment) key->Active(!BattleGUI::IsTargetPlatformForShowingJoysticks());
-    if (equipment) equipment->Active(true);
     co_await Seconds(10);
-    if (equipment) equipment->Active(false);
     co_await HideTutorMessage();
     co_await Seconds(emersion->clip->length);
 }
@@ -195,18 +189,14 @@ static bool IsInView(SceneObject& bonus) {
 // A mark on the grass beside a bonus that he sees would be looked for there.
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(1)) {
-        const auto nearest = Nearest(BonusesToPickUp());
+        std::vector<Ref<SceneObject>> bonuses;
+        for (const auto& item : BonusDispatcher::BonusItems())
+            if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
+        const auto nearest = Nearest(bonuses);
         if (!nearest) continue;
         closestBonus = nearest->Get<BonusItem>();
         if (!IsDetour(*nearest, metresToTarget) && IsInView(*nearest)) nextCorner.reset();
     }
-}
-
-std::vector<Ref<SceneObject>> BattleTutorial::BonusesToPickUp() {
-    std::vector<Ref<SceneObject>> bonuses;
-    for (const auto& item : BonusDispatcher::BonusItems())
-        if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
-    return bonuses;
 }
 
 void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {
@@ -263,22 +253,23 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     Accomplish(BattleLessons::killEnemies);
 }
 
-// His upper half at least, as over a wall.
-static bool IsOpenFrom(Vec3 place, VehicleController& enemy) {
+// To this height of him: 1 is his highest point.
+static bool IsOpen(Vec3 from, VehicleController& enemy, float height) {
     const Box body = enemy.GetEntireAimBounds();
-    const Vec3 aim = body.Centre() + Vec3::Up * (body.Size().y / 4);
-    return !Physics::Line(place, aim, Scenery(), Physics::Triggers::Ignored);
+    const Vec3 middle = body.Centre(), aim{middle.x, Lerp(body.min.y, body.max.y, height), middle.z};
+    return !Physics::Line(from, aim, Scenery(), Physics::Triggers::Ignored);
 }
 
+// His upper half at least, as over a wall.
 static bool CanHit(VehicleController& enemy) {
     const auto me = BattleController::MyVehicle();
     const auto gun = me->ShotPoint();
-    return IsOpenFrom(gun ? gun->Position() : me->object.Position(), enemy);
+    return IsOpen(gun ? gun->Position() : me->object.Position(), enemy, 0.75f);
 }
 
-// Also over a rock that would stop the shell.
+// Though it is only his turret that looks over a bank, or a rock would stop the shell.
 static bool CanSee(VehicleController& enemy) {
-    return enemy.IsSeenByCamera() && IsOpenFrom(Camera::Main()->object.Position(), enemy);
+    return enemy.IsSeenByCamera() && IsOpen(Camera::Main()->object.Position(), enemy, 1);
 }
 
 // Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at. Nor does who is just
@@ -299,5 +290,4 @@ Routine BattleTutorial::GetClosestEnemy() {
 // Every wreck counts, his own too: the bots don't come back, and who keeps losing still gets to the end.
 void BattleTutorial::CountBotKills() {
     allBotsDead = ++botKills >= GoalBotKills();
-    if (enemyFindingRoutine.Running()) ShowProgress(static_cast<float>(botKills) / static_cast<float>(GoalBotKills()));
 }

@@ -13,13 +13,7 @@ public:
     Routine Lessons() override;
     virtual Routine RotateTurretLesson();
     virtual Routine CheckIfTurretLessonIsDone();
-    Routine KillEnemiesLesson() override;
-
-protected:
-    std::vector<Ref<SceneObject>> BonusesToPickUp() override;
 
 private:
     Routine SetTurretStraight();
-
-    Ref<SceneObject> offeredBonus;
 };

@@ -1,7 +1,6 @@
 // What the vehicle does each frame: the player's controls, its turret, its weapons.
 
 #include <cmath>
-#include <utility>
 
 #include "engine/math/Maths.h"
 #include "game/battle/connection/BattleConnectManager.h"
@@ -16,7 +15,6 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -41,20 +39,11 @@ void VehicleController::EachFrame() {
     if (IsMain()) ObeyPlayer();
 }
 
-// Before he is put out.
-static void AskWhetherHeIsThere(bool asks) {
-    static bool isAsking = false;
-    if (std::exchange(isAsking, asks) != asks) BattleGUI::SetStatusText(asks ? Localizer::GetText("lblStillThere") : "");
-}
-
 // Whoever neither drives nor fires for long makes room for others. The owner ends his battle by himself; when nothing
 // comes from him any more, the master puts him out.
 bool VehicleController::EndIfInactive() {
-    constexpr float longEnoughToAnswer = 10;
     inactivityTime += Now::frameTime;
-    const float left = GameData::maxInactivityTime - inactivityTime;
-    if (IsMain()) AskWhetherHeIsThere(left >= 0 && left < longEnoughToAnswer && BattleController::PlayerInBattle());
-    if (left >= 0) return false;
+    if (inactivityTime <= GameData::maxInactivityTime) return false;
     if (IsMine()) {
         if (!IsMain() || !BattleController::PlayerInBattle()) return false;
         BattleController::EndBattle(BattleController::EndBattleCause::Inactivity);

@@ -25,7 +25,6 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/VehiclePaint.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -136,7 +135,7 @@ void VehicleController::PrepareModel() {
     correctRotation = object.Rotation();
 
     if (Bumper()) Bumper()->layer = Layers::Named("TankBumper");
-    if (!GameData::IsGame(Game::Orvalis | Game::Halvren | Game::Morkane | Game::Kestrane)) SetNavMeshObstacle();
+    if (!GameData::IsGame(flying)) SetNavMeshObstacle();
 }
 
 // Those who seek a way on the ground go around the bumper.
@@ -250,7 +249,6 @@ void VehicleController::OnMainTankAppeared() {
 void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info) {
     const auto vehicle = AboutPlayer::Of(info);
     if (!vehicle || vehicle->playerId != data->playerId) return;
-    PaintByRole(*this);
     if (!bodykitController) return;
     bodykitController->RefreshDefaultMaterials();
     if (HasSticker()) bodykitController->DrawDecal(data->decalId);

@@ -84,7 +84,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, static_cast<int>(hit.shellType));
 
     if (!IsMain()) return;
-    OurVehicleTakeDamage();
+    if (damage > 0) OurVehicleTakeDamage();
     if (const char* suffix = BattleStatisticsManager::CounterSuffix(hit.shellType)) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[std::string("TakenHits") + suffix];

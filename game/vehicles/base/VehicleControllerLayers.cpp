@@ -7,7 +7,6 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/base/VehiclePaint.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
 
 // Whether others are friends or enemies shows only when the own vehicle stands.
@@ -28,7 +27,6 @@ void VehicleController::SetMembership() {
     if (CritZones() && isAvailable && GameData::IsGame(Game::Nortage)) CritZones()->layer = Layers::Named("CritZone");
     if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
     if (!IsMain()) object.tag = IsMainsFriend() ? "Friend" : "Enemy";
-    PaintByRole(*this);
 
     CallAfter(0, &VehicleController::ResetMasks);  // when all the others have their layers, too
 }

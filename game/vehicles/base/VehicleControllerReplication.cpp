@@ -126,15 +126,15 @@ void VehicleController::StoreVehiclePosition() {
 void VehicleController::SetPropertyKeys() {
     const std::string before(IsBot() ? RoomKey::ofBot : ""), after = IsBot() ? std::to_string(data->playerId) : "";
     const auto key = [&](const char* name) { return before + name + after; };
-    KeyForDeaths = key("dt");
-    KeyForKills = key("kl");
-    KeyForScore = key("sc");
-    KeyForHealth = key("hl");
-    KeyForAttack = key("at");
-    KeyForRoF = key("rf");
-    KeyForSpeed = key("sp");
-    KeyForMaxArmor = key("mar");
-    KeyForDamageRatio = key("tdr");
+    KeyForDeaths = key(PlayerKey::deaths);
+    KeyForKills = key(PlayerKey::kills);
+    KeyForScore = key(PlayerKey::score);
+    KeyForHealth = key(PlayerKey::armor);
+    KeyForAttack = key(PlayerKey::attack);
+    KeyForRoF = key(PlayerKey::rof);
+    KeyForSpeed = key(PlayerKey::speed);
+    KeyForMaxArmor = key(PlayerKey::maxArmor);
+    KeyForDamageRatio = key(PlayerKey::takenDamageRatio);
 }
 
 void VehicleController::Publish(const std::string& key, NetValue value) {
@@ -172,7 +172,7 @@ void VehicleController::CheckAllBotStats() {
 void VehicleController::TryGetBotParams() {
     const NetValue& armor = RoomProperties::Here().OfBot(KeyForHealth);
     if (!armor.IsNone() && BattleController::Instance)
-        BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{"hl", armor}});
+        BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{PlayerKey::armor, armor}});
 }
 
 // Those that were set while it was being made. Later changes come from the battle controller.

@@ -38,6 +38,12 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     Run(CheckOutOfMap());
 }
 
+// Who is destroyed beyond the map's edge needs no warning any more.
+void FlightController::Explode() {
+    HeatingGunController::Explode();
+    if (IsMain() && Notifier::Instance) Notifier::Instance->StopOutOfMapNotify();
+}
+
 void FlightController::CalcParameters() {
     acceleration = MaxSpeed() / ACCELERATION_RATIO;
 }
@@ -171,10 +177,8 @@ bool FlightController::IsHeadingAway() {
     return Dot(object.Rotation().Forward(), worldMapCenterDirection) < 0;
 }
 
-// Who learns to fly looks at his instructor, not at the map's edge: he is turned back before he sees it.
 bool FlightController::IsLeavingMap() {
-    return IsHeadingAway() &&
-           IsOutside(ProfileInfo::IsBattleTutorial() ? Map::OutOfMapWarningCol() : Map::OutOfMapCol(), object.Position());
+    return IsHeadingAway() && IsOutside(Map::OutOfMapCol(), object.Position());
 }
 
 Routine FlightController::CheckOutOfMap() {
@@ -184,12 +188,12 @@ Routine FlightController::CheckOutOfMap() {
         // 1. Beyond the outer bounds it is turned back. Turns add up while the pilot fights them.
         if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
 
-        // 2. Beyond the inner ones the pilot is warned, but not in his training.
+        // 2. Beyond the inner ones the pilot is warned, unless he waits to come back.
         const auto notifier = Notifier::Instance;
-        if (!IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
+        if (!IsAvailable() || !IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
             if (notifier) notifier->StopOutOfMapNotify();
             outOfMapRotated = false;
-        } else if (notifier && !outOfMapRotated && !ProfileInfo::IsBattleTutorial()) {
+        } else if (notifier && !outOfMapRotated && !IsFireLesson()) {
             notifier->ShowOutOfMapNotify();
         }
     }

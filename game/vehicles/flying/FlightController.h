@@ -25,6 +25,7 @@ public:
 
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
+    void Explode() override;
 
     // ---- Its model
     using VehicleController::ShotPoint;

@@ -12,7 +12,7 @@
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
-SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmooth, torqueAcceleration, speedOfHalfTurn, torqueBrake,
+SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmooth, torqueAcceleration, torqueBrake,
             primaryEffects, trailEffects, speedEffect, spawnLens, spawnEffect, sparksEffectTemplate, defaultCollisionEnterSounds,
             defaultCollisionExitSounds, shipCollisionSounds, frictionSounds)
 
@@ -45,7 +45,6 @@ void SpaceshipController::EachFrame() {
     if (IsMine()) {
         MoveStaticGunsight();
         SetMyShipSpeed(ThrottleLevel::Value);
-        rb->fastestSpin = FASTEST_TURN / (1 + currentSpeed / speedOfHalfTurn);
     } else {
         SetOthersShipsSpeed();
         if (burst) PrimaryFire();

@@ -17,7 +17,6 @@ public:
     float maxInclineAngle = 70;   // degrees by which the hull banks in a full turn
     float inclineSmooth = 0.03f;  // share of that which it gains in a physics step
     float torqueAcceleration = 2;
-    float speedOfHalfTurn = INFINITY;  // at which it turns half as fast as at standstill
     float torqueBrake = 0.1f;          // seconds in which a turn dies down
     Effects primaryEffects;            // of the gun
     Effects trailEffects;              // shown from some speed on, at high quality

@@ -6,6 +6,7 @@
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/gear/ISkidmarksHittable.h"
 #include "game/vehicles/gear/Skidmarks.h"
+#include "game/world/map/MapParticles.h"
 
 SCENE_CLASS(SkidmarksPoint, Component)
 
@@ -32,7 +33,8 @@ Ref<ISkidmarksHittable> SkidmarksPoint::FindClosestWheelOrDefault() {
 }
 
 bool SkidmarksPoint::CheckGroundContact() {
-    return closestWheel && closestWheel->TryGetGroundTouchHit(hitPoint, hitNormal);
+    const auto map = MapParticles::Instance;
+    return closestWheel && closestWheel->TryGetGroundTouchHit(hitPoint, hitNormal) && !(map && map->IsInWater(hitPoint));
 }
 
 void SkidmarksPoint::Draw() {

@@ -11,6 +11,8 @@ public:
     void WhenEnabled() override { EachFrame(); }
     void EachFrame() override;
 
+    static constexpr int frameOrder = -1;  // before the dust: most of an effect's rises in its first frame
+
 private:
     Ref<ParticleSystem> dust;
     int most = 0;  // particles at a time

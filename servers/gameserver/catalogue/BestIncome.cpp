@@ -3,13 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 
 namespace {
-struct Income {
-    double silver = 0, experience = 0;
-};
-
 // With all its modules, by how much more than without any.
 double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, const char* parameter) {
     double gain = 0;
@@ -20,12 +17,12 @@ double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, cons
 
 // What a point of damage brings to whoever fights players of his own group: for itself, and as a part of a kill and of what lies there
 // then.
-Income ForDamage(const Catalogue& catalogue, int group) {
+VehicleEntry::Income ForDamage(const Catalogue& catalogue, int group) {
     const Earnings& rules = catalogue.rules.earnings;
     double weakest = INFINITY;
     for (auto& [id, vehicle] : catalogue.vehicles)
         if (vehicle.group == group) weakest = std::min(weakest, vehicle.armor);
-    Income income{rules.silverForDamage + rules.silverForKill / weakest, rules.experienceForDamage};
+    VehicleEntry::Income income{rules.silverForDamage + rules.silverForKill / weakest, rules.experienceForDamage};
 
     for (const Json& divider : catalogue.rules.options.at("BonusesData").at("amountDividers")) {
         if (divider.at("tankGroupDelta") != 0) continue;
@@ -36,36 +33,43 @@ Income ForDamage(const Catalogue& catalogue, int group) {
 }
 
 // Over a whole battle the best players, who always find somebody to shoot at, deal half of what their guns can.
-Income OfAMinute(const Catalogue& catalogue) {
+VehicleEntry::Income OfAMinute(const Catalogue& catalogue, const VehicleEntry& vehicle) {
     constexpr double hits = 0.6;
-    Income best;
-    for (auto& [id, vehicle] : catalogue.vehicles) {
-        const double damage =
-            hits * vehicle.damage * Improvement(catalogue, vehicle, "Damage") * vehicle.rateOfFire * Improvement(catalogue, vehicle, "RoF");
-        const Income forDamage = ForDamage(catalogue, vehicle.group);
-        best.silver = std::max(best.silver, damage * forDamage.silver);
-        best.experience = std::max(best.experience, damage * forDamage.experience);
-    }
+    const double damage =
+        hits * vehicle.damage * Improvement(catalogue, vehicle, "Damage") * vehicle.rateOfFire * Improvement(catalogue, vehicle, "RoF");
+    VehicleEntry::Income income = ForDamage(catalogue, vehicle.group);
+    income.silver *= damage;
+    income.experience *= damage;
 
     // Once a battle there is more.
     const Rules& rules = catalogue.rules;
     const double battle = rules.battleDuration / 60;
     const auto& forPlace = rules.earnings.silverForPlace;
-    if (!forPlace.empty()) best.silver += std::ranges::max(forPlace) / battle;
-    best.experience += rules.earnings.experienceForBattle / battle;
-    return best;
+    if (!forPlace.empty()) income.silver += std::ranges::max(forPlace) / battle;
+    income.experience += rules.earnings.experienceForBattle / battle;
+    return income;
 }
 }
 
 void AllowForBestIncome(Catalogue& catalogue) {
-    constexpr double minutesADay = 4 * 60;  // that is six hours as good players play
-    const Income best = OfAMinute(catalogue);
-    Earnings& limits = catalogue.rules.earnings;
-    limits.silverPerMinute = std::max(limits.silverPerMinute, best.silver);
-    limits.experiencePerMinute = std::max(limits.experiencePerMinute, best.experience);
-    limits.mostADay.silver = std::max(limits.mostADay.silver, Amount(best.silver * minutesADay));
-    limits.mostADay.experience = std::max(limits.mostADay.experience, Amount(best.experience * minutesADay));
+    for (auto& [id, vehicle] : catalogue.vehicles) vehicle.mostAMinute = OfAMinute(catalogue, vehicle);
 
     // Players may buy more time, so that a battle lasts three times as long.
+    Earnings& limits = catalogue.rules.earnings;
     limits.longestBattle = std::max(limits.longestBattle, 3 * catalogue.rules.battleDuration / 60);
+}
+
+Earnings EarningsOf(const Profile& profile, const Catalogue& catalogue) {
+    constexpr double minutesADay = 4 * 60;  // that is six hours as good players play
+    Earnings limits = catalogue.rules.earnings;
+    for (auto& [id, owned] : profile.vehicles) {
+        const auto vehicle = catalogue.vehicles.find(id);
+        if (vehicle == catalogue.vehicles.end()) continue;
+        const VehicleEntry::Income& most = vehicle->second.mostAMinute;
+        limits.silverPerMinute = std::max(limits.silverPerMinute, most.silver);
+        limits.experiencePerMinute = std::max(limits.experiencePerMinute, most.experience);
+        limits.mostADay.silver = std::max(limits.mostADay.silver, Amount(most.silver * minutesADay));
+        limits.mostADay.experience = std::max(limits.mostADay.experience, Amount(most.experience * minutesADay));
+    }
+    return limits;
 }

@@ -30,6 +30,9 @@ struct VehicleEntry : ShopEntry {
     double armor = 0, damage = 0, rocketDamage = 0, speed = 0, rateOfFire = 0, flaresAMinute = 0;
     int moduleLevels = 0;           // how far each of its modules can be improved
     bool ignoringCritHits = false;  // a hit on a weak spot is like any other
+    struct Income {
+        double silver = 0, experience = 0;
+    } mostAMinute;  // that it can earn, with all its modules
 };
 
 // One kind of module for all vehicles. The gains are shares of the vehicle's base value at the highest level of all.

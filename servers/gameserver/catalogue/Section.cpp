@@ -23,8 +23,11 @@ Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), pl
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
 
+// With the value: where an update adds rows, the one that is meant has another number in the host's own file.
 void Section::Fail(const std::string& key, const std::string& problem) const {
-    throw std::runtime_error(place + key + " " + problem);
+    const auto value = known.contains(key) ? json.find(key) : json.end();
+    const bool isShort = value != json.end() && value->is_primitive();
+    throw std::runtime_error(place + key + " " + (isShort ? value->dump() + " " : "") + problem);
 }
 
 const Json* Section::Find(const char* key) const {

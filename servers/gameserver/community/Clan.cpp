@@ -7,9 +7,9 @@
 
 std::vector<Application> Clan::Applications(Database& database) const {
     std::vector<Application> applications;
-    // Those who have played most come first: anybody can have countless players who hardly have.
-    for (auto row = database.Run("SELECT id, player, time FROM applications JOIN cards USING (player) WHERE clan = ? "
-                                 "ORDER BY experience DESC, id LIMIT 20",
+    // First the ten who have played most: anybody can have countless players who hardly have. Then those who have waited longest.
+    for (auto row = database.Run("SELECT id, player, time FROM (SELECT *, row_number() OVER (ORDER BY experience DESC, id) AS place "
+                                 "FROM applications JOIN cards USING (player) WHERE clan = ?) ORDER BY min(place, 11), id LIMIT 20",
                                  id);
          row; row.Next())
         applications.push_back({int(row.Number(0)), int(row.Number(1)), row.Number(2)});

@@ -8,6 +8,7 @@
 #include "servers/gameserver/Battle.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
+#include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Quests.h"
 
@@ -122,9 +123,9 @@ struct Income {
 };
 
 // The battle's time was over for the player. The game names whole seconds, so it may seem to have ended a moment earlier.
-static bool HasLasted(const Battle& battle, const Rules& rules) {
+static bool HasLasted(const Battle& battle, double duration) {
     constexpr double rounding = 2;
-    return battle.reported - battle.started >= rules.battleDuration - rounding;
+    return battle.reported - battle.started >= duration - rounding;
 }
 
 static bool HasHit(const Battle& battle) {
@@ -138,8 +139,8 @@ static bool HasTakenPart(const Battle& battle, const Earnings& rules) {
 
 // Who has taken part and stays to the end is paid for the battle, and for his place unless his team has lost. What he has done there is
 // paid whenever he leaves. The game tells all that, so no minute brings more than the limits; but a pot is won in the battle's last moment.
-static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, const Rules& allRules) {
-    const Earnings& rules = allRules.earnings;
+static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, bool hasLasted,
+                       const Earnings& rules) {
     constexpr double fuelPerMinute = 1;
     Income income{.minutes = minutes};
     auto limited = [&](Amount earned, double perMinute) {
@@ -155,7 +156,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
     income.experience = limited(experience, rules.experiencePerMinute);
-    const Amount pot = PotOf(battle), wholePot = HasLasted(battle, allRules) ? pot : 0;
+    const Amount pot = PotOf(battle), wholePot = hasLasted ? pot : 0;
     income.gold = limited(battle.gold + pot - wholePot, rules.goldPerMinute) + wholePot;
     income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
     return income;
@@ -201,15 +202,15 @@ static void LogEarlyEnd(const Request& request, const Battle& battle, const std:
 }
 
 // A game that never plays could claim its minutes' pay day and night.
-static BattleIncome WithinToday(const Request& request, const BattleIncome& income) {
-    const BattleIncome &most = request.catalogue.rules.earnings.mostADay, &before = request.profile.rewards.battlesToday;
+static BattleIncome WithinToday(const Profile& profile, const BattleIncome& most, const BattleIncome& income) {
+    const BattleIncome& before = profile.rewards.battlesToday;
     const auto limited = [&](Amount BattleIncome::* kind) { return std::clamp(most.*kind - before.*kind, Amount(0), income.*kind); };
     return {limited(&BattleIncome::silver), limited(&BattleIncome::gold), limited(&BattleIncome::experience)};
 }
 
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
-    const Earnings& rules = request.catalogue.rules.earnings;
+    const Earnings rules = EarningsOf(profile, request.catalogue);
     const bool proper = NumberAt(event, "isProperBattleEnd", 0, 1);
     const bool enough = NumberAt(event, "isEnoughPlayers", 0, 1) || HasHit(battle);  // whom he has hit may have gone before the end
     const long long place = NumberAt(event, "place", 0, 1000);
@@ -217,13 +218,14 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     // 1. Each minute pays once, however many battles report it. A whole coin or can that came early takes its time from the next battle.
     const double begin = std::max(battle.started, profile.paidUntil);
     const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
-    Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, request.catalogue.rules);
+    const bool hasLasted = HasLasted(battle, request.catalogue.rules.battleDuration);
+    Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, hasLasted, rules);
     profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
 
     // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
     const bool mayTeachMore = std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
     if (mayTeachMore) income.experience = Amount(double(income.experience) * rules.firstBattleExperience);
-    const BattleIncome today = WithinToday(request, {income.award + income.silver, income.gold, income.experience});
+    const BattleIncome today = WithinToday(profile, rules.mostADay, {income.award + income.silver, income.gold, income.experience});
     profile.rewards.battlesToday += today;
     income.award = std::min(income.award, today.silver);
     income.silver = today.silver - income.award;
@@ -241,7 +243,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     profile.Receive({true, paid.gold});
     profile.gold = std::max(Amount(0), profile.gold - battle.owedGold);
     EarnExperience(request, paid.experience);
-    profile.services.incomeToDouble = vip || WithinToday(request, paid) != paid ? BattleIncome() : paid;
+    profile.services.incomeToDouble = vip || WithinToday(profile, rules.mostADay, paid) != paid ? BattleIncome() : paid;
     profile.fuel = std::min(profile.fuel + double(income.fuel), double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 

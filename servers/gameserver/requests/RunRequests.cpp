@@ -58,13 +58,16 @@ Json StartRun(Request& request, const Json& options) {
         MoveTo(database, player, "", device);
     answer["token"] = StartSession(database, player);
     NoteStart(database, player, request.now);
+    // By itself that doesn't make a player of who has only started the game.
+    ChangeProfile(request, player, [&](Profile& profile) {
+        const std::string_view country = request.form.Shared("country");
+        if (profile.services.country.empty() && !NameOfCountry(country).empty()) profile.services.country = country;
+    });
 
     // 2. What the last run left undone, and what this one needs.
     AsPlayer(request, player, [&] {
         LinkLogin(request);
         SettleAbandonedBattles(request);
-        std::string& country = request.profile.services.country;
-        if (country.empty() && !NameOfCountry(request.form.Shared("country")).empty()) country = request.form.Shared("country");
         answer["location"] = {{"country_code", CountryOf(request.profile, request.settings).code}};
         StoreProfile(database, request.profile);  // a start counts as a visit
     });

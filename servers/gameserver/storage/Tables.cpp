@@ -121,9 +121,17 @@ static void AddClaimsAndRequests(Database& database) {
     )");
 }
 
+// A run numbers its requests. Their signatures, kept for as long as the run, let one player fill the disk.
+static void NumberRequests(Database& database) {
+    database.RunScript(R"(
+        DROP TABLE carriedOut;
+        CREATE TABLE carriedOut (session INTEGER, number INTEGER, PRIMARY KEY (session, number)) WITHOUT ROWID;
+    )");
+}
+
 DatabaseAge UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices,    AddCommunity,        AddCountries,
-                                               AddLimits,  AddMailedLinks, AddClaimsAndRequests};
+    static void (*const steps[])(Database&) = {AddPlayers, AddServices,    AddCommunity,         AddCountries,
+                                               AddLimits,  AddMailedLinks, AddClaimsAndRequests, NumberRequests};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");

@@ -200,6 +200,14 @@ TEST_F(Aircraft, IsWarnedAtTheEdgeAndTurnedBack) {
         EXPECT_TRUE(Map::OutOfMapWarningCol()->Bounds().Contains(ship->object.Position()));
         EXPECT_FALSE(warning->Active());
     }
+
+    // Who is destroyed there isn't any more.
+    Put(Map::MapCenterPos() + Vec3::Right * 1000, Quat::Look(Vec3::Right));
+    ASSERT_TRUE(Within(10, [&] { return warning->Active(); }));
+    ship->Explode();
+    EXPECT_FALSE(warning->Active());
+    Fly(2 * ship->checkOutOfMapDelay);
+    EXPECT_FALSE(warning->Active());
 }
 
 TEST(AircraftGun, LeadsItsTargetOrTellsThatItCannot) {

@@ -196,7 +196,9 @@ TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeathAndTellsTheOutcome) {
     Localizer::Read("lblAwardAfterBattle = Place %%0\n", "English");
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
     EXPECT_EQ(table->curtain.front()->alpha, 0);
+    EXPECT_FALSE(table->afterDeathPart->Active()) << "a finger that was going elsewhere would buy something";
     Step(2.1);
+    EXPECT_TRUE(table->afterDeathPart->Active());
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 
     BattleController::BattleAccomplished(true);
@@ -430,6 +432,11 @@ TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     Step(0.5);
     EXPECT_EQ(nearPlate->paleness->alpha, 1);
     EXPECT_LT(farPlate->paleness->alpha, 0.5f);
+    tank->Target(far);
+    Step(0.5);
+    EXPECT_EQ(farPlate->paleness->alpha, 1) << "the player aims at him";
+    EXPECT_LT(nearPlate->paleness->alpha, 0.5f);
+    tank->Target({});
 
     near->object.pose.position.x = 30;
     Step(0.5);

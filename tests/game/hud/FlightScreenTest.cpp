@@ -195,7 +195,8 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
         for (EventId id : {EventId::ShellHit, EventId::TankTakesDamage}) Dispatcher::Send(id, EventInfo_U({victim, 10, 2, 0, 1, Vec3{}}));
     };
     hit(2);
-    EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active());
+    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({me, -10, 0, 0, 1, Vec3{}}));
+    EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active()) << "another's hit, and a repair";
     hit(me), Step(0.05);
     EXPECT_LT(camera->object.pose.position.x, -0.1) << "away from the attacker";
     Step(0.15), hit(me), Step(0.45);

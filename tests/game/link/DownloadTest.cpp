@@ -24,7 +24,8 @@ struct BundleHost : testing::Test {
     BundleHost() {
         Device::DataFolder(folder / "player");
         http.set_keep_alive_max_count(1);
-        http.Get("/Linux/(.*)", [this](const httplib::Request& in, httplib::Response& out) { Answer(in.matches[1], out); });
+        http.Get("/Linux/(.*)",
+                 [this](const httplib::Request& in, httplib::Response& out) { Answer(in.matches[1], in.get_header_value("Range"), out); });
         ContentBundleManager::SetSourceContentBundleURL("http://127.0.0.1:" + std::to_string(http.bind_to_any_port("127.0.0.1")));
         thread = std::thread([this] { http.listen_after_bind(); });
         while (!http.is_running()) std::this_thread::yield();
@@ -82,17 +83,17 @@ struct BundleHost : testing::Test {
     }
 
 private:
-    void Answer(const std::string& name, httplib::Response& out) {
+    void Answer(const std::string& name, const std::string& range, httplib::Response& out) {
         std::lock_guard lock(mutex);
-        asked.insert(name);
+        asked.insert(name + range);
         const std::string bytes = files[name];
         if (bytes.empty()) {
             out.status = 404;
             return out.set_content("<html>", "text/html");
         }
         if (name != breakingOff) return out.set_content(bytes, "application/octet-stream");
-        out.set_content_provider(bytes.size() + 1, "application/octet-stream", [bytes](size_t, size_t, httplib::DataSink& sink) {
-            return sink.write(bytes.data(), bytes.size()), false;
+        out.set_content_provider(bytes.size(), "application/octet-stream", [bytes](size_t, size_t, httplib::DataSink& sink) {
+            return sink.write(bytes.data(), bytes.size() / 2), false;
         });
     }
 
@@ -149,17 +150,12 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     const std::string right = Serve("a", "");
     std::string flipped = right;
     flipped.back() ^= 1;
-    const std::pair<std::string, bool> faults[] = {{"", false},
-                                                   {"<html>", false},
-                                                   {Packed({{"Text", "txt", "another"}}), false},
-                                                   {flipped, false},
-                                                   {right.substr(0, right.size() - 1), false},
-                                                   {right, true}};
+    const std::string faults[] = {"", "<html>", Packed({{"Text", "txt", "another"}}), flipped, right.substr(0, right.size() - 1)};
 
     const auto cacher = SceneObject::Create("Cacher")->Add<ContentBundleCacher>();
     int tries = 0;
-    for (const auto& [bytes, breaksOff] : faults) {
-        Serve("a", bytes, breaksOff);
+    for (const std::string& bytes : faults) {
+        Serve("a", bytes);
         StepFrame(1);
         ++tries;
         ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == tries; })) << tries;
@@ -169,6 +165,26 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     StepFrame(1);
     EXPECT_TRUE(Await([&] { return cacher->IsDone(); }));
     EXPECT_EQ(FilesOnDevice(), 1);
+}
+
+TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
+    Publish({{"a", std::string(10000, 'a')}});
+    const std::string whole = Serve("a", "");
+    for (const std::string& first : {whole, std::string(whole.size(), '?')}) {
+        Serve("a", first, true);
+        const auto start = SceneObject::Create("Start");
+        const auto cacher = start->Add<ContentBundleCacher>();
+        ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == 1; }));
+        start->Destroy();
+        StepFrame();
+
+        Serve("a", whole);
+        TakeAsked();
+        Fetched<ContentBundleCacher>();
+        EXPECT_EQ(TakeAsked().count("abytes=" + std::to_string(whole.size() / 2) + "-"), 1u);
+        EXPECT_EQ(FilesOnDevice(), 1);
+        BundleCache::Clear();
+    }
 }
 
 TEST_F(BundleHost, TheManagerChoosesVariantsAndRemembersFailures) {

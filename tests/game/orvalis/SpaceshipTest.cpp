@@ -38,19 +38,15 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
     EXPECT_LT(Angle(Nose(), course), 0.2f);
 }
 
-// Two that turned equally fast at any speed would circle round each other until the battle ends.
-TEST_F(Spaceship, WhoSlowsDownTurnsFaster) {
-    const auto turnInASecond = [&] {
+TEST_F(Spaceship, TurnsAsFastAtAnySpeed) {
+    for (const double throttle : {0, 5}) {
+        Put(clearLane);
+        Hold(Key::W, throttle);
         Hold(Key::Right, 1);
         const Vec3 course = Nose();
         Hold(Key::Right, 1);
-        return Angle(course, Nose());
-    };
-    Put(clearLane);
-    const float slow = turnInASecond();
-    Put(clearLane);
-    Hold(Key::W, 5);
-    EXPECT_LT(turnInASecond(), 0.85f * slow);
+        EXPECT_NEAR(Angle(course, Nose()), FlightController::FASTEST_TURN * Degrees, 3) << ship->CurrentSpeed();
+    }
 }
 
 TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {

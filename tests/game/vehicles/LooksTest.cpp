@@ -2,7 +2,6 @@
 #include "engine/objects/Scenes.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/vehicles/base/VehiclePaint.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
@@ -41,26 +40,6 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
     marker->SetMarked(true);
     marker->SetMarked(false);
     EXPECT_EQ(MaterialOf(tank, "Body"), paint);
-}
-
-TEST_F(Battlefield, BotsOfOneModelAreToldApartByTheirPaint) {
-    const auto plain = MaterialOf(Tank(1, {0, 0.1f, 20}), "Body");
-    const auto paint = [&](const char* name, Colour colour) {
-        const auto made = Shared<Material>::Make(*plain);
-        made->name = name;
-        made->Colour("_Color1", colour);
-        return made;
-    };
-    const Colour red{1, 0, 0, 1}, blue{0, 0, 1, 1};
-    const std::vector paints{paint("red", red), paint("blue", blue)};
-
-    for (const Colour expected : {red, blue, red}) {
-        const auto tank = Tank(1, {0, 0.1f, 0});
-        tank->object.Add<PaintBox>()->paints = paints;
-        PaintByRole(*tank);
-        PaintByRole(*tank);  // as after a change of the picture's quality
-        EXPECT_EQ(MaterialOf(tank, "Body")->Colour("_Color1"), expected);
-    }
 }
 
 // Also those that are aimed at, which are the ones that the player looks at.
@@ -113,6 +92,17 @@ TEST_F(Battlefield, RoughGroundRaisesPuffsOfDust) {
     Run(1.5);
     EXPECT_GT(puffsAhead(), 0);
     EXPECT_LE(puffsAhead(), 10) << "once a bout, not in each frame";
+}
+
+TEST_F(Battlefield, AShellThrowsUpEarthButNotInWater) {
+    Templates::Build("map", "Map : MapParticles water=arena/water");
+    for (const bool inWater : {true, false}) {
+        EffectPoolDispatcher::GetFromPool(Templates::Load("HitGround"), {30, inWater ? -3.f : 3.f, -104}, Quat{});
+        Run(0.3);
+        for (const auto& one : Scenes::FindAll<ParticleSystem>())
+            if (one->object.Position().x == 30) EXPECT_EQ(one->IsPlaying(), !inWater) << one->object.name;
+        Run(2);
+    }
 }
 
 TEST_F(Battlefield, AnEngineGainsTorqueFasterThanItLosesIt) {
