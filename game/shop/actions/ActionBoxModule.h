@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "engine/objects/Component.h"
 #include "game/shop/actions/ActionBoxType.h"
@@ -29,8 +30,8 @@ public:
     virtual void UpdateActionBox();
     ActionBoxType CurrentType() const { return curType; }
 
-    const Ref<HangarBuyingBox>& BuyingBox() const { return buyingBox; }
-    const Ref<HangarRentBox>& RentBox() const { return rentBox; }
+    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }  // the second while a sale runs
+    std::vector<Ref<HangarBuyingBox>> RentBoxes() const { return {rentBox, saleRentBox}; }
 
     void OnClick(Ref<ClickableItem> item);
 

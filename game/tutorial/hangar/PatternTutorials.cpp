@@ -91,7 +91,8 @@ bool BuyPatternTutorial::IsActive() {
 }
 
 Task<> BuyPatternTutorial::InstantiateTutorialParts() {
-    co_await InstantiateBuyArrow(&ActionBoxModule::Instance->RentBox()->BtnBuy()->object, BuyBtnArrowYOffset());
+    for (const auto& box : ActionBoxModule::Instance->RentBoxes())
+        co_await InstantiateBuyArrow(&box->BtnBuy()->object, BuyBtnArrowYOffset());
 }
 
 void GoToBattleAfterBuyingCamoTutorial::WhenWoken() {

@@ -84,7 +84,8 @@ void BuyVehicleTutorial::WhenWoken() {
 }
 
 Task<> BuyVehicleTutorial::InstantiateTutorialParts() {
-    co_await InstantiateBuyArrow(&ActionBoxModule::Instance->BuyingBox()->BtnBuy()->object, BuyBtnArrowYOffset());
+    for (const auto& box : ActionBoxModule::Instance->BuyingBoxes())
+        co_await InstantiateBuyArrow(&box->BtnBuy()->object, BuyBtnArrowYOffset());
 }
 
 void GoToBattleAfterBuyingVehicleTutorial::WhenWoken() {
