@@ -99,6 +99,42 @@ TEST_P(Collision, ATreeOnABankIsNotClimbed) {
     }
 }
 
+// Whoever goes on holding the throttle gets past a post or a wall's end that a corner of his nose has met, and along a wall.
+TEST_P(Collision, WhatItOnlyGrazesDoesNotHoldIt) {
+    const Driver driver(Map(), GetParam());
+    constexpr Vec3 plain{0, 500, 0};
+    const auto box = [&](const char* layer, const Pose& pose, Vec3 size) {
+        const auto made = SceneObject::Create("Box");
+        made->layer = Layers::Named(layer);
+        made->pose = {plain + pose.position, pose.rotation};
+        made->Add<BoxCollider>()->size = size;
+        return made;
+    };
+    box("Terrain", {{0, -1, 0}}, {300, 2, 300});
+    const auto comesTo = [&](double seconds) {
+        driver.vehicle->MakeRespawn(plain + Vec3::Up * 0.3f, {}, true);
+        driver.Hold({Key::W}, seconds);
+        return driver.vehicle->object.Position() - plain;
+    };
+    comesTo(0.1);
+    float halfWidth = 0;
+    for (const auto& part : driver.vehicle->boundColliders)
+        halfWidth = std::max(halfWidth, part->Bounds().max.x - driver.vehicle->object.Position().x);
+    const float corner = halfWidth - 0.3f;
+    for (float side : {-1.f, 1.f}) {
+        for (Vec3 size : {Vec3{0.3f, 3, 0.3f}, Vec3{6, 3, 0.6f}, Vec3{3, 2, 6}}) {
+            const auto thing = box("Default", {{side * (corner + size.x / 2), 1, 12}}, size);
+            EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, on side " << side;
+            thing->Destroy();
+        }
+        for (float angle : {30.f, 45.f, 55.f}) {
+            const auto wall = box("Default", {{0, 1, 14}, Quat::Euler(0, side * (90 - angle), 0)}, {100, 3, 1});
+            EXPECT_GT(std::abs(comesTo(5).x), 4) << "at a wall that it meets at " << angle << " degrees";
+            wall->Destroy();
+        }
+    }
+}
+
 TEST_P(Collision, WhoeverLiesIsTurnedBackWhateverHeTouches) {
     const Driver driver(Map(), GetParam());
     constexpr Vec3 plain{0, 500, 0};

@@ -61,6 +61,7 @@ public:
     // ---- Driving
     void MovePlayer() override;
     void WhenContactBegins(const Contact& contact) override;
+    void WhenContactStays(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
     bool IsOnGround() const { return isOnGround; }
     bool IsBraking() const { return isBraking; }  // the throttle opposes the engine

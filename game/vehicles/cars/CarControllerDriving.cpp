@@ -127,11 +127,12 @@ void CarController::DriveOnGround() {
     requiredLocalVelocity.x *= AnyBrake()                  ? brakeDriftRatio
                                : currentRotationSpeed != 0 ? driftRatio * engineController->AccelerationProgress()
                                                            : 0;
+    const bool slipsOff = footing.SlipOff(requiredLocalVelocity, MaxSpeed() * joystickYAxis);
     rb->Velocity(object.World().Direction(requiredLocalVelocity));
     isMovingBackwards = joystickYAxis < 0;
 
     // 3. Without a turn the ground's friction stops the spin.
-    if (std::abs(currentRotationSpeed) <= MIN_ROTATION_SPEED) return;
+    if (std::abs(currentRotationSpeed) <= MIN_ROTATION_SPEED && !slipsOff) return;
     Vec3 requiredLocalAngularVelocity = LocalAngularVelocity();
     requiredLocalAngularVelocity.y = isMovingBackwards && ProfileInfo::isInvert ? -currentRotationSpeed : currentRotationSpeed;
     rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
@@ -152,6 +153,10 @@ void CarController::MeasureTravel() {
 // It takes hold of the ground with three wheels, and loses it with the last.
 void CarController::WhenContactBegins(const Contact& contact) {
     if (contact.layer == terrainLayer) isOnGround = ++groundContacts > MIN_GROUND_CONTACTS;
+}
+
+void CarController::WhenContactStays(const Contact& contact) {
+    if (IsMine()) footing.Graze(*rb, contact, joystickYAxis, HitExceptSelfLayer);
 }
 
 void CarController::WhenContactEnds(const Contact& contact) {

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/math/Vec.h"
 
 class RigidBody;
+struct Contact;
 
 // Brings what drives back to where it can: off its roof, its side and its tail, off a rock that keeps it from the ground, out of a
 // corner. Its functions are called in each physics step.
@@ -18,7 +21,17 @@ public:
     // Astride the corner of a wall nothing helps it. When the driver has tried for a while it jumps the way it leans.
     void HopWhenWedged(RigidBody& body, bool tries);
 
+    // Physics lets it slide along a wall that it meets at an angle, but its flat nose would stay behind any rock that reaches a hand's
+    // width into its way. Told of each contact that lasts, it finds the side to which it gets past.
+    void Graze(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
+
+    // Turns this velocity, in its own frame, off what it has grazed in the last step; `wanted` is its speed in the open. While it is true
+    // only the driver may turn it: a wall would turn its nose in, and hold it.
+    bool SlipOff(Vec3& velocity, float wanted);
+
 private:
+    float sidestep = 0;                         // -1 or 1
+    Vec3 alongWall;                             // the way that one leaves it
     double lying = 0, propped = 0, wedged = 0;  // seconds so far
     Vec3 wedgedPlace;
 };

@@ -150,10 +150,8 @@ void TankController::MovePlayer() {
 
 // The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
 void TankController::Drive(float throttle) {
-    const float slipsOff = std::exchange(sidestep, 0);
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
-    constexpr float slip = 3;      // metres a second by which the tracks may be faster than the tank
-    constexpr float creep = 0.5f;  // metres a second against what it has grazed: more would swing it round that
+    constexpr float slip = 3;  // metres a second by which the tracks may be faster than the tank
 
     rb->centreOfMass = centerOfMass;
 
@@ -184,11 +182,11 @@ void TankController::Drive(float throttle) {
     curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
     if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
-    if (slipsOff != 0) velocity = {slipsOff * std::abs(wanted) / 2, velocity.y, Clamp(velocity.z, -creep, creep)};
+    const bool slipsOff = footing.SlipOff(velocity, wanted);
     rb->Velocity(OnSlope(object.World().Direction(velocity)));
 
     // Without a turn the ground's friction stops the spin.
-    if (std::abs(turn) > turnThreshold || slipsOff != 0) {
+    if (std::abs(turn) > turnThreshold || slipsOff) {
         const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
         Vec3 requiredLocalAngularVelocity = LocalAngularVelocity();
         requiredLocalAngularVelocity.y = (inverted ? -turn : turn) * spinPerTurn;
@@ -197,20 +195,8 @@ void TankController::Drive(float throttle) {
     StoreVehiclePosition();
 }
 
-// Physics lets the hull slide along a wall that it meets at an angle, but its flat nose would stay behind any rock that
-// reaches a hand's width into its way.
 void TankController::WhenContactStays(const Contact& contact) {
-    constexpr float squarely = 0.7f;  // cosine of the angle within which a contact pushes against the way
-    constexpr float middle = 0.5f;    // metres beside the centre line: what is met nearer to it is rammed
-    constexpr float graze = 0.9f;     // metres by which a thing may reach into the way
-    if (!IsMine() || curSpeed == 0) return;
-    const Pose hull = object.World();
-    const float ahead = Sign(curSpeed);
-    const Vec3 way = hull.rotation.Forward() * ahead, met = hull.PointInside(contact.point);
-    if (Dot(contact.normal, way) > -squarely || std::abs(met.x) < middle) return;
-
-    const Vec3 beside = hull.Point({met.x - Sign(met.x) * graze, met.y, 0});
-    if (!Physics::Ray(beside, way, std::abs(met.z) + 1, HitExceptSelfLayer, Physics::Triggers::Ignored)) sidestep = -Sign(met.x);
+    if (IsMine()) footing.Graze(*rb, contact, YAxisControl(), HitExceptSelfLayer);
 }
 
 Shared<AudioClip> TankController::CollisionSound() {

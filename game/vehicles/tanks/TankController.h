@@ -68,6 +68,7 @@ protected:
 
     float curSpeed = 0;             // of the tracks, metres a second
     float curMaxRotationSpeed = 0;  // as asked for in this step
+    Footing footing;
     std::vector<Ref<Wheel>> wheels;
 
 private:
@@ -79,8 +80,6 @@ private:
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;
-    Footing footing;
     double silentUntil = 0;             // after a collision's sound
-    float sidestep = 0;                 // -1 or 1: the side to which it slips off what it has grazed in the last step
     std::vector<Vec3> bodyBoundPoints;  // in the body's frame
 };

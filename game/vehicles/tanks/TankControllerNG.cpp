@@ -167,6 +167,7 @@ void TankControllerNG::MovePlayer() {
 
     ChooseMotorAndSteering();
     DriveWheels();
+    SlipOff();
 
     const float force = downForce * rb->Velocity().LengthSquared();
     rb->Push(-object.Rotation().Up() * force, object.Position());
@@ -202,6 +203,14 @@ void TankControllerNG::DriveWheels() {
             col.steerAngle = axle.steering ? steering * axle.steerQualifier : 0;
             col.brakeTorque = isBrake ? brakingPower : 0;
         }
+}
+
+void TankControllerNG::SlipOff() {
+    Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
+    if (!footing.SlipOff(velocity, MaxSpeed() / kmHPerMetreASecond * YAxisControl())) return;
+    spin.y = 0;
+    rb->Velocity(object.World().Direction(velocity));
+    rb->Spin(object.World().Direction(spin));
 }
 
 // A torque towards the vertical, from where its spin is taking it. On its back that would be none, so there it is thrown over.

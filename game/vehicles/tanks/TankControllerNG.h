@@ -72,6 +72,7 @@ private:
     void ReadControls();
     void ChooseMotorAndSteering();
     void DriveWheels();
+    void SlipOff();
     void KeepUpright();
     void Stop();
 
