@@ -11,7 +11,7 @@
 #include "game/hud/radar/RadarController.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(RadarPoint, Component, mainPoint, additionalSpritesToScale, chatMessageWrapper, above, below)
+SCENE_CLASS(RadarPoint, Component, mainPoint, additionalSpritesToScale, chatMessageWrapper)
 
 // A dot that is made while the radar is hidden wakes only when that shows, and may have missed the own vehicle's coming.
 void RadarPoint::WhenWoken() {
@@ -68,13 +68,4 @@ void RadarPoint::Draw() {
     const bool onRim = GameDataEditions::IsGame(Game::Aircrafts | Game::Morkane);
     if (beyond && onRim) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
     mainPoint->Enabled(onRim || !beyond);
-    ShowHeight(seen);
-}
-
-// Two who fly one over the other see no more than each other's dots, and would circle for ever.
-void RadarPoint::ShowHeight(Vec3 seen) {
-    constexpr float steep = 0.45f;  // metres up a metre away: near the picture's edge
-    const float height = mainPoint->Enabled() ? seen.y : 0, least = steep * std::hypot(seen.x, seen.z);
-    if (above) above->Active(height > least);
-    if (below) below->Active(-height > least);
 }

@@ -16,7 +16,6 @@ public:
     Ref<BaseSprite> mainPoint;
     std::vector<Ref<BaseSprite>> additionalSpritesToScale;
     Ref<SceneObject> chatMessageWrapper;  // a bubble; may be missing
-    Ref<SceneObject> above, below;        // say that the nose must go up or down to find it; may be missing
 
     void Target(const Ref<VehicleController>& vehicle);  // once, when it has been made
     bool IsMain() const { return isMain; }
@@ -29,7 +28,6 @@ public:
 private:
     void SetColor();
     void Draw();
-    void ShowHeight(Vec3 seen);
 
     Ref<VehicleController> target;
     bool isMain = false;

@@ -115,10 +115,6 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_GT(dot(2)->mainPoint->colour.g, dot(2)->mainPoint->colour.r);
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
     EXPECT_FALSE(dot(4)->mainPoint->Enabled());
-    EXPECT_FALSE(dot(3)->above->Active());
-    enemy->object.Position({0, -250, 300});
-    Step(0.1);
-    EXPECT_TRUE(dot(3)->below->Active() && !dot(3)->above->Active());
     EXPECT_FALSE(PointerTo(mate));
     EXPECT_FALSE(dot(me));
 
