@@ -10,8 +10,8 @@
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(ProgressBarSectored, Component, sectors, externalCircle, shownWhileLocked, normalColor, targetLockedColor,
-            targetLockedColorStartAlpha, animationSpeed, animationMinAlpha, animationMaxAlpha)
+SCENE_CLASS(ProgressBarSectored, Component, sectors, externalCircle, normalColor, targetLockedColor, targetLockedColorStartAlpha,
+            animationSpeed, animationMinAlpha, animationMaxAlpha)
 
 void ProgressBarSectored::WhenWoken() {
     Dispatcher::Subscribe(EventId::SACLOSAimed, {this, &ProgressBarSectored::OnSACLOSAimed});
@@ -71,7 +71,6 @@ void ProgressBarSectored::OnSACLOSAimed(EventId, EventInfo* info) {
     blinkingRoutine.Stop();
     MiscTools::SetSpritesAlpha(sectors, 0);
     externalCircle->colour.a = 1;
-    if (shownWhileLocked) shownWhileLocked->Active(lock->isLocked);
     if (lock->isLocked && object.Shown()) blinkingRoutine = Run(Blinking());
 }
 

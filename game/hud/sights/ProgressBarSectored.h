@@ -14,7 +14,6 @@ public:
 
     std::vector<Ref<BaseSprite>> sectors;  // in the order of filling
     Ref<BaseSprite> externalCircle;
-    Ref<SceneObject> shownWhileLocked;  // may be missing
     Colour normalColor, targetLockedColor;
     float targetLockedColorStartAlpha = 1;
     float animationSpeed = 3, animationMinAlpha = 0.2f, animationMaxAlpha = 1;  // of the pulse
