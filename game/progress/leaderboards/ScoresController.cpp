@@ -29,9 +29,9 @@
 #include "game/tutorial/ChangeElementStateRequestInfo.h"
 
 SCENE_CLASS(ScoresController, Component, mainLayout, scrollableArea, btnToggleArrow, arrow_ActiveWhenOpened, arrow_ActiveWhenClosed,
-            btnToggleActivationScript, topSwitcher, leftSwitcher, friendsScores, mainBackground, emptyBoardHint, playerItemTemplate,
-            clanItemTemplate, createClanItemTemplate, playerMenuBehaviour, clanMenuBehaviour, overrideBottomPanelHeight,
-            minPlaceForNextPanelSwitch, spaceBetweenItems, timer, OnToggle, ShowWeeklyAwardsInfoPage)
+            btnToggleActivationScript, topSwitcher, leftSwitcher, friendsScores, mainBackground, playerItemTemplate, clanItemTemplate,
+            createClanItemTemplate, playerMenuBehaviour, clanMenuBehaviour, overrideBottomPanelHeight, minPlaceForNextPanelSwitch,
+            spaceBetweenItems, timer, OnToggle, ShowWeeklyAwardsInfoPage)
 
 Json ScoresController::ScoresData;
 
@@ -189,7 +189,6 @@ void ScoresController::PanelChanged() {
     const auto found = m_pages.find(m_currentKey);
     m_currentPage = found != m_pages.end() ? found->second : Ref<ScoresPage>();
     if (area == Friends) m_currentPage = friendsScores;
-    if (emptyBoardHint) emptyBoardHint->Active(area != Friends && (!m_currentPage || m_currentPage->ContentLength() <= 0));
     if (!m_currentPage) return scrollableArea->ContentLength(0);
 
     // 3. It opens on the own row, later where it was left.

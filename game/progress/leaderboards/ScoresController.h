@@ -46,7 +46,6 @@ public:
     Ref<PanelSwitch> topSwitcher, leftSwitcher;  // areas, periods
     Ref<FriendsScoresPage> friendsScores;
     Ref<SceneObject> mainBackground;  // the hangar's camera leaves fingers on it alone
-    Ref<SceneObject> emptyBoardHint;
     Ref<SceneObject> playerItemTemplate, clanItemTemplate, createClanItemTemplate;
     Ref<ScoresMenuBehaviourPlayer> playerMenuBehaviour;
     Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;

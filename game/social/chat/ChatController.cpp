@@ -24,7 +24,7 @@
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ChatController, Component, chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate, scrollArea, messageInput,
-            btnSend, tabControl, emptyRoomHint, clickSound, messagesToShow, spacingBetweenMessages, maxMessageMeshXBound, nickNameDelimiter,
+            btnSend, tabControl, clickSound, messagesToShow, spacingBetweenMessages, maxMessageMeshXBound, nickNameDelimiter,
             SendChatMessage)
 
 using Tanks::Models::Chat;
@@ -46,7 +46,6 @@ void ChatController::EachFrame() {
 
 void ChatController::EachFrameLate() {
     if (screenBottom.HasMoved()) ScreenBottom::StretchTo(ScreenBottom::Height(), *object.Get<LayoutBox>());
-    emptyRoomHint->Active(currentChatPage && currentChatPage->IsEmpty());
 }
 
 // ---- Rooms

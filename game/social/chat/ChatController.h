@@ -28,7 +28,6 @@ public:
     Ref<TextInput> messageInput;
     Ref<ActivatedUpDownButton> btnSend;
     Ref<TabControl> tabControl;
-    Ref<SceneObject> emptyRoomHint;
     Shared<AudioClip> clickSound;  // of new messages
     int messagesToShow = 100;      // on a page
     int spacingBetweenMessages = 20;

@@ -39,10 +39,6 @@ void ChatPage::FitScrollArea() {
     if (object.Active()) scrollArea->ContentLength(containerSizer->InnerLength());
 }
 
-bool ChatPage::IsEmpty() const {
-    return containerSizer->entries.empty();
-}
-
 void ChatPage::AddChatMessage(const Tanks::Models::Message& message) {
     Add(Controller().chatMessageTemplate, [&](const Ref<ChatItem>& item) { item.As<ChatItemMessage>()->Init(message); });
 }

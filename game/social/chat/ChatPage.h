@@ -25,7 +25,6 @@ public:
     void AddRequestToJoinClan(const Tanks::Models::Request& request);  // unless it is there
     void AddJoinClanMessage();
     void Remove(const Ref<ChatItem>& item);
-    bool IsEmpty() const;
 
     void Show();  // from its top
 
