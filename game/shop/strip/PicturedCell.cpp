@@ -7,7 +7,7 @@
 #include "game/shop/lots/SaleSticker.h"
 
 SCENE_CLASS(PicturedCell, ShopItemCell, lockScript, sprImage, sprLockedImage, lblLockedUntilLevel, descriptionLabels, icoVipObject,
-            icoOwned, saleSticker)
+            saleSticker)
 
 void PicturedCell::ShowTerms(EntityData& entry, bool isOwned) {
     if (const std::string name = entry.Description(); !name.empty())
@@ -18,6 +18,5 @@ void PicturedCell::ShowTerms(EntityData& entry, bool isOwned) {
     if (isLocked && lblLockedUntilLevel) lblLockedUntilLevel->text = std::to_string(entry.availabilityLevel);
 
     if (icoVipObject) icoVipObject->Active(entry.isVip);
-    if (icoOwned) icoOwned->Active(isOwned);
     if (saleSticker) saleSticker->ShowDiscount(entry.HasActiveDiscount() && !isOwned ? entry.DiscountVal() : 0);
 }

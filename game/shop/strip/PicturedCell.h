@@ -16,7 +16,7 @@ public:
     Ref<BaseSprite> sprImage, sprLockedImage;
     Ref<TextMesh> lblLockedUntilLevel;
     std::vector<Ref<TextMesh>> descriptionLabels;
-    Ref<SceneObject> icoVipObject, icoOwned;
+    Ref<SceneObject> icoVipObject;
     Ref<SaleSticker> saleSticker;
 
 protected:
