@@ -7,7 +7,6 @@
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/inventory/InventoryBase.h"
@@ -22,7 +21,7 @@
 #include "game/shop/lots/SaleSticker.h"
 
 SCENE_CLASS(ConsumablesPage, HangarPage, tabs, pages, consumablesFactory, consumableKitsTabSaleSticker, inventoryPanel, kitsFactory,
-            superWeaponsFactory, superWeaponsInventoryPanel, slots, lblMap, OnClick, OnTabChanged)
+            superWeaponsFactory, superWeaponsInventoryPanel, slots, OnClick, OnTabChanged)
 
 // ---- What is on offer
 
@@ -90,7 +89,6 @@ void ConsumablesPage::Init() {
 
 void ConsumablesPage::Show() {
     for (const auto& panel : Panels()) panel->FillInventory();
-    if (lblMap) lblMap->Key(ToString(ChosenMap()));
     UpdateElements();
 }
 

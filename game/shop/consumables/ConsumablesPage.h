@@ -10,7 +10,6 @@ class CameraAnchor;
 class ClickableItem;
 class Factory;
 class InventoryBase;
-class LabelLocalizationAgent;
 class SaleSticker;
 class ToggleButtonGroup;
 struct EventInfo;
@@ -39,7 +38,6 @@ public:
     Ref<Factory> kitsFactory, superWeaponsFactory;  // optional, like the next ones
     Ref<InventoryBase> superWeaponsInventoryPanel;
     Ref<CameraAnchor> slots;  // holds the panels outside the wrapper, so that the main menu shows them too
-    Ref<LabelLocalizationAgent> lblMap;
 
     void SetTab(Tab tab);
     void BuyConsumable(int id, const Handler<>& beforeRequest, const Handler<>& afterResult);
