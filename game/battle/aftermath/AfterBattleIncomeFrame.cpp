@@ -55,7 +55,7 @@ void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     };
     add(RowType::Experience, isVipFrame ? result.experienceVIP : result.experienceBase, "Experience");
     add(RowType::Gold, result.gold, "gold");
-    add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver", "lblFromBattle");
+    add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver");
     add(RowType::Fuel, result.fuel, "fuel");
 
     if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;
