@@ -12,6 +12,7 @@
 namespace {
 constexpr int aroundHelicoptersTarget = 10;  // metres
 constexpr float firingCone = 4;              // degrees from its nose
+constexpr float firingRange = 130;           // metres; nobody is to be shot at from the far side of the map as he appears
 }
 
 HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)
@@ -78,8 +79,8 @@ void HelicopterBotAI::Move(bool) {
 }
 
 // All who hunt the same enemy have the same goal, and would hang there in a heap where nobody can aim. So each brakes for whoever is
-// ahead, backs away if he comes still nearer, and slides aside from those beside it. Its target it flies past, to come from elsewhere: before
-// him it would hang in the middle of his sight.
+// ahead, backs away if he comes still nearer, and slides aside from those beside it. Its target it passes closely and comes from elsewhere,
+// or it would hang in the middle of his sight.
 void HelicopterBotAI::KeepDistance() {
     constexpr float farEnough = 55, stops = 40, backsAtFullSpeed = 15;  // metres
     constexpr float nearerToTarget = 40;
@@ -128,6 +129,7 @@ Routine HelicopterBotAI::Shooting() {
     for (;; co_await Seconds(CurrentBehaviour->FireDelay())) {
         LookAtTarget();
         botFireButtonPressed = TargetIsInFront() && Target()->IsAvailable() &&
+                               Distance(Position(), Target()->object.Position()) < firingRange &&
                                Angle(ThisVehicle->object.Rotation().Forward(), dirToTargetNormalized) < firingCone;
     }
 }

@@ -18,6 +18,7 @@ namespace {
 struct Bots : testing::Test, BattleScene {
     Bots() {
         GameData::maxInactivityTime = INFINITY;
+        GameData::maxPlayers = 10;
         Realtime().OfflineMode(true);
         Load();
         EXPECT_TRUE(Within(20, [] { return BattleController::PlayerInBattle() && Count() == 3 && Newest()->IsAvailable(); }));
