@@ -282,6 +282,20 @@ TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
     EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
 }
 
+TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
+    const Guest guest(2, me->object.Position() + Vec3::Up * 40);
+    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", guest.vehicle->data->playerId}});
+    guest.vehicle->object.Destroy();
+    const auto drop = Newest();
+    ASSERT_TRUE(drop) << "it falls where he was";
+    EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
+    EXPECT_EQ(GoldRush::Leader(), 0);
+
+    // Who was to have it has gone before he could say so.
+    BonusDispatcher::RemoveForAll(drop);
+    EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), GoldRush::Leader() == enemy->data->playerId; }));
+}
+
 TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
     const auto lines = [] {
         std::string shown;
