@@ -110,8 +110,9 @@ public:
     std::string playerName;         // for the next room
     std::string session;            // random, one a process; connecting with it again ends the older connection
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
-    double longestWay = 6;          // seconds that a call or an event may have taken. What is older counts as sent then
-    std::function<double()> clock;  // seconds, rising; for a game that runs faster than real time (offline only)
+    double longestWay = 12;         // seconds that a call or an event may have taken. What is older counts as sent then
+    double LongestStateWay() const { return longestWay / 2; }  // states aren't sent again: the next one is newer
+    std::function<double()> clock;                             // seconds, rising; for a game that runs faster than real time (offline only)
     std::function<void(const std::string&)> log;
     bool ownThread = true;  // false: Update works on the network too, for programs that run many clients
 

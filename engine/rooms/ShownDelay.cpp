@@ -7,7 +7,7 @@
 
 void ShownDelay::Heard(double sentAt) {
     constexpr double weight = 0.1;  // of each state
-    lag += weight * (std::clamp(Rooms::FrameClock() - sentAt, 0.0, Realtime().longestWay) - lag);
+    lag += weight * (std::clamp(Rooms::FrameClock() - sentAt, 0.0, Realtime().LongestStateWay()) - lag);
 }
 
 // It changes by slower or faster motion, never by a leap.

@@ -14,9 +14,9 @@ void Credit::Begin(VehicleController& vehicle) {
     his.isWhole = vehicle.Armor() >= vehicle.MaxArmor();
 }
 
-// By the word of who runs the victim, and at the most that the attacker's gun does: a minute's fire at once, since mines and grenades do
-// more than that. On a master's own bots it is half: a mine amid them, his grenades and his gun, and nothing comes late from others. Each
-// who tells of it has a count of his own, so nobody uses up what others may tell.
+// Boris's device tells what Anna has done to him. It is believed up to a minute of her gun's fire at once, since mines and grenades do more
+// than the gun. What a master tells of his own bots and their fights is believed up to half of that: nothing comes late from others. Each
+// who tells of Anna has a count of his own, so nobody uses up what others may tell.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Peer::tolerance * Shots::MostDamageASecond(attacker);

@@ -41,15 +41,16 @@ bool Lives::IsOver(VehicleController& vehicle) {
 }
 
 void Lives::End(VehicleController& vehicle) {
-    constexpr double longestFlight = 10;  // of a guided missile
     Lives& its = Of(vehicle);
-    its.hitsUntil = Realtime().Time() + longestFlight;
+    if (its.goneUntil > 0) return;  // a life ends once
+    its.hitsUntil = Realtime().Time() + Peer::missilesFlight;
     its.goneUntil = Now::realTime + GameData::respawnTime;
     its.isOver = true;
     its.owed = its.grown = 0;
 }
 
-// A death comes as an event, and ends at a spawn point. Who hides without one stays in sight until that can't be on its way any more.
+// A death comes as an event, and ends at a spawn point. Who hides without one stays in sight until that can't be on its way any more, and
+// what he had hit by then counts.
 bool Lives::Follow(VehicleController& vehicle, bool told) {
     Lives& its = Of(vehicle);
     its.heardAt = Now::realTime;
@@ -61,7 +62,7 @@ bool Lives::Follow(VehicleController& vehicle, bool told) {
     }
     its.hidesSince = std::min(its.hidesSince, Now::realTime);
     if (Now::realTime < its.hidesSince + Realtime().longestWay) return true;
-    its.hitsUntil = 0;
+    its.hitsUntil = Realtime().Time();
     return false;
 }
 
@@ -98,8 +99,9 @@ void Lives::FollowArmor(VehicleController& vehicle) {
         its.grown -= lost;
 }
 
-// One hit that his device has refused destroys nobody, and small differences are forgotten with time. His answers may take as long as the
-// slowest line needs, and a device that stands still for a while has read nothing yet.
+// One hit that his device has refused destroys nobody, and small differences are forgotten with time. A hit goes there and his answer comes
+// back, each as late as the slowest line brings it, and a device that stands still for a while has read nothing yet. A helicopter that
+// falls has no more armour to lose.
 void Lives::DestroyDenier(VehicleController& vehicle) {
     constexpr double forgottenWithin = 60;  // seconds
     Lives& his = Of(vehicle);
@@ -112,7 +114,9 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
         his.wasSilentFor += Now::realFrameTime;
         his.deniesAllSince += Now::realFrameTime;
     }
-    if (vehicle.IsMine() || Now::realTime < his.deniesAllSince + Realtime().longestWay + 1) return;
+    constexpr double longestFall = 10;
+    const double patience = Realtime().longestWay + Realtime().LongestStateWay() + (vehicle.IsCrashing() ? longestFall : 0);
+    if (vehicle.IsMine() || Now::realTime < his.deniesAllSince + patience) return;
 
     const int player = vehicle.data->playerId, attacker = his.attackerId;
     Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
@@ -123,7 +127,5 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
         if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0;
-
-    constexpr int room = 0;  // whose vehicles the bots are
-    Peer::Of(room).vehicles = {};
+    Peer::Of(Peer::room).vehicles = {};
 }

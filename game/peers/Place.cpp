@@ -39,10 +39,10 @@ float FastestOf(VehicleController& vehicle) {
     return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
-// The slowest line brings its states so late.
+// The slowest lines bring its states so late.
 float ReachOf(VehicleController& vehicle) {
     constexpr float ownSize = 30;
-    return ownSize + static_cast<float>(Realtime().longestWay) / 2 * Place::Of(vehicle).fastest;
+    return ownSize + static_cast<float>(Realtime().LongestStateWay()) / 2 * Place::Of(vehicle).fastest;
 }
 
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
@@ -120,25 +120,32 @@ static bool IsSeen(const Box& body, Vec3 from) {
 }
 
 void Place::Note(VehicleController& vehicle) {
-    constexpr double interval = 0.5, flight = 3;  // seconds
+    constexpr double interval = 0.5;  // seconds
     auto& past = Peer::Of(vehicle).place.past;
     if (!past.empty() && Now::realTime < past.front().time + interval) return;
     past.push_front(NowOf(vehicle));
-    while (Now::realTime > past.back().time + flight + 2 * Realtime().longestWay) past.pop_back();
+    while (Now::realTime > past.back().time + Peer::gunsFlight + Realtime().longestWay + Realtime().LongestStateWay()) past.pop_back();
 }
 
 // The attacker has seen the other where he was before: as late as the slowest lines of both bring it.
 bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim, double since) {
-    if (IsSeen(NowOf(victim).body, NowOf(attacker).gun)) return true;
+    const Past here = NowOf(attacker);
+    if (IsSeen(NowOf(victim).body, here.gun)) return true;
 
     // Where no line was open, none will have been: a flood of hits through a wall would else hold up the frame.
-    const auto& his = Peer::Of(attacker).place.past;
+    constexpr double pause = 0.1;
     double& closedUntil = Peer::Of(attacker).place.closedUntil[victim.data->playerId];
-    for (const Past& from : his) {
+    if (here.time < closedUntil + pause) return false;
+    const auto wasOpenFrom = [&](const Past& from) {
+        return std::ranges::any_of(Peer::Of(victim).place.past, [&](const Past& to) {
+            return to.time <= from.time && to.time >= from.time - Realtime().LongestStateWay() && IsSeen(to.body, from.gun);
+        });
+    };
+    if (wasOpenFrom(here)) return true;
+    for (const Past& from : Peer::Of(attacker).place.past) {
         if (from.time < since || from.time <= closedUntil) break;
-        for (const Past& to : Peer::Of(victim).place.past)
-            if (to.time <= from.time && to.time >= from.time - Realtime().longestWay && IsSeen(to.body, from.gun)) return true;
+        if (wasOpenFrom(from)) return true;
     }
-    if (!his.empty()) closedUntil = his.front().time;
+    closedUntil = here.time;
     return false;
 }

@@ -39,8 +39,8 @@ PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
     Account his;
     if (absence.MayHaveFoughtIn(row)) his.points.earned.MayHaveWon(absence.MostPoints());
 
-    // Whoever comes while a player's line is cut can take his profile. So the player, when he is back, may have what was seen of it all the
-    // same, and no team gets that twice.
+    // While Boris's line is cut, Eve can come under his profile and get his points. When he is back, he has them all the same, and his team
+    // counts them once.
     const auto taken = row.profileId > 0 ? accounts.find(row.profileId) : accounts.end();
     if (taken != accounts.end() && Absence::CanComeBackSince(taken->second.passedOnAt)) his.points.Inherit(taken->second.points.earned);
     return his;

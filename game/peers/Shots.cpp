@@ -16,6 +16,7 @@
 #include "game/vehicles/consumables/ATGWMissile.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
+#include "game/vehicles/shells/Hits.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/tanks/ProjectileTankController.h"
 
@@ -32,8 +33,6 @@ bool Shots::IsPossible(const TakenHit& hit) {
 // ---- Guns and missiles
 
 namespace {
-constexpr double longestFlight = 3;  // seconds, of what a gun fires; with it hits are told together
-
 // Of one shot, on whomever.
 double MostDamage(VehicleController& attacker, double attack) {
     using Rules = GameManagerConstants;
@@ -59,23 +58,22 @@ double ShotsASecond(VehicleController& attacker, ShellType shellType) {
 // What flies longest hits together with what was fired later, at somebody near.
 Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const double perSecond = Peer::tolerance * ShotsASecond(attacker, shellType);
-    return {1 + longestFlight * perSecond, perSecond};
+    return {1 + Peer::gunsFlight * perSecond, perSecond};
 }
 
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
-    constexpr float guidedFlight = 10;  // seconds in which both go their own ways
     const bool isGun = shellType == ShellType::Usual;
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
     const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) + ReachOf(attacker) +
-                        ReachOf(victim) + (isGun ? 0 : guidedFlight * (FastestOf(attacker) + FastestOf(victim)));
+                        ReachOf(victim) + (isGun ? 0 : float{Peer::missilesFlight} * (FastestOf(attacker) + FastestOf(victim)));
     const float away = Distance(PlaceOf(attacker), PlaceOf(victim));
     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 }
 
-// A guided missile finds its way round corners.
+// A guided missile finds its way round corners. Who has just come sees the others for a moment where they first appeared.
 bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, ShellType shellType, double at) {
-    const double since = longestFlight + Realtime().Time() - at;
-    return shellType != ShellType::Usual ||
+    const double since = Peer::gunsFlight + Realtime().Time() - at;
+    return shellType != ShellType::Usual || Peer::SecondsSince(attacker.OwnerId()) < Realtime().longestWay ||
            Refusals::Unless(Place::HadLineOfFire(attacker, victim, Now::realTime - since), "no line of fire for {0} s", since);
 }
 }
@@ -91,12 +89,33 @@ bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int shots
                             "{0} shots, and it fires {1} at once and {2} a second", shots, pace.atOnce, pace.perSecond);
 }
 
+// A rocket hits whom it meets, a guided missile only its target.
+static std::pair<ShellType, int> AimOf(ShellType shellType, int target) {
+    return {shellType, shellType == ShellType::Missile_SACLOS ? target : 0};
+}
+
 bool Shots::TakeLaunch(const Launch& launch, double at) {
+    Shots& its = Peer::Of(launch.playerId).shots;
     const auto owner = BattleController::Vehicle(launch.playerId);
-    if (!owner || !owner->IsInitialized()) return true;  // it is still being made here, and shows no launch
-    return Refusals::Unless(owner->weapons.contains(launch.shellType), "it has no {0}", launch.shellType) &&
-           Refusals::Unless(Peer::Of(*owner).shots.launches[launch.shellType].Take(PaceOf(*owner, launch.shellType), 1, at),
-                            "its {0} can't have been loaded again", launch.shellType);
+    const bool isShown = owner && owner->IsInitialized();  // or else it is still being made here
+    if (isShown && (!Refusals::Unless(owner->weapons.contains(launch.shellType), "it has no {0}", launch.shellType) ||
+                    !Refusals::Unless(its.launches[launch.shellType].Take(PaceOf(*owner, launch.shellType), 1, at),
+                                      "its {0} can't have been loaded again", launch.shellType)))
+        return false;
+    std::erase_if(its.missiles, [](const auto& missile) { return Now::realTime > missile.second; });
+    its.missiles.emplace(AimOf(launch.shellType, launch.targetId), Now::realTime + Peer::missilesFlight + Realtime().longestWay);
+    return true;
+}
+
+// Each hits once. Who has come lately hasn't heard of all launches.
+bool Shots::TakeMissile(VehicleController& owner, const TakenHit& hit) {
+    auto& missiles = Peer::Of(owner).shots.missiles;
+    const auto missile = missiles.find(AimOf(hit.shellType, hit.victimId));
+    if (missile == missiles.end())
+        return Refusals::Unless(Peer::SecondsHere() < Peer::missilesFlight + Realtime().longestWay, "no missile flies at {0}",
+                                hit.victimId);
+    missiles.erase(missile);
+    return true;
 }
 
 // What its last life has fired may still fly.
@@ -111,25 +130,24 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
     if (!victim) return true;  // it left while the shell flew: nobody is hurt
     if (!Refusals::Unless(attacker && shellType != ShellType::IRCM, "nobody hits with {0}", shellType)) return false;
 
-    // 1. Mines and grenades know no friends.
-    const bool knowsFriends = shellType != ShellType::Landmine && shellType != ShellType::Grenade_AGS;
-    const bool areFriends = victim == attacker || VehicleController::AreFriends(attacker, victim);
-    if (!Refusals::Unless(!knowsFriends || !areFriends, "{0} and {1} are friends", hit.attackerId, hit.victimId)) return false;
+    if (!Refusals::Unless(Hits::MayHurt(attacker, victim, shellType), "{0} and {1} are friends", hit.attackerId, hit.victimId))
+        return false;
 
-    // 2. Mines lie where they are, whatever becomes of their owner.
+    // 1. Mines lie where they are, whatever becomes of their owner.
     if (shellType == ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
     if (!Lives::CouldHit(*attacker, at) || !IsInRange(*attacker, *victim, shellType)) return false;
     if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
 
-    // 3. A tank has its gun alone.
+    // 2. A tank has its gun alone.
     const bool hasWeapon = shellType == ShellType::Usual || !GameData::IsGame(Game::Tanks);
     if (!Refusals::Unless(hasWeapon, "it fires no {0}", shellType)) return false;
 
-    // 4. So hard and so often. Out of play it hits with what still flies, and also from where this device has seen no way: but only now and
+    // 3. So hard and so often. Out of play it hits with what still flies, and also from where this device has seen no way: but only now and
     // then, so nobody feigns his death to shoot from there.
     const double most = hit.hits * MostDamageWith(shellType, *attacker);
     if (!Refusals::Unless(hit.damage <= most, "{0} damage of {1} hits that do {2} at most", hit.damage, hit.hits, most)) return false;
     if (!TakeShot(*attacker, shellType, hit.hits, at)) return false;
+    if (shellType != ShellType::Usual && !TakeMissile(*attacker, hit)) return false;
     if (attacker->IsAvailable() && HadLineOfFire(*attacker, *victim, shellType, at)) return true;
     constexpr double share = 0.1;
     const auto pace = PaceOf(*attacker, shellType);
@@ -197,12 +215,11 @@ static std::optional<ShellType> ShellTypeOf(const ConsumableInfo& item) {
 }
 
 void Shots::NoteItem(int player, const ConsumableInfo& item, Vec3 place) {
-    constexpr double longestFlight = 30;  // seconds
     const auto shellType = ShellTypeOf(item);
     if (!shellType) return;
     auto& items = Peer::Of(player).shots.items;
     std::erase_if(items, [](const Item& item) { return Now::realTime > item.over; });
-    const double over = *shellType == ShellType::Landmine ? INFINITY : Now::realTime + item.duration + longestFlight;
+    const double over = *shellType == ShellType::Landmine ? INFINITY : Now::realTime + item.duration + Peer::itemsFlight;
     items.push_back({ConsumableInfo::GetInfo(item.id), *shellType, place, over});
 }
 

@@ -13,7 +13,7 @@
 
 namespace {
 using Parameter = VehicleEffect::ParameterType;
-constexpr double underWay = 10;  // seconds in which its news comes, and what was fired with it hits
+constexpr double underWay = Peer::missilesFlight;  // seconds in which its news comes, and what was fired with it hits
 constexpr float nextLifesDuration = 30;
 
 // Its id and its start are the target's to give.

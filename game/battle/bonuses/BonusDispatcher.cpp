@@ -32,7 +32,8 @@ bool CouldHaveTouched(const Ref<VehicleController>& vehicle, Vec3 place, double 
            Refusals::Unless(appearanceTime <= Realtime().Time() + clocksDiffer, "it appears in {0} s", appearanceTime - Realtime().Time());
 }
 
-// What the master has put on the map. A bonus takes some frames to be built, and may be given away before that.
+// What the master has put on the map. A bonus takes some frames to be built, and may be given away before that. When it goes, the request
+// of one who has touched it may still be on its way.
 struct Announced {
     std::string name;  // "Silver"
     Vec3 place;
@@ -40,51 +41,58 @@ struct Announced {
     double appearanceTime = 0;
     int ownerId = 0;
     bool lacksCause = false;
-    std::optional<int> given{};      // so much of it
-    std::vector<int> earlyTakers{};  // before it was built here
+    std::optional<int> given{};  // so much of it
+    std::vector<int> takers{};   // other players who have touched it
+    Ref<BonusItem> kind{};       // its template, once that is loaded
+    double goneAt = INFINITY;
 };
-std::map<int, Announced> announced;  // by network id
+std::map<int, Announced> announced, gone;  // by network id
+
+Announced* Find(int networkId) {
+    for (auto* bonuses : {&announced, &gone})
+        if (const auto found = bonuses->find(networkId); found != bonuses->end()) return &found->second;
+    return nullptr;
+}
 
 bool HasCause(Announced& bonus) {
     if (bonus.lacksCause) bonus.lacksCause = !Credit::TakeLeavings(bonus.ownerId, bonus.place);
     return !bonus.lacksCause;
 }
 
-BonusType KindOf(int networkId, const Announced& bonus) {
-    const auto view = NetworkView::Find(networkId);
-    const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
-    return item ? item->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
+BonusType KindOf(const Announced& bonus) {
+    return bonus.kind ? bonus.kind->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
 // A gift doesn't say which bonus it was. When one goes that nobody had, another was taken for it.
 void ForgetBonus(int networkId) {
-    const auto gone = announced.extract(networkId);
-    if (!gone || gone.mapped().given) return;
-    const BonusType kind = KindOf(networkId, gone.mapped());
-    const auto mistaken = std::ranges::find_if(announced, [&](const auto& entry) {
-        const auto& [id, bonus] = entry;
-        return bonus.given && *bonus.given <= gone.mapped().amount && KindOf(id, bonus) == kind;
+    std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
+    auto entry = announced.extract(networkId);
+    if (!entry) return;
+    Announced& bonus = gone[networkId] = std::move(entry.mapped());
+    bonus.goneAt = Now::realTime;
+    if (bonus.given) return;
+    const auto mistaken = std::ranges::find_if(announced, [&](const auto& other) {
+        return other.second.given && *other.second.given <= bonus.amount && KindOf(other.second) == KindOf(bonus);
     });
     if (mistaken != announced.end()) mistaken->second.given.reset();
 }
 
 // Of those who touch it at the same time the master gives it to the first whom he has seen there, and this device may hear of another
 // first. So whoever has touched it may have what it was worth.
-void WitnessTaking(const Ref<BonusItem>& item, const Ref<VehicleController>& getter) {
-    auto& takers = item->seenTakers;
-    if (getter->IsMine() || std::ranges::count(takers, getter->data->playerId)) return;
-    takers.push_back(getter->data->playerId);
-    if (item->bonusType == BonusType::Health) Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
-    if (const auto effect = item->Effect()) Strength::Touch(*getter, *effect);
-    if (item->bonusType == BonusType::Experience)
-        ScoreCounter::Witness(getter, std::min(item->info.amount, BonusDispatcher::MostExperience(item->info.ownerId)));
+void WitnessTaking(const Announced& bonus, int taker) {
+    const auto getter = BattleController::Vehicle(taker);
+    if (!getter || !bonus.kind) return;
+    if (bonus.kind->bonusType == BonusType::Health) Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
+    if (const auto effect = bonus.kind->Effect()) Strength::Touch(*getter, *effect);
+    if (bonus.kind->bonusType == BonusType::Experience)
+        ScoreCounter::Witness(getter, std::min(bonus.amount, BonusDispatcher::MostExperience(bonus.ownerId)));
 }
 }
 
 void BonusDispatcher::WhenWoken() {
     if (Instance) DT::LogError("There are more than one BonusDispatcher on the scene");
     Instance = this;
-    announced.clear();
+    announced.clear(), gone.clear();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
     Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
     Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
@@ -159,16 +167,15 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
         co_return void(announced.erase(networkId));
     }
 
+    Announced& bonus = announced[networkId];
+    bonus.kind = original->Get<BonusItem>();
+    for (int taker : bonus.takers) WitnessTaking(bonus, taker);
     const auto made = original->Copy({position});
-    const auto item = made->Get<BonusItem>();
-    item->info = info;
-    for (int taker : std::exchange(announced[networkId].earlyTakers, {}))
-        if (const auto vehicle = BattleController::Vehicle(taker)) WitnessTaking(item, vehicle);
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
     if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // it was taken while it loaded
-    item->OnNetInstantiate();
+    made->Get<BonusItem>()->OnNetInstantiate();
 }
 
 // It is counted here and not when its object goes: a master who closes the program leaves his bonuses to the next one.
@@ -182,21 +189,19 @@ void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
 
 // Every device hears every request, and heeds the first for each bonus.
 void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
-    // 1. The bonus is still there, and the vehicle at it.
+    // 1. The vehicle was at the bonus.
     const auto [networkId, getterId] = std::pair(info->As<EventInfo_II>()->int1, info->As<EventInfo_II>()->int2);
+    Announced* const bonus = Find(networkId);
+    if (!bonus) return;
     const auto view = NetworkView::Find(networkId);
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
     const auto getter = BattleController::Vehicle(getterId);
-    if (!item) {  // what a line has held up comes at once: its appearance and its end
-        const auto bonus = announced.find(networkId);
-        if (bonus == announced.end() || !CouldHaveTouched(getter, bonus->second.place, bonus->second.appearanceTime)) return;
-        auto& takers = bonus->second.earlyTakers;
-        if (!std::ranges::count(takers, getterId)) takers.push_back(getterId);
-        return;
+    const bool isAtIt = CouldHaveTouched(getter, item ? item->object.Position() : bonus->place, bonus->appearanceTime);
+    if (isAtIt && !getter->IsMine() && !std::ranges::count(bonus->takers, getterId)) {
+        bonus->takers.push_back(getterId);
+        WitnessTaking(*bonus, getterId);
     }
-    const bool isAtIt = CouldHaveTouched(getter, item->object.Position(), item->info.appearanceTime);
-    if (isAtIt) WitnessTaking(item, getter);
-    if (item->IsTaken()) return;
+    if (!item || item->IsTaken()) return;
     if (!isAtIt) return Refusals::Log(getterId, "Player {0} asked for a bonus that he cannot have touched: {1}", getterId, Refusals::Why());
     item->IsTaken(true);
 
@@ -224,7 +229,7 @@ bool BonusDispatcher::TakeGift(const TakenItem& gift) {
     Announced* given = nullptr;
     int ofKind = 0, left = 0, touched = 0;
     for (auto& [networkId, bonus] : announced) {
-        if (KindOf(networkId, bonus) != gift.type || gift.amount > bonus.amount) continue;
+        if (KindOf(bonus) != gift.type || gift.amount > bonus.amount) continue;
         ++ofKind;
         if (bonus.given) continue;
         ++left;

@@ -62,15 +62,16 @@ void BonusDispatcher::OnTankKilled(EventId, EventInfo* info) {
     if (GameData::IsGame(Game::Morkane)) return;  // a helicopter drops its bonus where it has crashed
     const auto kill = *Kill::Of(info);
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
-    if (victim && attacker && victim != attacker) GenerateKillBonus(victim, attacker);
+    if (victim && victim != attacker) GenerateKillBonus(victim, attacker);
 }
 
 void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto kill = *HelicopterKill::Of(info);
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
-    if (victim && attacker) GenerateKillBonus(victim, attacker, kill.place);
+    if (victim) GenerateKillBonus(victim, attacker, kill.place);
 }
 
+// Whoever has destroyed it may have left before this is heard here, but not before the master heard it.
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
     if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing that is found there is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");

@@ -3,6 +3,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
@@ -55,6 +56,7 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
             nextPass += interval;
             Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
         }
+        GoldRush::Watch();
         co_await Seconds(1);
     }
 }

@@ -37,7 +37,6 @@ public:
     Shared<AudioClip> takenSound;
 
     BonusInfo info;
-    std::vector<int> seenTakers;  // other players who have touched it
 
     void OnNetInstantiate();  // when its network view has id and data
     Ref<NetworkView> GetNetView() const { return netView; }

@@ -1,6 +1,10 @@
 #include "game/battle/bonuses/GoldRush.h"
 
+#include <algorithm>
+
+#include "engine/objects/Now.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -13,6 +17,7 @@ namespace {
 bool activated = false;
 int currentStake = 0, leader = 0;
 bool awardPermission = false;
+double ownerlessSince = INFINITY;
 
 void ShowWhetherMine() {
     TopPanelValues::SwitchGoldRush(leader == BattleController::MyPlayerId() && awardPermission);
@@ -42,6 +47,13 @@ void OnVehicleOutOfTime(EventId, EventInfo* info) {
     }
 }
 
+// A leader who goes drops it, however he goes. Who comes back after a drop stands beside it.
+void OnVehicleLeft(EventId, EventInfo* info) {
+    const int playerId = AboutPlayer::Of(info)->playerId;
+    if (currentStake == 0 || playerId != leader || playerId == BattleController::MyPlayerId()) return;
+    if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
+}
+
 // The room tells only of changes, and the pot may have been filled before the player came.
 void OnMainTankAppeared(EventId, EventInfo*) {
     if (const Room* room = Realtime().CurrentRoom()) RoomPropertiesChanged(room->properties);
@@ -53,6 +65,7 @@ void ActivateForBattle() {
     activated = true;
     Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Subscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, 1);  // while the battle knows him
     Dispatcher::Subscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
@@ -61,7 +74,19 @@ void Disactivate() {
     currentStake = leader = 0;
     Dispatcher::Unsubscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Unsubscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
+    Dispatcher::Unsubscribe(EventId::TankLeftTheGame, &OnVehicleLeft);
     Dispatcher::Unsubscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
+}
+
+// Who was about to have it, or the master who was to drop it, may have gone in that moment. Any other news of it is here by then.
+void Watch() {
+    const bool isOnMap =
+        std::ranges::any_of(BonusDispatcher::BonusItems(), [](auto& item) { return item->bonusType == BonusType::GoldRush; });
+    const bool isOwnerless = currentStake > 0 && !isOnMap && !BattleController::Vehicle(leader);
+    ownerlessSince = isOwnerless ? std::min(ownerlessSince, Now::realTime) : INFINITY;
+    if (Now::realTime < ownerlessSince + Realtime().longestWay) return;
+    if (const int best = FindLeader(BattleController::GameStat()))
+        Realtime().SetRoomProperties({{RoomKey::goldLeader, best}, {RoomKey::awardPermission, false}});
 }
 
 // The leader may empty the pot, and who picks it up may name himself.

@@ -15,6 +15,7 @@ inline constexpr int MAX_AWARD = 90;
 
 void ActivateForBattle();
 void Disactivate();
+void Watch();  // once a second, by the master: the pot always has somebody who can win it
 bool MayWrite(int sender, std::string_view key, const NetValue& value);  // without being the master
 void RoomPropertiesChanged(const NetValue::Table& changed);
 

@@ -26,11 +26,10 @@ using Disconnect::BattleConnectManager;
 namespace MatchMaker = Matchmaking::MatchMaker;
 
 namespace {
-constexpr int ofRoom = 0;  // the sender of events that the room has kept
-int speaker = ofRoom;      // of the event at hand
+int speaker = Peer::room;  // of the event at hand
 
 bool MaySpeakForRoom(int sender) {
-    return sender == ofRoom || sender == Realtime().MasterNumber();
+    return sender == Peer::room || sender == Realtime().MasterNumber();
 }
 
 const NetValue& Content(const NetValue::Table& content, const char* key) {
@@ -57,7 +56,7 @@ bool IsRoomForBot() {
     const auto bots =
         std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
     const double most = GameData::maxPlayers;
-    return bots < GameData::maxPlayers && Peer::Of(ofRoom).vehicles.Take({.atOnce = most, .perSecond = most / 10});
+    return bots < GameData::maxPlayers && Peer::Of(Peer::room).vehicles.Take({.atOnce = most, .perSecond = most / 10});
 }
 }
 
@@ -113,7 +112,7 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
         return Refusals::Log(Realtime().MasterNumber(), "The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
     if (!IsRoomForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
-    if (speaker == ofRoom) ScoreCounter::BotWasThere(record.VehicleData->profileId);
+    if (speaker == Peer::room) ScoreCounter::BotWasThere(record.VehicleData->profileId);
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
                  record.GetObjectArray());
@@ -172,7 +171,7 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
     constexpr double arrival = 3;  // seconds in which a newcomer may miss who is destroyed
-    const bool isSeen = speaker != ofRoom && Peer::SecondsHere() > arrival;
+    const bool isSeen = speaker != Peer::room && Peer::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
                                               info, isSeen && !Realtime().IsMaster());

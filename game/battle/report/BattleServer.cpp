@@ -123,7 +123,7 @@ void BattleServer::PrepareToBattle() {
 // ---- Start
 
 // The server knows a request that it has had: so nobody is sent home from a battle for a lost answer, or while it starts anew.
-// None after all that time.
+// Calls back with no answer when `patience` is over.
 static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Response>&> answered) {
     constexpr double pause = 2;
     const int battle = preparations;

@@ -111,15 +111,15 @@ void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
 }
 
 void VehicleController::Explode() {
-    if (!isAvailable && !IsMine()) LockAvailability();  // it has come back and fallen again before it was seen
+    Lives::End(*this);
+    if (!IsMine()) LockAvailability();  // also when it has come back and fallen again before it was seen
     if (!isAvailable) return;
     if (Camera::Main()) {
         PlayExplosionEffect();
         PlayExplosionSound();
     }
     IsAvailable(false);
-    Lives::End(*this);
-    if (!IsMine()) return LockAvailability();
+    if (!IsMine()) return;
     CancelAllEffects();
     for (auto& [type, weapon] : weapons) weapon.InstantReload();
 }

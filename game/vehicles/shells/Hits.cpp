@@ -20,6 +20,12 @@ std::vector<Ref<VehicleController>> Hits::VehiclesInSphere(Vec3 centre, float ra
     return vehicles;
 }
 
+// Mines and grenades know no friends.
+bool Hits::MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) {
+    using enum GunShellInfo::ShellType;
+    return shellType == Landmine || shellType == Grenade_AGS || (victim != attacker && !VehicleController::AreFriends(attacker, victim));
+}
+
 void Hits::TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info) {
     using enum Dispatcher::EventTargetType;
     Dispatcher::Send(id, info, vehicle->IsBot() ? ToMaster : ToSpecific, vehicle->data->playerId);
@@ -32,7 +38,7 @@ void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int atta
 // After a lost connection the player has another number.
 void Hits::Tell(EventId id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
-    if (!victim || !attacker || !attacker->IsMine()) return;
+    if (!victim || !attacker || !attacker->IsMine() || !MayHurt(attacker, victim, hit.shellType)) return;
     Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});

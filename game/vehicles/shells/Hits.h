@@ -14,6 +14,8 @@ struct TakenHit;
 namespace Hits {
 std::vector<Ref<VehicleController>> VehiclesInSphere(Vec3 centre, float radius, unsigned layers);  // each once, by player id
 
+bool MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType);
+
 void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // its player; for a bot the master
 void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
 

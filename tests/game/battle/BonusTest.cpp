@@ -16,6 +16,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Gate.h"
+#include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
@@ -105,15 +106,30 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
-// A line that was held up tells both at once.
-TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuilt) {
-    const Guest guest(2, me->object.Position() + Vec3::Up * 40);
-    const int bonus = Realtime().AllocateSceneViewId(), taker = guest.vehicle->data->playerId;
-    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guest.vehicle->object.Position(), bonus, false, {});
-    Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(bonus, taker));
+// A line that was held up tells of a bonus and of who has touched it at once, or when another has it already.
+TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
+    Pass(20);  // or he may have touched one before this player came
+    const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
+    const auto ask = [&](const Guest& guest, int bonus) {
+        Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(bonus, guest.vehicle->data->playerId));
+    };
+    const auto isBelieved = [](const Guest& guest) {
+        const VehicleEffect effect(1, VehicleEffect::ParameterType::Attack, VehicleEffect::ModifierType::Product, 1.5f, 20,
+                                   Realtime().Time(), BonusType::Attack, IEIcon::None, 0);
+        return Strength::TakeEffect(*guest.vehicle, effect, Realtime().Time());
+    };
+    const int bonus = Realtime().AllocateSceneViewId();
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guests[0].vehicle->object.Position(), bonus, false, {});
+    ask(guests[0], bonus);
     const auto item = Newest();
     ASSERT_TRUE(item);
-    EXPECT_EQ(item->seenTakers, std::vector{taker});
+    EXPECT_TRUE(isBelieved(guests[0]));
+
+    BonusDispatcher::RemoveForAll(item);
+    BattleFrame();
+    EXPECT_FALSE(isBelieved(guests[1])) << "he hasn't touched it";
+    ask(guests[1], bonus);
+    EXPECT_TRUE(isBelieved(guests[1]));
 }
 
 // The master may have seen another first than this device hears of.
@@ -280,6 +296,20 @@ TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
     const auto drop = Newest();
     ASSERT_TRUE(drop);
     EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
+}
+
+TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
+    const Guest guest(2, me->object.Position() + Vec3::Up * 40);
+    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", guest.vehicle->data->playerId}});
+    guest.vehicle->object.Destroy();
+    const auto drop = Newest();
+    ASSERT_TRUE(drop) << "it falls where he was";
+    EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
+    EXPECT_EQ(GoldRush::Leader(), 0);
+
+    // Who was to have it has gone before he could say so.
+    BonusDispatcher::RemoveForAll(drop);
+    EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), GoldRush::Leader() == enemy->data->playerId; }));
 }
 
 TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {

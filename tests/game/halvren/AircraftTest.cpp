@@ -4,7 +4,9 @@
 #include "engine/input/InputScript.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hud/controls/JoystickManager.h"
+#include "game/peers/Shots.h"
 #include "game/vehicles/consumables/AirMineHVR.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
@@ -332,6 +334,23 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     Hear(peer, EventId::TankKilled, EventInfo_III(peer, me, 0));
     fireAs(peer);
     EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
+}
+
+TEST_F(Aircraft, IsHitByAMissileOnlyOnceThatWasFiredAtIt) {
+    Put(clearLane);
+    const Guest guest(2, clearLane - Vec3::Forward * 300), bystander(3, clearLane - Vec3::Right * 300);
+    constexpr auto missile = ShellType::Missile_SACLOS;
+    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
+    double at = Realtime().Time();
+    const auto hits = [&] { return Shots::TakeHit({me, 1, peer, missile}, at += 100); };
+    EXPECT_TRUE(hits()) << "it may have been fired before this player came";
+    Fly(30);
+    EXPECT_FALSE(hits());
+    for (const int target : {bystander.vehicle->data->playerId, me}) {
+        EXPECT_TRUE(Shots::TakeLaunch({peer, missile, target}, at += 100));
+        EXPECT_EQ(hits(), target == me);
+    }
+    EXPECT_FALSE(hits());
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {

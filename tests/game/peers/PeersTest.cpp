@@ -43,7 +43,7 @@ struct Peers : testing::Test, BattleScene {
     int Mine() const { return me->data->playerId; }
 
     // What others have taken before this player came is over, so their strength is known.
-    static void KnowAll() { Pass(45); }
+    static void KnowAll() { Pass(60); }
 
     bool LivesFor(double seconds) {
         return !Within(seconds, [&] { return guest->Tell({guest->vehicle->object.Position(), {}}), !guest->vehicle->IsAvailable(); });
@@ -99,7 +99,7 @@ TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
         for (int i = 0; i < one.shots; ++i) believed += BelievesHit(80, start + i * one.every);
         EXPECT_GE(believed, one.least);
         EXPECT_LE(believed, one.most);
-        if (one.isBoosted) Pass(45);
+        if (one.isBoosted) Pass(60);
     }
     const TakenHit hit{Mine(), 80, Number(*guest)};
     EXPECT_FALSE(Shots::TakeToldHit(hit, Realtime().Time() + 9000)) << "without its shot, which nobody sees";
@@ -197,10 +197,10 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
 TEST_F(Peers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
     Publish(50);
     HitGuest(1);
-    EXPECT_TRUE(LivesFor(12));
+    EXPECT_TRUE(LivesFor(20));
     const int kills = me->statistics->kills;
-    HitGuest(10);
-    EXPECT_FALSE(LivesFor(12)) << "he denies a whole armour";
+    HitGuest(12);
+    EXPECT_FALSE(LivesFor(20)) << "he denies a whole armour";
     EXPECT_EQ(me->statistics->kills, kills + 1);
 }
 
@@ -210,9 +210,9 @@ TEST_F(Peers, MendOnlyByWhatWasSeen) {
     };
     Lives::Mend(*guest->vehicle, 760);
     mends(2);
-    EXPECT_TRUE(LivesFor(12));
+    EXPECT_TRUE(LivesFor(20));
     mends(4);
-    EXPECT_FALSE(LivesFor(12));
+    EXPECT_FALSE(LivesFor(20));
 }
 
 // He was out of play when this player came, and the call that tells of his return is still on its way.
@@ -222,7 +222,7 @@ TEST_F(Peers, AreWholeWhenTheyReturnThoughTheirStateOvertakesTheCall) {
     guest->vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true},
                                     {Number(*guest), Realtime().Time()});
     Publish(480);
-    EXPECT_TRUE(LivesFor(12));
+    EXPECT_TRUE(LivesFor(20));
     EXPECT_EQ(guest->vehicle->Armor(), 480);
 }
 
