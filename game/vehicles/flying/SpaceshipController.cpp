@@ -12,8 +12,8 @@
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
-SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmooth, torqueAcceleration, torqueBrake,
-            primaryEffects, trailEffects, speedEffect, spawnLens, spawnEffect, sparksEffectTemplate, defaultCollisionEnterSounds,
+SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmooth, torqueAcceleration, torqueBrake, primaryEffects,
+            trailEffects, speedEffect, spawnLens, spawnEffect, sparksEffectTemplate, defaultCollisionEnterSounds,
             defaultCollisionExitSounds, shipCollisionSounds, frictionSounds)
 
 static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // at which it turns away, and at which the way is clear

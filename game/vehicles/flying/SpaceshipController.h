@@ -17,10 +17,10 @@ public:
     float maxInclineAngle = 70;   // degrees by which the hull banks in a full turn
     float inclineSmooth = 0.03f;  // share of that which it gains in a physics step
     float torqueAcceleration = 2;
-    float torqueBrake = 0.1f;          // seconds in which a turn dies down
-    Effects primaryEffects;            // of the gun
-    Effects trailEffects;              // shown from some speed on, at high quality
-    Ref<SceneObject> speedEffect;      // streaks that only its own pilot sees
+    float torqueBrake = 0.1f;      // seconds in which a turn dies down
+    Effects primaryEffects;        // of the gun
+    Effects trailEffects;          // shown from some speed on, at high quality
+    Ref<SceneObject> speedEffect;  // streaks that only its own pilot sees
     Ref<LensFlare> spawnLens;
     Ref<SceneObject> spawnEffect;
     Ref<SceneObject> sparksEffectTemplate;
