@@ -21,12 +21,14 @@
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/texts/Localizer.h"
+#include "game/peers/Place.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/flying/FlightController.h"
 
 namespace {
 using Words = const std::vector<std::string>&;
-const std::string done, notInPlay = "the player's vehicle isn't in play", noEnemy = "no enemy is in play", unwatched = "nobody watches";
+const std::string done, notInPlay = "the player's vehicle isn't in play", noEnemy = "no enemy is in play", unwatched = "nobody watches",
+                        onTheWay = "the enemy is far away";
 
 bool IsInPlay() {
     return BattleController::PlayerInBattle() && BattleController::MyVehicle() && BattleController::MyVehicle()->IsAvailable();
@@ -83,11 +85,25 @@ std::string EnterBattle(Words words) {
     return done;
 }
 
+// The others believe no leap across the map. So in their company it goes to him as fast as they think that his vehicle can.
+bool HasComeTo(Vec3 there, float near, VehicleController& me) {
+    constexpr float share = 0.8f;  // of its speed, since frames don't last alike everywhere
+    const Room* room = Realtime().CurrentRoom();
+    const Vec3 here = me.object.Position();
+    const float way = Distance(here, there);
+    if (!room || room->players.size() < 2 || way < near) return true;
+    const Vec3 aboveTheHills = there + Vec3::Up * std::min(30.f, way / 4);
+    me.object.Position(MoveTowards(here, aboveTheHills, share * FastestOf(me) * Now::frameTime));
+    me.rb->Velocity({});
+    return false;
+}
+
 // What flies points its nose at him, from behind, where shots need no lead. As long as something is in the way, it comes from one
 // side after the other, and a little from above.
 std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
     constexpr float distance = 60, degreesAFrame = 47;
     const Vec3 there = enemy.TargetPoint();
+    if (!HasComeTo(there, 1.5f * distance, me)) return onTheWay;
     const auto isAimedFrom = [&](Vec3 place) {
         me.object.World({place, Quat::Look(there - place)});
         me.rb->Spin({});
@@ -116,6 +132,7 @@ std::string AimAtEnemy(Words words) {
     };
     const bool isTooFar = closely && Distance(me->object.Position(), there) > 1.5f * distance;
     if (!isTooFar && isAimed()) return done;
+    if (!HasComeTo(there, 1.5f * distance, *me)) return onTheWay;
 
     Vec3 place = there + Quat::Euler(0, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward() * distance;
     Navigation::Nearest(place, place, distance);

@@ -238,6 +238,7 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     ASSERT_TRUE(Within(20, [&] { return say(false), !vehicle->IsAvailable(); }));
     EXPECT_GT(Now::realTime, since + 3);
     EXPECT_FALSE(BelievesHit(50)) << "he only says so";
+    EXPECT_TRUE(BelievesHit(50, Realtime().Time() - 1)) << "it was under way, and so may be the news of his death";
     ASSERT_TRUE(Within(20, [&] { return say(true), vehicle->IsAvailable(); }));
 
     // Who feigns his death hits with what still flies, and is gone as long as others.
