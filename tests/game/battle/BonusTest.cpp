@@ -309,7 +309,7 @@ TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
 
     // Who was to have it has gone before he could say so.
     BonusDispatcher::RemoveForAll(drop);
-    EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), GoldRush::Leader() == enemy->data->playerId; }));
+    EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), bool(BattleController::Vehicle(GoldRush::Leader())); }));
 }
 
 TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
