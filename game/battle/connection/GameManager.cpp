@@ -183,13 +183,14 @@ void GameManager::JoinNewRoom() {
 bool GameManager::MayMakeRoom() {
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId, vehicleGroup);
     if (opening.empty()) return true;
-    if (!std::ranges::count(opening, awaitedRoom)) awaitedRoom = opening.front(), awaitedUntil = Now::time + MAX_ENTER_ROOM_WAITING;
+    const auto isAwaited = [this](const std::string& room) { return std::ranges::count(awaitedRooms, room) > 0; };
+    if (std::ranges::none_of(opening, isAwaited)) awaitedRooms = opening, awaitedUntil = Now::time + MAX_ENTER_ROOM_WAITING;
     CancelCalls(&GameManager::JoinNewRoom);
     if (const double left = awaitedUntil - Now::time; left > 0) {
         CallAfter(left, &GameManager::JoinNewRoom);
         return false;
     }
-    for (const std::string& room : opening) Matchmaking::MatchMaker::AvoidTrap(room);
+    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // not what a friend has made meanwhile
     return true;
 }
 

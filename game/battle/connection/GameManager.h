@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
@@ -84,8 +85,8 @@ private:
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();
 
-    std::string triedRoom;    // whose refusal leads to another choice; empty: a refusal ends the battle
-    std::string awaitedRoom;  // that isn't open yet
+    std::string triedRoom;                  // whose refusal leads to another choice; empty: a refusal ends the battle
+    std::vector<std::string> awaitedRooms;  // that weren't open yet when he came
     double awaitedUntil = 0;
     int roomsGivenUp = 0;  // for older ones
     bool isRoomCreator = false, battleOptionsReceived = false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/RealtimeClient.h"
+#include "engine/objects/Now.h"
 #include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -122,6 +123,7 @@ bool RoomIsOpenForMe(const RoomEntry& room) {
 
 std::map<int, int> trapsOfHost;  // how often rooms of an address have caught the player
 int traps = 0;                   // and of all addresses
+double forgivenAt = 0;           // real time
 
 int HostOf(const RoomEntry& room) {
     const auto found = room.properties.find("host");  // the room server's number for the address from which it was made
@@ -133,9 +135,10 @@ int HostOf(const RoomEntry& room) {
 // so then one trap is enough for each, and in the end he fights in a room of his own.
 bool Refuses(const RoomEntry& room) {
     constexpr int usual = 3, most = 5;
+    if (MatchMaker::refusingRooms.contains(room.name)) return true;
+    if (Now::realTime > forgivenAt) return false;
     const auto ofHost = trapsOfHost.find(HostOf(room));
-    return MatchMaker::refusingRooms.contains(room.name) || traps > most ||
-           (ofHost != trapsOfHost.end() && (traps > usual || ofHost->second > usual));
+    return traps > most || (ofHost != trapsOfHost.end() && (traps > usual || ofHost->second > usual));
 }
 
 bool Suits(const RoomEntry& room, MapId map) {
@@ -174,7 +177,11 @@ const RoomEntry* GetBestRoomFromMatched(const std::vector<const RoomEntry*>& roo
 }
 }
 
+// Who set them may be gone after some minutes, and the next friend mustn't pay for it.
 void MatchMaker::AvoidTrap(const std::string& name) {
+    constexpr double remembered = 120;  // seconds
+    if (Now::realTime > forgivenAt) ForgiveTraps();
+    forgivenAt = Now::realTime + remembered;
     refusingRooms.insert(name);
     ++traps;
     const auto& rooms = Realtime().RoomList();
