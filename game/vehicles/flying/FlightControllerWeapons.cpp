@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
@@ -48,6 +49,12 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
     if (shootAnimation) shootAnimation->Play();
     continuousFire = (shellType == ShellType::Usual ? primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType)).continuousFire;
+
+    // A muzzle that pokes into a wall would fire out of its other side.
+    static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
+    const Vec3 hull = object.Position(), muzzle = shell->object.Position();
+    if (const auto wall = Physics::Line(hull, muzzle, scenery, Physics::Triggers::Ignored))
+        shell->object.Position(Lerp(hull, wall.point, 0.9f));
     shell->OwnerSpeed = std::abs(CurrentSpeed());
     shell->Activate(this, damage, hitMask, victimId, shellType);
 }

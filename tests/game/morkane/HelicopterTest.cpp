@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/BoxCollider.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/cameras/FlightCameraController.h"
@@ -188,6 +189,22 @@ TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTh
     const int afterGun = bot->Armor();
     EXPECT_LT(afterGun, bot->MaxArmor());
     EXPECT_TRUE(Within(4, [&] { return afterGun - bot->Armor() > me->RocketAttack() / 3; }));
+}
+
+TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
+    me->rb->kinematic = true;
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
+    const auto wall = SceneObject::Create("Wall");
+    wall->layer = Layers::Named("Default");
+    wall->Position(Lerp(me->object.Position(), me->shootEffectPoints.front()->Position(), 0.7f));
+    wall->Add<BoxCollider>()->size = {60, 60, 0.1f};
+    for (const bool isWalled : {true, false}) {
+        wall->Active(isWalled);
+        Pass(0.1);
+        Hold(Key::Space, 0.5);
+        Pass(0.5);
+        EXPECT_EQ(bot->Armor() == bot->MaxArmor(), isWalled);
+    }
 }
 
 TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
