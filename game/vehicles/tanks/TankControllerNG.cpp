@@ -1,5 +1,7 @@
 #include "game/vehicles/tanks/TankControllerNG.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
@@ -206,8 +208,11 @@ void TankControllerNG::DriveWheels() {
 }
 
 void TankControllerNG::SlipOff() {
+    const bool isOnWheels = std::ranges::any_of(axleInfos, [](const AxleInfo& axle) {
+        return std::ranges::any_of(axle.Wheels(), [](const auto& wheel) { return bool(wheel->col->GroundHit()); });
+    });
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
-    if (!footing.SlipOff(velocity, MaxSpeed() / kmHPerMetreASecond * YAxisControl())) return;
+    if (!footing.SlipOff(velocity, MaxSpeed() / kmHPerMetreASecond * YAxisControl()) || !isOnWheels) return;
     spin.y = 0;
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
