@@ -40,10 +40,11 @@ bool Lives::IsOver(VehicleController& vehicle) {
     return Of(vehicle).isOver;
 }
 
+// What it has fired still hits, and it may be back in play before that is seen here.
 void Lives::End(VehicleController& vehicle) {
     Lives& its = Of(vehicle);
     if (its.goneUntil > 0) return;  // a life ends once
-    its.hitsUntil = Realtime().Time() + Peer::missilesFlight;
+    its.hitsUntil = Realtime().Time() + Peer::missilesFlight + Realtime().longestWay;
     its.goneUntil = Now::realTime + GameData::respawnTime;
     its.isOver = true;
     its.owed = its.grown = 0;
