@@ -14,7 +14,7 @@
 TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     const ServerProcess server;
     TestClient host(server.region, "Anna"), guest(server.region, "Ben");
-    Create(host, {.properties = {{"mp", 3}, {"secret", 1}}, .lobbyProperties = {"mp"}});
+    Create(host, {.properties = {{"mp", 2}, {"secret", 1}}, .lobbyProperties = {"mp"}});
     EXPECT_EQ(host.All(), "connected; created; joined");
     EXPECT_TRUE(host.IsMaster());
 
@@ -27,11 +27,12 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     host.RaiseEvent(4, NetValue::Table{{"id", mine}, {"data", "mine"}}, {.caching = Caching::AddAsSender});
     host.RaiseEvent(4, NetValue::Table{{"id", mine}}, {.caching = Caching::Remove});
     host.SetPlayerProperties({{"hl", 100}});
-    host.SetRoomProperties({{"secret", {}}, {"lm", -1}});
+    host.SetRoomProperties({{"secret", {}}, {"lm", -1}, {"mp", 3}});
 
-    // 2. The guest finds the room with its listed properties, and hears the rest on entering.
+    // 2. The guest finds the room with its listed properties, the last of what happened, and hears the rest on entering.
     EnterLobby(guest);
-    ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().size() == 1; }));
+    ASSERT_TRUE(
+        Until({&host, &guest}, [&] { return guest.RoomList().size() == 1 && guest.RoomList()[0].properties.at("mp").As<int>() == 3; }));
     const RoomEntry entry = guest.RoomList()[0];
     EXPECT_EQ(NetValue(entry.properties).ToString(), "{host: 1, mp: 3}");
     EXPECT_EQ(entry.playerCount, 1);
