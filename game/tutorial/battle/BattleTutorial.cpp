@@ -309,18 +309,19 @@ bool BattleTutorial::IsWellInPicture(Vec3 place) const {
     return !isUnderPanel && camera->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
-// The chevrons mean one key at a time: left or right until the goal lies ahead, and then, for who flies, up or down. The way is the
-// vehicle's, as what lies beside that may be below the camera.
+// The chevrons mean one key at a time: left or right until the goal lies ahead, and for who flies up or down where that is the greater way.
+// He goes on as he has begun until another way is clearly better: what is behind him is as near by either side. The way is the vehicle's,
+// as what lies beside that may be below the camera.
 void BattleTutorial::ShowTurn(Vec3 goal) {
-    constexpr float ahead = 20, behind = 150;  // degrees
+    constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
     const Vec3 seen = arrow->Parent()->World().DirectionInside(goal - BattleController::MyVehicle()->object.Position());
-    const float bearing = std::atan2(seen.x, seen.z) * Degrees;
-    const bool isTurning = arrow->Active() && turn.x != 0;
+    const float bearing = std::atan2(seen.x, seen.z) * Degrees, height = std::atan2(seen.y, std::hypot(seen.x, seen.z)) * Degrees;
+    const bool isTurning = arrow->Active() && turn.x != 0, isClimbing = arrow->Active() && turn.y != 0;
 
-    if (std::abs(bearing) < ahead)
-        turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
-    else if (!isTurning || std::abs(bearing) < behind)  // to what is behind him both ways are as long: he goes on as he has begun
+    if (std::abs(bearing) < ahead || (flies && std::abs(height) > std::abs(bearing) * (isClimbing ? 0.7f : 1.4f)))
+        turn = flies ? Vec3::Up * std::copysign(1.f, height) : Vec3{};
+    else if (!isTurning || std::abs(bearing) < behind)
         turn = Vec3::Right * std::copysign(1.f, bearing);
 
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));
