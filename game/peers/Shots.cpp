@@ -109,13 +109,13 @@ bool Shots::TakeLaunch(const Launch& launch, double at) {
     return true;
 }
 
-// Each hits once. Who has come lately hasn't heard of all launches.
+// Each hits once. Who has come lately hasn't heard of all launches, but of those at himself.
 bool Shots::TakeMissile(VehicleController& owner, const TakenHit& hit) {
     auto& missiles = Peer::Of(owner).shots.missiles;
-    const auto missile = missiles.find(AimOf(hit.shellType, hit.victimId));
-    if (missile == missiles.end())
-        return Refusals::Unless(Peer::SecondsHere() < Peer::missilesFlight + Realtime().longestWay, "no missile flies at {0}",
-                                hit.victimId);
+    const auto aim = AimOf(hit.shellType, hit.victimId);
+    const auto missile = missiles.find(aim);
+    const bool wasHere = aim.second == BattleController::MyPlayerId() || Peer::SecondsHere() > Peer::missilesFlight + Realtime().longestWay;
+    if (missile == missiles.end()) return Refusals::Unless(!wasHere, "no missile flies at {0}", hit.victimId);
     missiles.erase(missile);
     return true;
 }
