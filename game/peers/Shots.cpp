@@ -7,6 +7,7 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -109,12 +110,13 @@ bool Shots::TakeLaunch(const Launch& launch, double at) {
     return true;
 }
 
-// Each hits once. Who has come lately hasn't heard of all launches, but of those at himself.
+// Each hits once. Who has come lately hasn't heard of all launches; but nobody had fired at him before, unless he was only away.
 bool Shots::TakeMissile(VehicleController& owner, const TakenHit& hit) {
     auto& missiles = Peer::Of(owner).shots.missiles;
     const auto aim = AimOf(hit.shellType, hit.victimId);
     const auto missile = missiles.find(aim);
-    const bool wasHere = aim.second == BattleController::MyPlayerId() || Peer::SecondsHere() > Peer::missilesFlight + Realtime().longestWay;
+    const bool isNewTarget = aim.second == BattleController::MyPlayerId() && !ScoreCounter::WasAway();
+    const bool wasHere = isNewTarget || Peer::SecondsHere() > Peer::missilesFlight + Realtime().longestWay;
     if (missile == missiles.end()) return Refusals::Unless(!wasHere, "no missile flies at {0}", hit.victimId);
     missiles.erase(missile);
     return true;
