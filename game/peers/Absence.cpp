@@ -37,7 +37,7 @@ bool Absence::HasJustCome() const {
 }
 
 bool Absence::IsNewHere() const {
-    return !lastSeen && HasJustCome();
+    return !WasAway() && HasJustCome();
 }
 
 void Absence::Watch() {

@@ -17,6 +17,7 @@ public:
 
     bool HasJustCome() const;  // for the first time or again: news of what happened before may still follow
     bool IsNewHere() const;    // and has yet to learn what happened before he came
+    bool WasAway() const { return lastSeen.has_value(); }
 
     // ---- Of somebody whom this game sees for the first time
     bool MayHaveFoughtIn(const PlayerStat& row) const;

@@ -7,6 +7,7 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -70,10 +71,12 @@ bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType
     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 }
 
-// A guided missile finds its way round corners. Who has just come sees the others for a moment where they first appeared.
+// A guided missile finds its way round corners. Who has just come sees the others for a moment where they first appeared, and until his own
+// vehicle stands, theirs are in each other's way like houses.
 bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, ShellType shellType, double at) {
     const double since = Peer::gunsFlight + Realtime().Time() - at;
-    return shellType != ShellType::Usual || Peer::SecondsSince(attacker.OwnerId()) < Realtime().longestWay ||
+    return shellType != ShellType::Usual || !BattleController::MyVehicle() ||
+           Peer::SecondsSince(attacker.OwnerId()) < Realtime().longestWay ||
            Refusals::Unless(Place::HadLineOfFire(attacker, victim, Now::realTime - since), "no line of fire for {0} s", since);
 }
 }
@@ -107,13 +110,14 @@ bool Shots::TakeLaunch(const Launch& launch, double at) {
     return true;
 }
 
-// Each hits once. Who has come lately hasn't heard of all launches.
+// Each hits once. Who has come lately hasn't heard of all launches; but nobody had fired at him before, unless he was only away.
 bool Shots::TakeMissile(VehicleController& owner, const TakenHit& hit) {
     auto& missiles = Peer::Of(owner).shots.missiles;
-    const auto missile = missiles.find(AimOf(hit.shellType, hit.victimId));
-    if (missile == missiles.end())
-        return Refusals::Unless(Peer::SecondsHere() < Peer::missilesFlight + Realtime().longestWay, "no missile flies at {0}",
-                                hit.victimId);
+    const auto aim = AimOf(hit.shellType, hit.victimId);
+    const auto missile = missiles.find(aim);
+    const bool isNewTarget = aim.second == BattleController::MyPlayerId() && !ScoreCounter::WasAway();
+    const bool wasHere = isNewTarget || Peer::SecondsHere() > Peer::missilesFlight + Realtime().longestWay;
+    if (missile == missiles.end()) return Refusals::Unless(!wasHere, "no missile flies at {0}", hit.victimId);
     missiles.erase(missile);
     return true;
 }

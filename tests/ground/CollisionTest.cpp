@@ -4,6 +4,7 @@
 
 #include "engine/data/Templates.h"
 #include "engine/physics/BoxCollider.h"
+#include "game/foundation/options/Game.h"
 #include "tests/ground/Ground.h"
 
 namespace {
@@ -126,6 +127,15 @@ TEST_P(Collision, WhatItOnlyGrazesDoesNotHoldIt) {
             const auto thing = box("Default", {{side * (corner + size.x / 2), 1, 12}}, size);
             EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, on side " << side;
             thing->Destroy();
+        }
+        // Tracks turn on the spot; wheels must, too, when a wall's end stands before half the nose.
+        if (GameData::IsGame(Game::Nortage | Game::Zentrik)) {
+            const auto wall = box("Default", {{-side * 3, 1, 12}}, {6, 3, 0.6f});
+            comesTo(3);
+            const Vec3 held = driver.vehicle->object.Position();
+            driver.Hold({Key::W, side > 0 ? Key::D : Key::A}, 2);
+            EXPECT_GT(Distance(driver.vehicle->object.Position(), held), 4) << "steering off a wall's end, to side " << side;
+            wall->Destroy();
         }
         for (float angle : {30.f, 45.f, 55.f}) {
             const auto wall = box("Default", {{0, 1, 14}, Quat::Euler(0, side * (90 - angle), 0)}, {100, 3, 1});

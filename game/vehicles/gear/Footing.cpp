@@ -67,7 +67,9 @@ void Footing::Graze(const RigidBody& body, const Contact& contact, float throttl
     const Vec3 way = hull.rotation.Forward() * Sign(throttle), met = hull.PointInside(contact.point);
     const float against = -Dot(contact.normal, way), aside = std::abs(Dot(contact.normal, hull.rotation.Right()));
     if (against > touching && aside > askew) alongWall = hull.DirectionInside(ProjectOnPlane(way, contact.normal)).Normalised();
-    if (against < squarely || std::abs(met.x) < middle) return;
+    if (against < squarely) return;
+    isHeld = true;
+    if (std::abs(met.x) < middle) return;
 
     const Vec3 beside = hull.Point({met.x - Sign(met.x) * graze, met.y, 0});
     if (!Physics::Ray(beside, way, std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) sidestep = -Sign(met.x);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 
 #include "engine/math/Vec.h"
 
@@ -29,7 +30,11 @@ public:
     // only the driver may turn it: a wall would turn its nose in, and hold it.
     bool SlipOff(Vec3& velocity, float wanted);
 
+    // Whether something has stood across its way since this was last asked. Wheels turn no car that stands.
+    bool WasHeld() { return std::exchange(isHeld, false); }
+
 private:
+    bool isHeld = false;
     float sidestep = 0;                         // -1 or 1
     Vec3 alongWall;                             // the way that one leaves it
     double lying = 0, propped = 0, wedged = 0;  // seconds so far

@@ -340,17 +340,18 @@ TEST_F(Aircraft, IsHitByAMissileOnlyOnceThatWasFiredAtIt) {
     Put(clearLane);
     const Guest guest(2, clearLane - Vec3::Forward * 300), bystander(3, clearLane - Vec3::Right * 300);
     constexpr auto missile = ShellType::Missile_SACLOS;
-    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
+    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId, other = bystander.vehicle->data->playerId;
     double at = Realtime().Time();
-    const auto hits = [&] { return Shots::TakeHit({me, 1, peer, missile}, at += 100); };
-    EXPECT_TRUE(hits()) << "it may have been fired before this player came";
+    const auto hits = [&](int victim) { return Shots::TakeHit({victim, 1, peer, missile}, at += 100); };
+    EXPECT_TRUE(hits(other)) << "it may have been fired before this player came";
+    EXPECT_FALSE(hits(me)) << "nobody can have fired at him then";
     Fly(30);
-    EXPECT_FALSE(hits());
-    for (const int target : {bystander.vehicle->data->playerId, me}) {
+    EXPECT_FALSE(hits(other));
+    for (const int target : {other, me}) {
         EXPECT_TRUE(Shots::TakeLaunch({peer, missile, target}, at += 100));
-        EXPECT_EQ(hits(), target == me);
+        EXPECT_EQ(hits(me), target == me);
     }
-    EXPECT_FALSE(hits());
+    EXPECT_FALSE(hits(me));
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
