@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
@@ -68,17 +69,17 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     }
     if (ProfileInfo::IsBattleTutorial() && !std::exchange(didSpawnForTutorial, true)) return Points[0].front();
 
-    // Out of the opponents' gunshot if there is such a point, or one of the two would be shot before he has seen by whom.
+    // Out of the opponents' gunshot if there is such a point, or one of the two would be shot before he has seen by whom. Each that will do
+    // is as likely as the others: on a long track most of one end is in gunshot at once.
     const auto& points = Points[teamId];
-    const size_t start = MiscTools::RandomBelow(static_cast<int>(points.size()));
+    std::vector<size_t> order(points.size());
+    std::iota(order.begin(), order.end(), 0);
+    MiscTools::Shuffle(order);
     for (const bool outOfGunshot : {true, false})
-        for (size_t i = 0; i < points.size(); ++i) {
-            const size_t point = (start + i) % points.size();
-            if (outOfGunshot && IsInGunshot(teamId, points[point])) continue;
-            if (CheckPointAccessibility(teamId, point)) return points[point];
-        }
+        for (const size_t point : order)
+            if (!(outOfGunshot && IsInGunshot(teamId, points[point])) && CheckPointAccessibility(teamId, point)) return points[point];
     DT::LogError("There are no available spawn points!");
-    return points[start];
+    return points[order.front()];
 }
 
 Pose SpawnPoints::GetRandomPoint(const Ref<VehicleController>& vehicle, int teamId) {

@@ -96,7 +96,7 @@ void BattleCamera::KeepViewClear() {
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)
-        own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.6f, whole, distance)),
+        own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.8f, whole, distance)),
                true};
 }
 

@@ -362,6 +362,21 @@ TEST_F(Battlefield, ATankNearASpawnPointBlocksIt) {
     }
 }
 
+TEST_F(Battlefield, StartsOutOfGunshotAreEquallyLikely) {
+    auto points = SceneObject::Create("Points_D");
+    const auto team = SceneObject::Create("0", points);
+    for (float x : {-20.f, 0.f, 20.f, 40.f, 100.f, 140.f}) SceneObject::Create("Point", team)->pose.position = {x, 20, 0};
+    points->Add<SpawnPoints>();
+    Tank(1, {0, 0.1f, 4});
+    std::map<float, int> starts;
+    for (int i = 0; i < 40; ++i) {
+        ++starts[SpawnPoints::instance->GetRandomPoint(0)->Position().x];
+        Run(SpawnPoints::SPAWN_POINT_CD + 0.1);
+    }
+    EXPECT_EQ(starts[100] + starts[140], 40);
+    EXPECT_GE(starts[140], 12);
+}
+
 // It is seen a little later than it moves, and never where nobody said that it is.
 TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     const Vec3 start{0, 0.1f, 10};
