@@ -42,7 +42,7 @@ float FastestOf(VehicleController& vehicle) {
 // The slowest lines bring its states so late.
 float ReachOf(VehicleController& vehicle) {
     constexpr float ownSize = 30;
-    return ownSize + static_cast<float>(Realtime().LongestStateWay()) / 2 * Place::Of(vehicle).fastest;
+    return ownSize + static_cast<float>(Realtime().LongestStateWay()) * Place::Of(vehicle).fastest;
 }
 
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
