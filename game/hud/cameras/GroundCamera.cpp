@@ -21,8 +21,8 @@ void GroundCamera::WhenWoken() {
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
-    LookUpAlongGun();
     LookDownAtVehicle();
+    LookUpAlongGun();  // the sight matters more
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
@@ -104,11 +104,12 @@ void GroundCamera::MoveAroundObstacles() {
     camTransform->Position(PlaceBeforeObstacles());
 }
 
-// On a slope the gun may point over the upper edge of the picture. The camera turns up after it, so that the sight stays below the clock.
+// On a slope, or from close above the vehicle, the gun points over the upper edge of the picture. The camera turns up after it, so that the
+// sight stays below the clock, and below the instructor's words.
 void GroundCamera::LookUpAlongGun() {
-    constexpr float highest = 0.7f;  // place of the sight, from the picture's middle to its upper edge
-    constexpr float speed = 40;      // degrees a second
-    constexpr float sway = 3;        // degrees that it doesn't sink after the gun, which sways as the vehicle drives
+    constexpr float highest = 0.65f;  // place of the sight, from the picture's middle to its upper edge
+    constexpr float speed = 40;       // degrees a second
+    constexpr float sway = 3;         // degrees that it doesn't sink after the gun, which sways as the vehicle drives
     if (currentState != &regularState) {
         lift = 0;
         return;

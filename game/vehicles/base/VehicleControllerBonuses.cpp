@@ -37,6 +37,7 @@ void VehicleController::TakeBonus(BonusType bonusType, int amount) {
     }
     if (IsBot()) return;
     LogPickup(bonusType);
+    if (bonusType == BonusType::MissileShell) amount = 0;  // its 1 would read as one missile, and it is an effect
     Notifier::ShowBonus(bonusType, amount);
 }
 
