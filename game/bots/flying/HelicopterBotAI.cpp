@@ -7,6 +7,7 @@
 #include "engine/navigation/Navigation.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/flying/HelicopterController.h"
 
 namespace {
@@ -89,7 +90,7 @@ void HelicopterBotAI::KeepDistance() {
         if (!other || other == ThisVehicle || !other->IsAvailable()) continue;
         Vec3 way = ThisVehicle->object.World().PointInside(other->object.Position());
         way.y = 0;
-        const bool isPassed = other == Target() && CurrentBehaviour != TutorialBehaviour.get();
+        const bool isPassed = other == Target() && !ProfileInfo::IsBattleTutorial();
         const float distance = way.Length() + (isPassed ? nearerToTarget : 0);
         if (distance > farEnough) continue;
         if (way.z > std::abs(way.x))

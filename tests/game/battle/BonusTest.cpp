@@ -16,6 +16,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Gate.h"
+#include "game/peers/Peer.h"
 #include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
@@ -99,6 +100,7 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     const int silver = ProfileInfo::Silver();
     const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12, {.amount = 120});
     enemy->object.Position(item->object.Position() + Vec3::Up * 900);
+    Peer::Forget();  // it may have come by
     Ask(item, enemy);
     EXPECT_FALSE(item->IsTaken());
     Ask(item, me);

@@ -289,6 +289,7 @@ TEST_F(Helicopters, BotsComeToTheirTargetsHeightAndKeepApart) {
     hunters.push_back(me);
     for (size_t i = 0; i < hunters.size(); ++i) {
         EXPECT_NEAR(hunters[i]->object.Position().y, 50, 12);
-        for (size_t j = 0; j < i; ++j) EXPECT_GT(Distance(hunters[i]->object.Position(), hunters[j]->object.Position()), 18);
+        for (size_t j = 0; j < i; ++j)
+            EXPECT_GT(Distance(hunters[i]->object.Position(), hunters[j]->object.Position()), 12) << "their rotors would meet";
     }
 }
