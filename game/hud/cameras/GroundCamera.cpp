@@ -21,8 +21,8 @@ void GroundCamera::WhenWoken() {
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
+    LookUpAlongGun();
     LookDownAtVehicle();
-    LookUpAlongGun();  // the sight matters more
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
@@ -104,8 +104,8 @@ void GroundCamera::MoveAroundObstacles() {
     camTransform->Position(PlaceBeforeObstacles());
 }
 
-// On a slope, or from close above the vehicle, the gun points over the upper edge of the picture. The camera turns up after it, so that the
-// sight stays below the clock, and below the instructor's words.
+// On a slope the gun may point over the upper edge of the picture. The camera turns up after it, so that the sight stays below the clock,
+// and below the instructor's words.
 void GroundCamera::LookUpAlongGun() {
     constexpr float highest = 0.65f;  // place of the sight, from the picture's middle to its upper edge
     constexpr float speed = 40;       // degrees a second
