@@ -10,6 +10,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hud/panels/StatTable.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 
@@ -66,6 +67,7 @@ std::string RandomHands::GoHome() {
     if (!began) began = Now::realTime;
     if (IsDue(pause)) {
         if (IsHome() && hands.Done()) return began.reset(), "";
+        if (StatTable::State() == StatTable::TableState::ExitWaiting) return "he is leaving the battle";  // a tap might keep him there
         if (IsStarting())
             TapItem(true);
         else if (Now::realTime > *began + patience && Below(2) == 0)
