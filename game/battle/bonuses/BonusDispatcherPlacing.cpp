@@ -40,9 +40,8 @@ void BonusDispatcher::CleanRoom() {
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
-    // 1. The game server says how many there are, and which. In training only a lesson asks for one: targets would repair themselves.
-    if (ProfileInfo::IsBattleTutorial()) co_return;
-    while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster()) co_await NextFrame;
+    // 1. The game server says how many there are, and which.
+    while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster() && !ProfileInfo::IsBattleTutorial()) co_await NextFrame;
     if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) co_return;
     if (mapBonusNames.empty()) SetChances();
     const double interval = std::max<double>(MIN_BONUS_REFRESH_INTERVAL, Options().bonusRefreshInterval);
@@ -52,7 +51,7 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
     while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
         if (Realtime().Time() >= nextPass) {
-            if (CheckPlayersAmount())
+            if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
                 GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - RoomProperties::Here().Bonuses());
             nextPass += interval;
             Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
@@ -83,14 +82,13 @@ void BonusDispatcher::SetChances() {
 void BonusDispatcher::GenerateMapBonuses(int count) {
     if (count <= 0 || !Realtime().IsMaster()) return;
     if (mapBonusNames.empty()) SetChances();
-    const double appearanceTime = Realtime().Time() + (ProfileInfo::IsBattleTutorial() ? 0 : MAP_BONUS_APPEARANCE_TIME);
     int placed = 0;
     for (const std::string& name : MiscTools::GetRandomFromSeveral<std::string>(mapBonusChances, mapBonusNames, count)) {
         const auto point = BonusPoints::GetRandomPoint();
         if (!point || name.empty()) break;
         BonusPoints::LockPoint(point->index);
         const int amount = name == "Bonus_Missile" ? 1 : 0;
-        Announce(name, point->position, true, {amount, point->index, appearanceTime, 0});
+        Announce(name, point->position, true, {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, 0});
         ++placed;
     }
     CountMapBonuses(placed);

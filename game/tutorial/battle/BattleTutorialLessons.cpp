@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
@@ -20,7 +21,6 @@
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
-#include "game/world/map/Map.h"
 
 using Controls = GUIControlSpriteGroups;
 
@@ -38,15 +38,38 @@ static uint32_t Scenery() {
     return Layers::Mask({"Default", "Terrain"});
 }
 
+// Who can't stand still flies an arc first. Round what lies inside that arc's circle he would turn for ever, unless it flies on.
+static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
+    const auto flight = me.object.Get<FlightController>();
+    const bool hovers = flight && flight->minSpeed == 0;
+    if (hovers || target.Get<VehicleController>()) return 0;
+
+    const float radius = std::abs(me.CurrentSpeed()) / me.object.Get<RigidBody>()->fastestSpin;
+    const Vec3 seen = me.object.World().DirectionInside(target.Position() - me.object.Position());
+    const float aside = std::hypot(seen.x, seen.y);
+    return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);
+}
+
+// From above one doesn't see what hangs below a bridge, and has to fly through it.
+static float TroubleOfRoof(SceneObject& target) {
+    constexpr float highest = 60;  // metres
+    if (target.Get<VehicleController>()) return 0;
+    return Physics::Ray(target.Position(), Vec3::Up, highest, Scenery(), Physics::Triggers::Ignored) ? unreachable : 0;
+}
+
 // Where no ways are known it is straight. So it is for who flies: the ways below him are those of bots. What can't be reached is
 // further than all else.
-static Way WayTo(Vec3 goal) {
+static Way WayTo(SceneObject& target) {
     constexpr float reached = 8;
     const auto vehicle = BattleController::MyVehicle();
-    const Vec3 me = vehicle->object.Position();
+    const Vec3 me = vehicle->object.Position(), goal = target.Position();
+    const auto flight = vehicle->object.Get<FlightController>();
     NavigationPath path;
     Way way{Distance(me, goal)};
-    if (vehicle.As<FlightController>() || !Navigation::FindPath(me, goal, Navigation::AllAreas, path)) return way;
+    if (flight || !Navigation::FindPath(me, goal, Navigation::AllAreas, path)) {
+        way.trouble = TroubleOfTurning(*vehicle, target) + (flight ? TroubleOfRoof(target) : 0);
+        return way;
+    }
     if (path.status != NavigationPath::Status::Complete) return {way.length, unreachable};
 
     way.length = 0;
@@ -65,7 +88,7 @@ Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& ta
     Ref<SceneObject> nearest;
     Way shortest;
     for (const auto& target : targets) {
-        Way way = WayTo(target->Position());
+        Way way = WayTo(*target);
         if (target != shown) way.trouble += clearly;
         if (nearest && way.length + way.trouble >= shortest.length + shortest.trouble) continue;
         nearest = target;
@@ -148,7 +171,7 @@ Routine BattleTutorial::PickUpBonusLesson() {
 Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     bonusFindingRoutine = Run(GetClosestBonus());
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
-    while (!closestBonus) co_await NextFrame;
+    while (!closestBonus && !bonusLessonIsDone) co_await NextFrame;  // he may take the only one before it is found
 
     SetUpArrow();
     for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAtTarget();
@@ -159,69 +182,20 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
 }
 
-static bool Flies(VehicleController& vehicle) {
-    return bool(vehicle.object.Get<FlightController>());
+static bool IsInView(SceneObject& bonus) {
+    return !Physics::Line(Camera::Main()->object.Position(), bonus.Position() + Vec3::Up, Scenery(), Physics::Triggers::Ignored);
 }
 
-// He gets there straight on: nothing lies between that he would have to climb, break or open.
-static bool IsOpenWay(VehicleController& me, Vec3 place) {
-    constexpr float clearance = 0.35f, detour = 1.05f;  // metres; times the straight way
-    const float radius = Flies(me) ? 8 : 2;
-    const Vec3 here = me.object.Position(), way = place - here, lift = Vec3::Up * (Flies(me) ? 0 : radius + clearance);
-    const uint32_t obstacles = Scenery() | Layers::Mask({"Debris", "Sensor"});
-    if (Physics::SphereSweep(here + lift, radius, way.Normalised(), way.Length(), obstacles)) return false;
-    const Way path = WayTo(place);
-    return path.length + path.trouble < detour * way.Length();
-}
-
-static Vec3 OnGround(Vec3 place) {
-    constexpr float hill = 10;  // metres
-    const auto ground = Physics::Ray(place + Vec3::Up * hill, -Vec3::Up, 2 * hill, Layers::Mask({"Terrain"}));
-    return ground ? ground.point : place;
-}
-
-// Inside the map, with room beside and behind it, and as near to straight ahead of him as there is such a place.
-static std::optional<Vec3> PlaceAhead(VehicleController& me, float widest) {
-    constexpr float driving = 30, secondsOfFlight = 5, step = 15, room = 0.2f;  // metres; degrees; of the way there
-    const Vec3 here = me.object.Position(), ahead = ProjectOnPlane(me.object.World().rotation * Vec3::Forward, Vec3::Up).Normalised();
-    const float farthest = Flies(me) ? secondsOfFlight * me.MaxSpeed() : driving;
-    const auto sky = Map::OutOfMapWarningCol();
-    for (float turn = 0; turn <= widest; turn = turn > 0 ? -turn : step - turn)
-        for (const float distance : {farthest, 0.7f * farthest}) {
-            const Vec3 way = Quat::AngleAxis(turn, Vec3::Up) * ahead * distance, beside = Cross(Vec3::Up, way) * room;
-            const Vec3 place = Flies(me) ? here + way : OnGround(here + way), behind = place + way * room;
-            if (sky && !sky->Bounds().Contains(place)) continue;
-            if (IsOpenWay(me, place) && IsOpenWay(me, behind + beside) && IsOpenWay(me, behind - beside)) return place;
-        }
-    return {};
-}
-
-// He has passed it by or gone elsewhere.
-static bool IsMissed(VehicleController& me, Vec3 place) {
-    constexpr float widest = 80, beside = 8, farthest = 45;  // degrees; metres, the last of driving
-    const Vec3 way = place - me.object.Position();
-    if (way.Length() > beside && Angle(way, me.object.World().rotation * Vec3::Forward) > widest) return true;
-    if (Flies(me)) return !IsOpenWay(me, place);
-    const Way path = WayTo(place);
-    return path.length + path.trouble > farthest;
-}
-
-// There is only this one. It lies before him in the open, and does so again when he has missed it: who can't steer yet gets it at the next
-// try, and who can't turn so sharply doesn't circle about it.
+// A mark on the grass beside a bonus that he sees would be looked for there.
 Routine BattleTutorial::GetClosestBonus() {
-    constexpr float anywhere = 180, inHisPicture = 60;  // degrees to either side
-    BonusDispatcher::Instance->GenerateMapBonuses(1);
-    Ref<BonusItem> bonus;
-    for (; !bonus; co_await NextFrame)
+    for (;; co_await Seconds(1)) {
+        std::vector<Ref<SceneObject>> bonuses;
         for (const auto& item : BonusDispatcher::BonusItems())
-            if (item->IsMapBonus()) bonus = item;
-
-    for (; bonus; co_await Seconds(0.5)) {
-        const auto me = BattleController::MyVehicle();
-        if (!me || !me->IsAvailable() || (closestBonus && !IsMissed(*me, bonus->object.Position()))) continue;
-        if (const auto place = PlaceAhead(*me, closestBonus ? inHisPicture : anywhere))
-            bonus->object.Position(*place + Vec3::Up * bonus->levitationHeight);
-        closestBonus = bonus;
+            if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
+        const auto nearest = Nearest(bonuses);
+        if (!nearest) continue;
+        closestBonus = nearest->Get<BonusItem>();
+        if (!IsDetour(*nearest, metresToTarget) && IsInView(*nearest)) nextCorner.reset();
     }
 }
 

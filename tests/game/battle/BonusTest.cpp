@@ -243,20 +243,6 @@ TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
     EXPECT_TRUE(Within(5, [] { return BonusDispatcher::BonusItems().size() == 3; }));
 }
 
-TEST_F(Bonuses, InTrainingAppearAtOnceAndOnlyWhenALessonAsksForThem) {
-    const auto before = std::exchange(ProfileInfo::accomplishedTutorials, {});
-    GameData::BonusChancesData.minPlayersForSpawn = 0;
-    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(true));
-    EXPECT_FALSE(Within(15, [] { return !BonusDispatcher::BonusItems().empty(); })) << "a target would repair itself";
-
-    BonusDispatcher::Instance->GenerateMapBonuses(1);
-    EXPECT_TRUE(Within(1, [] {
-        const auto& items = BonusDispatcher::BonusItems();
-        return items.size() == 1 && items.front()->object.layer == Layers::Named("Bonus");
-    }));
-    ProfileInfo::accomplishedTutorials = before;
-}
-
 TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
     enemy->statistics->score = 100000;
     for (int stake : {50, -40, 50}) GoldRush::PlayerStake(stake);
