@@ -15,8 +15,8 @@ public:
         known.insert(key);
         try {
             value = json.value(key, value);
-        } catch (const Json::exception&) {
-            throw std::runtime_error(std::string(key) + " has the wrong type");
+        } catch (const Json::exception& error) {  // it tells the types, and no secret
+            throw std::runtime_error(std::string(key) + " has the wrong type: " + error.what());
         }
     }
 

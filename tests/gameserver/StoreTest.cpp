@@ -135,6 +135,6 @@ TEST(Settings, NameWhatIsWrongInThem) {
     EXPECT_EQ(load(R"({"signingKey": "key", "realtimeRegion": "Asia"})"), "");
     for (auto [text, named] : {std::pair(R"({"signingKey": "key", "moderator": [1]})", "moderator "),
                                {R"({"signingKey": "key", "realtimeRegion": "Mars"})", "Mars"},
-                               {R"({"signingKey": "key", "moderators": "1"})", "moderators has the wrong type"}})
+                               {R"({"signingKey": "key", "moderators": ["1"]})", "must be number, but is string"}})
         EXPECT_NE(load(text).find(named), std::string::npos) << text;
 }
