@@ -122,6 +122,10 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
 
 TEST(Settings, NameWhatIsWrongInThem) {
     TemporaryFolder folder;
+    testing::internal::CaptureStderr();
+    Settings::Load(folder.path);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("settings.json has a new key"), std::string::npos);
+
     const auto load = [&](const char* text) -> std::string {
         WriteSecretFile(folder.path / "settings.json", text);
         testing::internal::CaptureStderr();
