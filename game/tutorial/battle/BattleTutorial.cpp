@@ -302,7 +302,7 @@ void BattleTutorial::PutMark(Vec3 tip, float smallest, Vec3 pointing) {
 
 // Its margins differ, so that nothing flickers at them.
 bool BattleTutorial::IsWellInPicture(Vec3 place) const {
-    constexpr float panelWidth = 0.24f, panelHeight = 0.3f;  // shares of the picture: what covers its upper corners
+    constexpr float panelWidth = 0.24f, panelHeight = 0.38f;  // shares of the picture: what covers its upper corners, and a mark's length
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 seen = camera->WorldToViewport(place);
     const bool isUnderPanel = std::min(seen.x, 1 - seen.x) <= panelWidth && 1 - seen.y <= panelHeight;
