@@ -126,6 +126,11 @@ bool Ground::IsPaddy(Vec2 point) const {
            std::ranges::none_of(levels, [&](const Level& level) { return Within(point, level.at, level.size) < 1.15f; });
 }
 
+float Ground::WaterAt(Vec2 point) const {
+    constexpr float depth = 0.4f;
+    return terraces > 0 && IsPaddy(point) && !RoadAt(point) ? SurfaceAt(point) + depth : -INFINITY;
+}
+
 float Ground::SurfaceAt(Vec2 point) const {
     float height = HillsAt(point);
     if (terraces > 0) {

@@ -50,6 +50,7 @@ public:
 
     float HeightAt(Vec2 point) const;
     const Road* RoadAt(Vec2 point, float margin = 0) const;  // later ones lie on top
+    float WaterAt(Vec2 point) const;                         // how high it stands in a paddy; elsewhere below everything
     void AddTo(MeshBuilder& builder) const;
     void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // its surface, `depth` above the bed
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -9,6 +8,8 @@
 #include "engine/drawing/PackedColour.h"
 #include "engine/math/Pose.h"
 #include "engine/objects/Shared.h"
+
+class Ground;
 
 // Triangles to draw, or to collide with. It reaches the graphics chip when it is first drawn.
 class Mesh {
@@ -22,7 +23,7 @@ public:
     };
 
     std::string name;
-    std::function<bool(Vec2 point, float margin)> isRoad;  // of a ground, where its roads run: x and z
+    std::shared_ptr<const Ground> ground;  // whose surface it is, if it is one
 
     Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices);
     ~Mesh();

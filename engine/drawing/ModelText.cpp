@@ -321,8 +321,7 @@ private:
         FinishGround();
         if (builder.Empty()) return;
         pieces.push_back({builder.Build(mesh), place});
-        if (isGround)
-            pieces.back().mesh->isRoad = [all = *finishedGround](Vec2 point, float margin) { return all.RoadAt(point, margin) != nullptr; };
+        if (isGround) pieces.back().mesh->ground = std::make_shared<const Ground>(*finishedGround);
     }
 
     std::string model, mesh;

@@ -142,7 +142,28 @@ void main() {
 }
 )";
 
-const std::string_view SolidFragment = R"(
+// What may not hide the picture is seen through.
+#define CLEARED_AWAY \
+    R"(
+#ifdef CLEARED
+uniform vec3 clearing;  // metres ahead of the camera; how much of its glass is seen; 1: it has a hole before the subject
+uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
+
+float Opacity() {
+    float depth = 1.0 / gl_FragCoord.w;
+    float covers = smoothstep(0.5, 1.0, depth / clearing.x);
+    if (clearing.z * subject.z > 0.0 && depth < subject.w)
+        covers = min(covers, smoothstep(0.6, 1.0, distance(gl_FragCoord.xy, subject.xy) / subject.z));
+    float opacity = mix(clearing.y, 1.0, covers);
+    if (glass != (opacity < 1.0)) discard;
+    return opacity;
+}
+#else
+float Opacity() { return 1.0; }
+#endif
+)"
+
+const std::string_view SolidFragment = CLEARED_AWAY R"(
 in vec3 everywhere;
 #ifdef SHADOWS
 in vec4 direct, places;
@@ -167,10 +188,6 @@ uniform float cutoff;
 in vec4 mirrored;
 in float mirrorShare;
 #endif
-#ifdef CLEARED
-uniform vec3 clearing;  // metres ahead of the camera; how much of its glass is seen; 1: it has a hole before the subject
-uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
-#endif
 out vec4 result;
 
 #ifdef SHADOWS
@@ -186,14 +203,7 @@ float Sunlit() {
 #endif
 
 void main() {
-#ifdef CLEARED
-    float depth = 1.0 / gl_FragCoord.w;
-    float covers = smoothstep(0.5, 1.0, depth / clearing.x);
-    if (clearing.z * subject.z > 0.0 && depth < subject.w)
-        covers = min(covers, smoothstep(0.6, 1.0, distance(gl_FragCoord.xy, subject.xy) / subject.z));
-    float opacity = mix(clearing.y, 1.0, covers);
-    if (glass != (opacity < 1.0)) discard;
-#endif
+    float opacity = Opacity();
     vec3 light = everywhere;
 #ifdef SHADOWS
     light += direct.rgb * Sunlit();
@@ -215,10 +225,7 @@ void main() {
 #ifdef REFLECTIVE
     light += Sky(mirrored) * mirrorShare;
 #endif
-    result = vec4(Developed(light), 1);
-#ifdef CLEARED
-    result *= opacity;
-#endif
+    result = vec4(Developed(light), 1) * opacity;
 }
 )";
 
@@ -241,7 +248,7 @@ void main() {
 }
 )";
 
-const std::string_view PlainFragment = R"(
+const std::string_view PlainFragment = CLEARED_AWAY R"(
 in vec4 own;
 in vec2 mainTexel;
 uniform sampler2D picture;
@@ -272,7 +279,7 @@ void main() {
 #ifdef FADES_IN
     seen *= smoothstep(fadeIn.x, fadeIn.y, 2.0 * length(skyUp.xyz) / gl_FragCoord.w);
 #endif
-    result = vec4(seen.rgb, seen.a * (1.0 - glow));
+    result = vec4(seen.rgb, seen.a * (1.0 - glow)) * Opacity();
 }
 )";
 

@@ -27,7 +27,8 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Blended"},
                               {.shader = "Glowing", .fadesIn = true},
                               {.shader = "Lit", .cleared = true},
-                              {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true}};
+                              {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true},
+                              {.shader = "Unlit", .cleared = true}};
 
 int waiting = 0;
 size_t done = 0;
@@ -60,6 +61,6 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
     View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
-    if (sample.cleared) view.clearings[0] = {ahead.z, ~0u};
+    if (sample.cleared) view.clearings[1] = {ahead.z, ~0u};
     renderer.Draw(view, solids, particles);
 }

@@ -63,8 +63,10 @@ static bool MayHideSubject(const DrawList::Item& item, const View& view) {
     return Box{item.bounds.min - margin, item.bounds.max + margin}.Ray(eye, middle - eye, &distance) && distance < 1;
 }
 
+// Signs hang before the camera in order to be seen. They are unlit, and so are a vehicle's own lamps.
 static int ClearingOf(const DrawList::Item& item, const View& view) {
-    if (view.orthographic || item.material->Shader()->surface > Shader::Surface::Camouflaged) return -1;
+    const Shader::Surface surface = item.material->Shader()->surface;
+    if (view.orthographic || surface > Shader::Surface::Unlit) return -1;
     const Vec3 forward = view.camera.rotation.Forward(), half = item.bounds.Size() / 2;
     const float nearest = Dot(item.bounds.Centre() - view.camera.position, forward) - std::abs(forward.x) * half.x -
                           std::abs(forward.y) * half.y - std::abs(forward.z) * half.z;
@@ -74,6 +76,7 @@ static int ClearingOf(const DrawList::Item& item, const View& view) {
         return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest;
     });
     const int clearing = found == view.clearings.end() ? -1 : int(found - view.clearings.begin());
+    if (surface == Shader::Surface::Unlit) return clearing == Own ? Own : -1;
     if (clearing == Things || !MayHideSubject(item, view)) return clearing;
     return view.subject.waters >> item.layer & 1 ? OverSubject : BeforeSubject;
 }

@@ -1,6 +1,7 @@
 #include "engine/drawing/StandsOnGround.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Ground.h"
 #include "engine/objects/SceneObject.h"
 
 SCENE_CLASS(StandsOnGround, Component, ground)
@@ -20,5 +21,5 @@ float StandsOnGround::HeightAt(Vec3 point) const {
 
 bool StandsOnGround::IsRoad(Vec3 point, float margin) const {
     const Vec3 local = object.World().PointInside(point);
-    return ground && ground->isRoad && ground->isRoad({local.x, local.z}, margin);
+    return ground && ground->ground && ground->ground->RoadAt({local.x, local.z}, margin);
 }

@@ -72,7 +72,7 @@ void Place::Follow(VehicleController& vehicle, Vec3 told) {
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
     const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));
-    its.spare -= Distance(before, its.place);
+    its.spare = std::max(its.spare - Distance(before, its.place), 0.f);  // below 0 it would double with each state of the same frame
 }
 
 // Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.

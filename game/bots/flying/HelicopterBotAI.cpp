@@ -7,7 +7,6 @@
 #include "engine/navigation/Navigation.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/flying/HelicopterController.h"
 
 namespace {
@@ -81,7 +80,7 @@ void HelicopterBotAI::Move(bool) {
 
 // All who hunt the same enemy have the same goal, and would hang there in a heap where nobody can aim. So each brakes for whoever is
 // ahead, backs away if he comes still nearer, and slides aside from those beside it. Its target it passes closely and comes from elsewhere,
-// or it would hang in the middle of his sight. Only a learner's opponent does just that: he can't turn after one that circles him closely.
+// or it would hang in the middle of his sight.
 void HelicopterBotAI::KeepDistance() {
     constexpr float farEnough = 55, stops = 40, backsAtFullSpeed = 15;  // metres
     constexpr float nearerToTarget = 40;
@@ -90,12 +89,11 @@ void HelicopterBotAI::KeepDistance() {
         if (!other || other == ThisVehicle || !other->IsAvailable()) continue;
         Vec3 way = ThisVehicle->object.World().PointInside(other->object.Position());
         way.y = 0;
-        const bool isPassed = other == Target() && !ProfileInfo::IsBattleTutorial();
-        const float distance = way.Length() + (isPassed ? nearerToTarget : 0);
+        const float distance = way.Length() + (other == Target() ? nearerToTarget : 0);
         if (distance > farEnough) continue;
         if (way.z > std::abs(way.x))
             fastest = std::min(fastest, (distance - stops) / (distance > stops ? farEnough - stops : stops - backsAtFullSpeed));
-        else if (!isPassed)
+        else if (other != Target())
             aside -= 2 * way.x / distance * (1 - distance / farEnough);
     }
     SetSpeed(std::max(std::min(wantedSpeed, fastest), -1.f));

@@ -67,9 +67,9 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there, like another vehicle; in
-// water it is seen through it. Glass is also the vehicle itself when a wall has pushed the camera up to it or over its roof, and what is
-// right at the lens, like the corner of a house.
+// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there; in water it is seen through
+// it. Glass is also the vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the
+// corner of a house.
 void BattleCamera::KeepViewClear() {
     constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 7;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
@@ -83,8 +83,7 @@ void BattleCamera::KeepViewClear() {
 
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (!hull.Empty())
-        cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2,
-                        things | water | vehicleInView->othersLayerMask, water};
+        cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water};
 
     // It is whole from wherever the camera can look over it, and glass where it would be around the camera. Over a head on a long neck
     // the camera can't look from so near.
@@ -92,8 +91,7 @@ void BattleCamera::KeepViewClear() {
     const auto& gun = vehicleInView->ShotPoint();
     const Vec3 middle = gun ? gun->Position() : vehicleInView->object.Position();
     const float neck = gun ? std::max(gun->pose.position.y - shortNeck, 0.f) : 0;
-    const float whole =
-        (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.85f : usual) + neck;
+    const float whole = (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) : usual) + neck;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)

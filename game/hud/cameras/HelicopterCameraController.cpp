@@ -1,5 +1,7 @@
 #include "game/hud/cameras/HelicopterCameraController.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/vehicles/flying/HelicopterController.h"
@@ -39,13 +41,14 @@ void HelicopterCameraController::CamRegularMotion() {
     RiseOverRotor();
 }
 
-// With its tail to a rock the helicopter would be around the camera, which then looks over its rotor, as far as there is room above.
+// With its tail to a rock the helicopter would be around the camera, which then looks over its rotor, as far as there is room above. It is
+// there at once, since a turn can take all the room behind in a single frame, and comes down gently.
 void HelicopterCameraController::RiseOverRotor() {
     constexpr float nearest = 7.5f;  // metres
     const bool isFlying = vehicleInView == myVehicle && !myHelicopter->IsCrashing();
     const Vec3 place = camTransform->Position();
     const float wanted = isFlying ? RiseToSee(place - object.Position(), nearest) : 0;
-    rise = MoveTowards(rise, wanted, camTowardsSpeed * Now::frameTime);
+    rise = std::max(wanted, rise - camTowardsSpeed * Now::frameTime);
     if (rise == 0) return;
 
     if (const auto roof = Physics::SphereSweep(place, sphereCastRadius, Vec3::Up, rise, hitMaskInt, Physics::Triggers::Ignored))

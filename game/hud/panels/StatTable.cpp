@@ -2,13 +2,11 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Image.h"
-#include "engine/drawing/PackedColour.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -27,16 +25,14 @@
 #include "game/services/analytics/BattleAnalytics.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
-#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
-            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lblOutcome,
-            wonSound, curtain, lblBattleOver, lblEndedIdle, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip,
-            objectsDisactivatedIfVip, objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack,
-            btnBuyBonusReload, lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore,
-            OnHasten, OnBuyBonusClick, OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
+            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, curtain,
+            counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip,
+            objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack, btnBuyBonusReload, lblHastenPrice,
+            lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore, OnHasten, OnBuyBonusClick,
+            OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
 
 Event<> StatTable::OnStopRespawnCounter;
 
@@ -86,33 +82,7 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     if (state == TableState::AfterDeath) ShowAfterDeath();
     if (state == TableState::ExitWaiting) ShowExitWaiting();
     if (state == TableState::BattleEnd && statistics.size() > 1) IsEnoughPlayers = true;
-    ShowOutcome();
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(true));
-}
-
-void StatTable::ShowOutcome() {
-    if (!lblOutcome) return;
-    constexpr Colour good = FromHex(0xFFD75E), fair = FromHex(0xFFFFFF), bad = FromHex(0xFF8A70);
-    std::string outcome;
-    Colour colour = bad;
-    if (state == TableState::AfterDeath) {
-        const auto offender = BattleController::Vehicle(BattleController::LastOffender());
-        if (offender)
-            outcome = offender == BattleController::MyVehicle() ? Localizer::GetText("lblDestroyedByOwnWeapon")
-                                                                : Localizer::GetText("lblDestroyedBy", {offender->data->playerName});
-    } else if (state == TableState::BattleEnd && BattleTutorial::Instance) {
-        outcome = Localizer::GetText("lblTrainingDone");
-        colour = good;
-    } else if (state == TableState::BattleEnd && IsEnoughPlayers && BattleController::BattleAccomplished()) {
-        const bool won = GameData::IsTeamMode() ? ScoreCounter::FriendTeamScore > ScoreCounter::EnemyTeamScore : MyVehicleRank == 1;
-        outcome = GameData::IsTeamMode() ? Localizer::GetText(won ? "lblTeamWin" : "lblTeamLoose")
-                                         : Localizer::GetText("lblAwardAfterBattle", {std::to_string(MyVehicleRank)});
-        colour = won ? good : GameData::IsTeamMode() ? bad : fair;
-        if (won) AudioDispatcher::PlayClip(wonSound);
-    }
-    if (lblHeader) lblHeader->object.Active(outcome.empty());
-    lblOutcome->text = outcome;
-    lblOutcome->colour = colour;
 }
 
 void StatTable::MoveCurtain() {
@@ -269,15 +239,9 @@ void StatTable::QuitCancel() {
     if (vehicle && !vehicle->IsAvailable()) Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::AfterDeath);
 }
 
-void StatTable::OnBattleEnd(EventId, EventInfo* info) {
+void StatTable::OnBattleEnd() {
     battleEnded = true;
     counter->StopTimer();  // a return to life would close the final table
-
-    // For the others the battle goes on, so a player who is put out must learn why.
-    const auto* cause = info->As<EventInfo_I>();
-    if (!cause || cause->int1 != static_cast<int>(BattleController::EndBattleCause::Inactivity) || !lblEndedIdle) return;
-    lblEndedIdle->Active(true);
-    if (lblBattleOver) lblBattleOver->Active(false);
 }
 
 void StatTable::OnEndClick() {

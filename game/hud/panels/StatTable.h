@@ -10,7 +10,6 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/panels/BonusBuyingInfo.h"
 
-class AudioClip;
 class Counter;
 class GroupAlpha;
 class StatTableRow;
@@ -46,11 +45,8 @@ public:
     int rowsBelowEachOther = 10;               // more players stand in two smaller columns
     Ref<SceneObject> leftColumn, rightColumn;  // where those are, and how small
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
-    Ref<TextMesh> lblOutcome;                      // in large letters: who destroyed the player, or how he came out; may be missing
-    Shared<AudioClip> wonSound;                    // when the battle ends and the player or his team has won it
-    std::vector<Ref<GroupAlpha>> curtain;          // comes up slowly after a death, so that the player sees what has happened
-    Ref<SceneObject> lblBattleOver, lblEndedIdle;  // the second replaces the first for an idle player; may be missing
-    Ref<Counter> counter, exitCounter;             // to the respawn, to the hangar
+    std::vector<Ref<GroupAlpha>> curtain;  // comes up slowly after a death, so that the player sees what has happened
+    Ref<Counter> counter, exitCounter;     // to the respawn, to the hangar
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
@@ -91,14 +87,13 @@ private:
     void ShowNow(const Statistics& statistics, TableState shownState);
     void Close();
     void OnDisconnect();
-    void ShowOutcome();
     void MoveCurtain();
     void ShowButtons();
     void ShowAfterDeath();
     void ShowExitWaiting();
     void OnMyTankRespawned();
     void OnExitCounterStop();
-    void OnBattleEnd(EventId id, EventInfo* info);
+    void OnBattleEnd();
     void OnRespawnCounterStop() { OnStopRespawnCounter(); }
 
     static bool IsHastenFree();

@@ -1,6 +1,7 @@
 #include "game/world/map/MapParticles.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Ground.h"
 #include "engine/drawing/QualityLevels.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -10,12 +11,17 @@ SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, c
 
 void MapParticles::WhenWoken() {
     Instance = this;
-    if (water) waterHeights = std::make_unique<GroundHeights>(*water);
+    if (water && !water->ground) waterHeights = std::make_unique<GroundHeights>(*water);
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &MapParticles::OnMainTankAppeared});
 }
 
 void MapParticles::WhenDestroyed() {
     if (Instance == Ref(this)) Instance = {};
+}
+
+bool MapParticles::IsInWater(Vec3 point) const {
+    const Vec2 at{point.x, point.z};
+    return water && point.y < (water->ground ? water->ground->WaterAt(at) : waterHeights->At(at, -INFINITY));
 }
 
 void MapParticles::OnMainTankAppeared() {

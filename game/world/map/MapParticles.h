@@ -18,9 +18,9 @@ public:
     Colour cloudsColor;
     Ref<ParticleSystemWrapper> waterTrail;
     std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
-    Shared<Mesh> water;                             // in the map's frame; may be missing
+    Shared<Mesh> water;                             // in the map's frame, or a ground with paddies; may be missing
 
-    bool IsInWater(Vec3 point) const { return waterHeights && point.y < waterHeights->At({point.x, point.z}, -INFINITY); }
+    bool IsInWater(Vec3 point) const;
 
     void WhenWoken() override;
     void WhenDestroyed() override;

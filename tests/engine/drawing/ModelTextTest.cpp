@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/device/Log.h"
+#include "engine/drawing/Ground.h"
 #include "engine/drawing/GroundHeights.h"
 #include "engine/drawing/MaterialText.h"
 #include "engine/drawing/ModelText.h"
@@ -132,6 +133,19 @@ TEST(ModelText, GroundHasNoGapsAlongPaddiesStreamsAndItsRim) {
     for (const auto& [model, open] : cases)
         for (Vec3 edge : OpenEdges(ModelText::Read("ground", model, "")))
             ASSERT_GT(std::max(std::abs(edge.x), std::abs(edge.z)), open) << model;
+}
+
+TEST(ModelText, WaterStandsInPaddiesAndNotOnTheRoadBetweenThem) {
+    const auto hill = ModelText::Read("hill", "ground size 60 60 terraces 1\nhill size 50 50 height 6\nroad width 8 points -40 0 40 0", "");
+    const Ground& ground = *hill[0].mesh->ground;
+    int flooded = 0;
+    for (float x = -25; x < 25; ++x)
+        for (float z = -25; z < 25; ++z) {
+            if (ground.WaterAt({x, z}) < ground.HeightAt({x, z})) continue;
+            EXPECT_GE(std::abs(z), 4) << x;
+            ++flooded;
+        }
+    EXPECT_GT(flooded, 500);
 }
 
 TEST(ModelText, AStreamsBanksFollowItAndNotTheGrid) {

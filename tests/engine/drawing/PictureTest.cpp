@@ -87,19 +87,21 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
     }
 }
 
-// A tree before the followed vehicle is seen through. A house isn't, nor what is no thing of that kind, unless it hides the vehicle.
+// A tree before the followed vehicle is seen through. A house isn't, nor what is no thing of that kind, unless it hides the vehicle. A sign
+// never is, but the vehicle's lamps are glass with it.
 TEST_F(Picture, WhatStandsInAClearingTurnsToGlass) {
     const auto tree = ModelText::Read("tree", "box size 3 3 1", "")[0].mesh, house = ModelText::Read("house", "box size 9 9 1", "")[0].mesh;
     const Material white("Unlit");
-    Material bark("Lit");
-    bark.Colour("_Color", {0, 0, 0, 1});
-    const auto brightness = [&](const Mesh& mesh, float ahead, int layer, View::Subject subject = {}) {
+    const auto brightness = [&](const Mesh& mesh, float ahead, int layer, View::Subject subject = {}, const char* shader = "Lit") {
+        Material dark(shader);
+        dark.Colour("_Color", {0, 0, 0, 1});
         DrawList solids;
         solids.Add(*house, white, {{0, 0, 30}});
         solids.layer = layer;
-        solids.Add(mesh, bark, {{0, 0, ahead}});
+        solids.Add(mesh, dark, {{0, 0, ahead}});
         View view{.background = View::Background::Colour};
         view.clearings[0] = {10, 1u << 3, 6};
+        view.clearings[1] = {10, 1u << 4};
         view.subject = subject;
         renderer.Begin();
         renderer.Draw(view, solids, {});
@@ -107,6 +109,8 @@ TEST_F(Picture, WhatStandsInAClearingTurnsToGlass) {
     };
     const int hidden = brightness(*tree, 20, 3);
     EXPECT_GT(brightness(*tree, 4, 3), hidden + 100);
+    EXPECT_NEAR(brightness(*tree, 4, 3, {}, "Unlit"), hidden, 30);
+    EXPECT_GT(brightness(*tree, 4, 4, {}, "Unlit"), hidden + 100);
     EXPECT_NEAR(brightness(*house, 4, 3), hidden, 30);
     EXPECT_NEAR(brightness(*tree, 4, 2), hidden, 30);
     EXPECT_GT(brightness(*house, 4, 3, {{0, 0, 12}, 2, 1u << 3}), hidden + 100);

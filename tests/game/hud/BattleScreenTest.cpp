@@ -26,7 +26,6 @@
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/sights/GunSightBase.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/link/texts/Localizer.h"
 #include "game/progress/quests/BattleQuestUI.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
@@ -189,11 +188,9 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     EXPECT_TRUE(StatTable::OnScreen());
 }
 
-// After a death the player sees who did it before the table covers him, and at the end at once how he came out.
-TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeathAndTellsTheOutcome) {
-    MakeVehicle(2);
+// After a death the player sees who did it before the table covers him.
+TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeath) {
     const auto& table = StatTable::instance;
-    Localizer::Read("lblAwardAfterBattle = Place %%0\n", "English");
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
     EXPECT_EQ(table->curtain.front()->alpha, 0);
     EXPECT_FALSE(table->afterDeathPart->Active()) << "a finger that was going elsewhere would buy something";
@@ -201,10 +198,7 @@ TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeathAndTellsTheOutcome) {
     EXPECT_TRUE(table->afterDeathPart->Active());
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 
-    BattleController::BattleAccomplished(true);
-    BattleController::gameStat[2]->score = 10;
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);
-    EXPECT_EQ(*table->lblOutcome->text, "Place 2");
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 }
 

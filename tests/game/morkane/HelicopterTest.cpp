@@ -108,6 +108,22 @@ TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
     }
 }
 
+// A chimney beside its tail takes the camera's room from one frame to the next.
+TEST_F(Helicopters, TurningBetweenChimneysItStaysInThePicture) {
+    for (const float x : {34.f, 36.f, 38.f}) {
+        me->Respawn({x, 32, 55}, {}, true);
+        Pass(0.5);
+        float nearest = INFINITY;
+        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(Key::Right)});
+        for (int frame = 0; frame < 360; ++frame) {
+            BattleFrame();
+            nearest = std::min(nearest, Camera::Main()->WorldToViewport(me->object.Position()).z);
+        }
+        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(Key::Right)});
+        EXPECT_GT(nearest, 5) << x;
+    }
+}
+
 TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
     const Vec3 rest = me->forCam->pose.position;
     for (const bool respawns : {false, true}) {

@@ -289,6 +289,16 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     EXPECT_TRUE(IsWithinReach(*vehicle, beside));
 }
 
+// A slow device hears many states in one frame.
+TEST_F(Peers, AreFollowedHoweverManyStatesComeTogether) {
+    const Vec3 start = guest->vehicle->object.Position(), goal = start + Vec3{300, 20, 200};
+    for (int frame = 0; frame < 50; ++frame) {
+        for (int i = 0; i < 100; ++i) guest->Tell({goal, {}});
+        Within(0.02, [] { return false; });
+    }
+    EXPECT_LE(Distance(PlaceOf(*guest->vehicle), goal), Distance(start, goal));
+}
+
 // The master's answer comes when he has fallen, and stands elsewhere.
 TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
     const Vec3 before = me->object.Position(), after = before + Vec3{1000, 0, 0};
