@@ -316,11 +316,11 @@ void BattleTutorial::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
     const Vec3 seen = arrow->Parent()->World().DirectionInside(goal - BattleController::MyVehicle()->object.Position());
-    const float bearing = std::atan2(seen.x, seen.z) * Degrees, height = std::atan2(seen.y, std::hypot(seen.x, seen.z)) * Degrees;
+    const float bearing = std::atan2(seen.x, seen.z) * Degrees, aside = std::max(std::abs(seen.x), -seen.z);
     const bool isTurning = arrow->Active() && turn.x != 0, isClimbing = arrow->Active() && turn.y != 0;
 
-    if (std::abs(bearing) < ahead || (flies && std::abs(height) > std::abs(bearing) * (isClimbing ? 0.7f : 1.4f)))
-        turn = flies ? Vec3::Up * std::copysign(1.f, height) : Vec3{};
+    if (std::abs(bearing) < ahead || (flies && std::abs(seen.y) > aside * (isClimbing ? 0.7f : 1.4f)))
+        turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
     else if (!isTurning || std::abs(bearing) < behind)
         turn = Vec3::Right * std::copysign(1.f, bearing);
 

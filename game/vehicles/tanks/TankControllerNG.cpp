@@ -222,13 +222,13 @@ void TankControllerNG::SlipOff() {
     constexpr float turning = 0.008f;  // radians for each metre and degree of its steering: about as sharp as in the open
     const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
-    const bool wasHeld = footing.WasHeld(), slipsOff = footing.SlipOff(velocity, wanted);
+    spin.y = wanted * steering * turning;
+    const bool wasHeld = footing.WasHeld(), slipsOff = footing.SlipOff(velocity, spin.y, wanted);
     if (!wasHeld && !slipsOff) return;
     const bool isOnWheels = std::ranges::any_of(axleInfos, [](const AxleInfo& axle) {
         return std::ranges::any_of(axle.Wheels(), [](const auto& wheel) { return bool(wheel->col->GroundHit()); });
     });
     if (!isOnWheels) return;
-    spin.y = wanted * steering * turning;
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
 }
