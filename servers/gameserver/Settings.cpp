@@ -15,8 +15,8 @@ public:
         known.insert(key);
         try {
             value = json.value(key, value);
-        } catch (const Json::exception&) {
-            throw std::runtime_error(std::string(key) + " has the wrong type");
+        } catch (const Json::exception& error) {  // it tells the types, and no secret
+            throw std::runtime_error(std::string(key) + " has the wrong type: " + error.what());
         }
     }
 
@@ -88,6 +88,7 @@ Settings Settings::Load(const std::filesystem::path& dataFolder) {
                      {"administrators", settings.administrators},
                      {"banned", settings.banned}};
         WriteSecretFile(own, made.dump(2) + "\n");
+        std::fprintf(stderr, "%s has a new key: games that were handed out with another one get no answer\n", own.c_str());
     }
     ReadInto(settings, own, ReadOwn);
     if (std::filesystem::exists(services)) ReadInto(settings, services, ReadServices);

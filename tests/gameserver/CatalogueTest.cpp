@@ -73,6 +73,14 @@ TEST(Catalogue, AnEditionsOwnRulesComeBeforeTheCommonOnes) {
     std::ofstream(folder.path / "rules.own.json") << R"({"battle": {"hastenPrice": 7}})";
     rules["hastenPrice"] = 7;
     EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"], rules);
+
+    std::ofstream(folder.path / "rules.own.json") << R"({"battle": {"hastenPrice": -7}})";
+    try {
+        Catalogue::Load(folder.path);
+        ADD_FAILURE();
+    } catch (const std::runtime_error& problem) {
+        EXPECT_TRUE(std::string_view(problem.what()).starts_with("rules.own.json or rules.json: battle.hastenPrice -7")) << problem.what();
+    }
 }
 
 TEST(Catalogue, NamesFileAndKeyOfAMistake) {

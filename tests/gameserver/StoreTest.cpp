@@ -122,6 +122,10 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
 
 TEST(Settings, NameWhatIsWrongInThem) {
     TemporaryFolder folder;
+    testing::internal::CaptureStderr();
+    Settings::Load(folder.path);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("settings.json has a new key"), std::string::npos);
+
     const auto load = [&](const char* text) -> std::string {
         WriteSecretFile(folder.path / "settings.json", text);
         testing::internal::CaptureStderr();
@@ -135,6 +139,6 @@ TEST(Settings, NameWhatIsWrongInThem) {
     EXPECT_EQ(load(R"({"signingKey": "key", "realtimeRegion": "Asia"})"), "");
     for (auto [text, named] : {std::pair(R"({"signingKey": "key", "moderator": [1]})", "moderator "),
                                {R"({"signingKey": "key", "realtimeRegion": "Mars"})", "Mars"},
-                               {R"({"signingKey": "key", "moderators": "1"})", "moderators has the wrong type"}})
+                               {R"({"signingKey": "key", "moderators": ["1"]})", "must be number, but is string"}})
         EXPECT_NE(load(text).find(named), std::string::npos) << text;
 }

@@ -18,7 +18,9 @@ static Json ReadObject(const std::filesystem::path& file) {
 
 Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), place(file.filename().string() + ": ") {
     const auto own = std::filesystem::path(file).replace_extension("own.json");
-    if (exists(own)) json.merge_patch(ReadObject(own));
+    if (!exists(own)) return;
+    json.merge_patch(ReadObject(own));
+    place = own.filename().string() + " or " + place;
 }
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
