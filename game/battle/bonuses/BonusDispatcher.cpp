@@ -1,6 +1,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/physics/SphereCollider.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/connection/GameManager.h"
@@ -23,14 +24,6 @@ SCENE_CLASS(BonusDispatcher, Component)
 
 namespace {
 constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
-
-bool CouldHaveTouched(const Ref<VehicleController>& vehicle, Vec3 place, double appearanceTime) {
-    constexpr double clocksDiffer = 1;  // seconds
-    return vehicle &&
-           Refusals::Unless(IsWithinReach(*vehicle, place), "it was {0} m away, and reaches {1}", Distance(PlaceOf(*vehicle), place),
-                            ReachOf(*vehicle)) &&
-           Refusals::Unless(appearanceTime <= Realtime().Time() + clocksDiffer, "it appears in {0} s", appearanceTime - Realtime().Time());
-}
 
 // What the master has put on the map. A bonus takes some frames to be built, and may be given away before that. When it goes, the request
 // of one who has touched it may still be on its way.
@@ -57,6 +50,22 @@ Announced* Find(int networkId) {
 bool HasCause(Announced& bonus) {
     if (bonus.lacksCause) bonus.lacksCause = !Credit::TakeLeavings(bonus.ownerId, bonus.place);
     return !bonus.lacksCause;
+}
+
+// A plane's is wide.
+float WidthOf(const Announced& bonus) {
+    const auto trigger = bonus.kind ? bonus.kind->object.Get<SphereCollider>() : nullptr;
+    return trigger ? trigger->radius : 0;
+}
+
+bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Announced& bonus, Vec3 place) {
+    constexpr double clocksDiffer = 1;  // seconds
+    if (!vehicle) return false;
+    const float reach = ReachOf(*vehicle) + WidthOf(bonus);
+    return Refusals::Unless(IsWithin(*vehicle, place, reach), "it was {0} m away, and reaches {1}", Distance(PlaceOf(*vehicle), place),
+                            reach) &&
+           Refusals::Unless(bonus.appearanceTime <= Realtime().Time() + clocksDiffer, "it appears in {0} s",
+                            bonus.appearanceTime - Realtime().Time());
 }
 
 BonusType KindOf(const Announced& bonus) {
@@ -196,7 +205,7 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     const auto view = NetworkView::Find(networkId);
     const auto item = view ? view->object.Get<BonusItem>() : Ref<BonusItem>();
     const auto getter = BattleController::Vehicle(getterId);
-    const bool isAtIt = CouldHaveTouched(getter, item ? item->object.Position() : bonus->place, bonus->appearanceTime);
+    const bool isAtIt = CouldHaveTouched(getter, *bonus, item ? item->object.Position() : bonus->place);
     if (isAtIt && !getter->IsMine() && !std::ranges::count(bonus->takers, getterId)) {
         bonus->takers.push_back(getterId);
         WitnessTaking(*bonus, getterId);
@@ -233,7 +242,7 @@ bool BonusDispatcher::TakeGift(const TakenItem& gift) {
         ++ofKind;
         if (bonus.given) continue;
         ++left;
-        if (!CouldHaveTouched(taker, bonus.place, bonus.appearanceTime)) continue;
+        if (!CouldHaveTouched(taker, bonus, bonus.place)) continue;
         ++touched;
         if (HasCause(bonus) && (!given || bonus.amount < given->amount)) given = &bonus;
     }

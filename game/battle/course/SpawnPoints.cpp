@@ -75,8 +75,6 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     std::vector<size_t> order(points.size());
     std::iota(order.begin(), order.end(), 0);
     MiscTools::Shuffle(order);
-    // The training begins at the first, apart from the fight: who came back there, as one in six did, met nobody for a while.
-    if (!GameData::IsTeamMode()) std::iter_swap(std::ranges::find(order, 0u), order.end() - 1);
     for (const bool outOfGunshot : {true, false})
         for (const size_t point : order)
             if (!(outOfGunshot && IsInGunshot(teamId, points[point])) && CheckPointAccessibility(teamId, point)) return points[point];

@@ -80,6 +80,7 @@ void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
                              vehicle.VehicleInfo() ? vehicle.VehicleInfo()->vehicleName : "");
     record.kills = vehicle.statistics->kills;
     record.deaths = vehicle.statistics->deaths;
+    record.points = vehicle.statistics->score;
 
     // 2. Its way.
     const Vec3 place = vehicle.object.Position();
@@ -136,9 +137,9 @@ void BattleWatch::Judge() {
     int deaths = 0, crashes = 0;  // of bots
     for (const auto& [id, record] : records) {
         if (record.name.empty()) continue;
-        DT::Log("watched: {0}: {1} s, {2} m, {3} hits, {4} kills, {5} deaths, {6} crashes, {7} scrapes, held for {8} s at most",
+        DT::Log("watched: {0}: {1} s, {2} m, {3} hits, {4} kills, {5} deaths, {6} points, {7} crashes, {8} scrapes, held for {9} s at most",
                 record.name, std::lround(record.seconds), std::lround(record.metres), record.hits, record.kills, record.deaths,
-                record.crashes, record.scrapes, std::lround(record.longestPinned));
+                record.points, record.crashes, record.scrapes, std::lround(record.longestPinned));
         if (record.isBot) deaths += record.deaths, crashes += record.crashes;
         if (record.isBot && record.seconds > timeToMove && record.metres < leastWay) DT::LogError("{0} hasn't moved", record.name);
         if (record.isFighter && record.seconds > timeToHit && record.hits == 0) DT::LogError("{0} hasn't hit anybody", record.name);

@@ -31,7 +31,7 @@ private:
         bool isBot = false;
         bool isFighter = false;         // a bot that looks for enemies by itself
         float seconds = 0, metres = 0;  // in play
-        int hits = 0, kills = 0, deaths = 0;
+        int hits = 0, kills = 0, deaths = 0, points = 0;
         int crashes = 0;  // deaths by nobody's fire
         int scrapes = 0;  // of one that flies, along the ground
         bool isScraping = false;

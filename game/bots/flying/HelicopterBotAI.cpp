@@ -12,7 +12,7 @@
 namespace {
 constexpr int aroundHelicoptersTarget = 10;  // metres
 constexpr float firingCone = 4;              // degrees from its nose
-constexpr float firingRange = 130;           // metres; nobody is to be shot at from the far side of the map as he appears
+constexpr float firingRange = 100;           // metres, as far as the gun reaches
 }
 
 HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)
@@ -50,10 +50,10 @@ Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     return position + Vec3{draw(), draw(), draw()};
 }
 
-// It would circle for ever above or below a bonus that isn't at its height.
+// It would circle for ever above or below a bonus that hangs where it doesn't fly.
 bool HelicopterBotAI::FindPath() {
-    constexpr float reach = 3;  // metres
-    return PathBotAI::FindPath() && (!IsIn(TakingBonusState) || std::abs(PositionToMove.y - Position().y) < reach);
+    constexpr float reach = 5;  // metres
+    return PathBotAI::FindPath() && (!IsIn(TakingBonusState) || std::abs(PositionToMove.y - WithinItsHeights(PositionToMove.y)) < reach);
 }
 
 Vec3 HelicopterBotAI::Underneath(Vec3 point) const {
@@ -100,16 +100,21 @@ void HelicopterBotAI::KeepDistance() {
     botXAxisAltControl = Clamp(aside, -1, 1);
 }
 
+float HelicopterBotAI::WithinItsHeights(float height) const {
+    constexpr float lowest = 14, highest = 46;  // metres over its ways
+    const float ways = Underneath(Position()).y;
+    return Clamp(height, ways + lowest, ways + highest);
+}
+
 // It comes to the height of its target, or of the bonus that it wants: from far above or below nobody hits anybody.
 void HelicopterBotAI::KeepHeight() {
-    constexpr float lowest = 14, highest = 46;  // metres over its ways
-    constexpr float scatter = 0.03f;            // of its place behind the target: several don't come at the same height
-    constexpr float slowsDown = 10;             // metres before it is there
-    const float ways = Underneath(Position()).y, here = Position().y;
+    constexpr float scatter = 0.03f;  // of its place behind the target: several don't come at the same height
+    constexpr float slowsDown = 10;   // metres before it is there
+    const float here = Position().y;
     const float goal = IsIn(TakingBonusState) ? PositionToMove.y
                        : Target()             ? Target()->object.Position().y + targetPositionCorrection.y * scatter
                                               : here;
-    botYAxisAltControl = Clamp((Clamp(goal, ways + lowest, ways + highest) - here) / slowsDown, -1, 1);
+    botYAxisAltControl = Clamp((WithinItsHeights(goal) - here) / slowsDown, -1, 1);
 }
 
 // The controls stay as they were, for as long as its target is in the sight.

@@ -40,6 +40,7 @@ private:
     void LookAtTarget();
     void KeepDistance();
     void KeepHeight();
+    float WithinItsHeights(float height) const;
 
     const Ref<HelicopterController> thisHelicopter;  // none in any other vehicle
     Vec3 dirToTargetNormalized;

@@ -91,8 +91,7 @@ void BattleCamera::KeepViewClear() {
     const auto& gun = vehicleInView->ShotPoint();
     const Vec3 middle = gun ? gun->Position() : vehicleInView->object.Position();
     const float neck = gun ? std::max(gun->pose.position.y - shortNeck, 0.f) : 0;
-    const float whole =
-        (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) * 0.85f : usual) + neck;
+    const float whole = (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) : usual) + neck;
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)

@@ -302,7 +302,7 @@ void BattleTutorial::PutMark(Vec3 tip, float smallest, Vec3 pointing) {
 
 // Its margins differ, so that nothing flickers at them.
 bool BattleTutorial::IsWellInPicture(Vec3 place) const {
-    constexpr float panelWidth = 0.24f, panelHeight = 0.3f;  // shares of the picture: what covers its upper corners
+    constexpr float panelWidth = 0.24f, panelHeight = 0.38f;  // shares of the picture: what covers its upper corners, and a mark's length
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 seen = camera->WorldToViewport(place);
     const bool isUnderPanel = std::min(seen.x, 1 - seen.x) <= panelWidth && 1 - seen.y <= panelHeight;
@@ -316,11 +316,11 @@ void BattleTutorial::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
     const Vec3 seen = arrow->Parent()->World().DirectionInside(goal - BattleController::MyVehicle()->object.Position());
-    const float bearing = std::atan2(seen.x, seen.z) * Degrees, height = std::atan2(seen.y, std::hypot(seen.x, seen.z)) * Degrees;
+    const float bearing = std::atan2(seen.x, seen.z) * Degrees, aside = std::max(std::abs(seen.x), -seen.z);
     const bool isTurning = arrow->Active() && turn.x != 0, isClimbing = arrow->Active() && turn.y != 0;
 
-    if (std::abs(bearing) < ahead || (flies && std::abs(height) > std::abs(bearing) * (isClimbing ? 0.7f : 1.4f)))
-        turn = flies ? Vec3::Up * std::copysign(1.f, height) : Vec3{};
+    if (std::abs(bearing) < ahead || (flies && std::abs(seen.y) > aside * (isClimbing ? 0.7f : 1.4f)))
+        turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
     else if (!isTurning || std::abs(bearing) < behind)
         turn = Vec3::Right * std::copysign(1.f, bearing);
 

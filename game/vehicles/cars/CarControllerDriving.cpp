@@ -127,14 +127,15 @@ void CarController::DriveOnGround() {
     requiredLocalVelocity.x *= AnyBrake()                  ? brakeDriftRatio
                                : currentRotationSpeed != 0 ? driftRatio * engineController->AccelerationProgress()
                                                            : 0;
-    const bool slipsOff = footing.SlipOff(requiredLocalVelocity, MaxSpeed() * joystickYAxis);
-    rb->Velocity(object.World().Direction(requiredLocalVelocity));
     isMovingBackwards = joystickYAxis < 0;
+    float turn = isMovingBackwards && ProfileInfo::isInvert ? -currentRotationSpeed : currentRotationSpeed;
+    const bool slipsOff = footing.SlipOff(requiredLocalVelocity, turn, MaxSpeed() * joystickYAxis);
+    rb->Velocity(object.World().Direction(requiredLocalVelocity));
 
     // 3. Without a turn the ground's friction stops the spin.
     if (std::abs(currentRotationSpeed) <= MIN_ROTATION_SPEED && !slipsOff) return;
     Vec3 requiredLocalAngularVelocity = LocalAngularVelocity();
-    requiredLocalAngularVelocity.y = isMovingBackwards && ProfileInfo::isInvert ? -currentRotationSpeed : currentRotationSpeed;
+    requiredLocalAngularVelocity.y = turn;
     rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
 }
 

@@ -75,13 +75,14 @@ void Footing::Graze(const RigidBody& body, const Contact& contact, float throttl
     if (!Physics::Ray(beside, way, std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) sidestep = -Sign(met.x);
 }
 
-bool Footing::SlipOff(Vec3& velocity, float wanted) {
+bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
     constexpr float creep = 0.5f;  // metres a second against what it has grazed: more would swing it round that
     constexpr float pull = 20;     // metres a second, each second, along a wall: tyres hold against it
     const float side = std::exchange(sidestep, 0);
     const Vec3 along = std::exchange(alongWall, {});
     if (side != 0) {
         velocity = {side * std::abs(wanted) / 2, velocity.y, Clamp(velocity.z, -creep, creep)};
+        if (turn * wanted * side < 0) turn = 0;
     } else if (along != Vec3{}) {
         const float speed = MoveTowards(Dot(velocity, along), wanted * along.z, pull * Now::physicsStep);
         velocity = {along.x * speed, velocity.y, along.z * speed};

@@ -27,8 +27,9 @@ public:
     void Graze(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
 
     // Turns this velocity, in its own frame, off what it has grazed in the last step; `wanted` is its speed in the open. While it is true
-    // only the driver may turn it: a wall would turn its nose in, and hold it.
-    bool SlipOff(Vec3& velocity, float wanted);
+    // only the driver may turn it: a wall would turn its nose in, and hold it. His own turn, in radians a second, is 0 when he steers into
+    // what he has grazed: he would circle about it.
+    bool SlipOff(Vec3& velocity, float& turn, float wanted);
 
     // Whether something has stood across its way since this was last asked. Wheels turn no car that stands.
     bool WasHeld() { return std::exchange(isHeld, false); }

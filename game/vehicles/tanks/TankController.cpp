@@ -182,14 +182,15 @@ void TankController::Drive(float throttle) {
     curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
     if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
-    const bool slipsOff = footing.SlipOff(velocity, wanted);
+    const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
+    float spin = (inverted ? -turn : turn) * spinPerTurn;
+    const bool slipsOff = footing.SlipOff(velocity, spin, wanted);
     rb->Velocity(OnSlope(object.World().Direction(velocity)));
 
     // Without a turn the ground's friction stops the spin.
     if (std::abs(turn) > turnThreshold || slipsOff) {
-        const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
         Vec3 requiredLocalAngularVelocity = LocalAngularVelocity();
-        requiredLocalAngularVelocity.y = (inverted ? -turn : turn) * spinPerTurn;
+        requiredLocalAngularVelocity.y = spin;
         rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
     }
     StoreVehiclePosition();

@@ -5,6 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Collider.h"
 #include "engine/rooms/NetworkPose.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/DT.h"
@@ -35,9 +36,19 @@ Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     if (Alive()) CalcCachedSpeedLimitValues();
 }
 
+// Two tracks that stand out beside the nose or the tail catch a post between them, and the car swings about it.
+static void CheckEnds(SceneObject& car) {
+    constexpr float play = 0.05f;
+    const Box body = car.Child("Body")->Get<Collider>()->Bounds();
+    for (const auto& track : car.Child("Suspension")->GetBelow<Collider>())
+        if (track->Bounds().max.z > body.max.z + play || track->Bounds().min.z < body.min.z - play)
+            DT::LogError(&car, "'{0}' stands out of the Body", track->object.name);
+}
+
 void TankControllerNG::CheckContent() {
     ProjectileTankController::CheckContent();
     if (!object.Child("Body")) return;  // a template that others complete
+    CheckEnds(object);
     DropBrokenAxles();
     if (std::ranges::none_of(axleInfos, &AxleInfo::motor)) DT::LogError(&object, "The car has no driven axle");
     if (!shotSound) DT::LogError(&object, "The car has no shotSound");
@@ -211,13 +222,13 @@ void TankControllerNG::SlipOff() {
     constexpr float turning = 0.008f;  // radians for each metre and degree of its steering: about as sharp as in the open
     const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
-    const bool wasHeld = footing.WasHeld(), slipsOff = footing.SlipOff(velocity, wanted);
+    spin.y = wanted * steering * turning;
+    const bool wasHeld = footing.WasHeld(), slipsOff = footing.SlipOff(velocity, spin.y, wanted);
     if (!wasHeld && !slipsOff) return;
     const bool isOnWheels = std::ranges::any_of(axleInfos, [](const AxleInfo& axle) {
         return std::ranges::any_of(axle.Wheels(), [](const auto& wheel) { return bool(wheel->col->GroundHit()); });
     });
     if (!isOnWheels) return;
-    spin.y = wanted * steering * turning;
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
 }

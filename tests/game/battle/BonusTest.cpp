@@ -3,6 +3,7 @@
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/SphereCollider.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
@@ -106,6 +107,18 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     Ask(item, me);
     Ask(item, me);
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
+}
+
+// A plane's ring is wider than its reach on a quick line.
+TEST_F(Bonuses, AreTouchedAtTheirRim) {
+    const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12);
+    enemy->object.Position(item->object.Position() + Vec3::Up * 900);
+    Peer::Forget();
+    const auto ring = Templates::Load("drovane/vehicles:Bonus_Silver")->Get<SphereCollider>();
+    const float usual = std::exchange(ring->radius, 900.f);
+    Ask(item, enemy);
+    EXPECT_TRUE(item->IsTaken());
+    ring->radius = usual;
 }
 
 // A line that was held up tells of a bonus and of who has touched it at once, or when another has it already.

@@ -276,7 +276,7 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     const auto vehicle = guest->vehicle;
     const auto wayTo = [&](const auto& point) { return Distance(point->Position(), vehicle->object.Position()); };
     const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position(), beside = farthest + Vec3{8, 0, 0};
-    const auto drive = [&](Vec3 place) { Within(1, [&] { return guest->Tell({place, {}}), false; }); };
+    const auto drive = [&](Vec3 place) { Within(0.2, [&] { return guest->Tell({place, {}}), false; }); };
     const auto call = [&](Vec3 place) {
         vehicle->NetView->Answer("Respawn", {place, Quat{}, false}, {Number(*guest), Realtime().Time()});
         drive(place);

@@ -362,10 +362,10 @@ TEST_F(Battlefield, ATankNearASpawnPointBlocksIt) {
     }
 }
 
-TEST_F(Battlefield, StartsOutOfGunshotAreEquallyLikelyButTheTrainings) {
+TEST_F(Battlefield, StartsOutOfGunshotAreEquallyLikely) {
     auto points = SceneObject::Create("Points_D");
     const auto team = SceneObject::Create("0", points);
-    for (float x : {-140.f, 0.f, 20.f, 40.f, 100.f, 140.f}) SceneObject::Create("Point", team)->pose.position = {x, 20, 0};
+    for (float x : {-20.f, 0.f, 20.f, 40.f, 100.f, 140.f}) SceneObject::Create("Point", team)->pose.position = {x, 20, 0};
     points->Add<SpawnPoints>();
     Tank(1, {0, 0.1f, 4});
     std::map<float, int> starts;
