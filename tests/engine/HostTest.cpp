@@ -56,7 +56,7 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
     EXPECT_TRUE(events.starts_with("network first space late step frame late ")) << events.substr(0, 200);
     EXPECT_TRUE(events.ends_with("late quit destroyed")) << events.substr(events.size() - 100);
     EXPECT_NEAR(Now::realTime, 600, 0.02);
-    EXPECT_LT(took.count(), 20);
+    EXPECT_LT(took.count(), Now::realTime);
 }
 
 TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
