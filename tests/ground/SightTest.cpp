@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
+#include "game/hud/cameras/GroundCamera.h"
 #include "tests/ground/Ground.h"
 
 namespace {
@@ -7,7 +8,7 @@ struct Sight : testing::TestWithParam<int> {};
 }
 INSTANTIATE_TEST_SUITE_P(Vehicles, Sight, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
 
-// The wall leaves the camera no room behind the vehicle. The picture still shows it, and what is ahead of it.
+// The wall leaves the camera no room behind the vehicle. The picture still shows it, whole, and what is ahead of it.
 TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
     const Driver driver(Maps().front(), GetParam());
     constexpr Vec3 plain{0, 500, 0};
@@ -30,5 +31,6 @@ TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
         EXPECT_NEAR(vehicle.x, 0.5f, 0.1f) << course;
         EXPECT_GT(vehicle.y, 0.1f) << course;
         EXPECT_LT(horizon.y, 0.9f) << course;
+        if (GroundCamera::GroundCamInstance) EXPECT_EQ(view.clearings[1].reach, 0) << course << ": it is glass";
     }
 }

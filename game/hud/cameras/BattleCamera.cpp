@@ -68,15 +68,14 @@ void BattleCamera::AddMapParticles() {
 }
 
 // Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there; in water it is seen through
-// it. Glass is also the vehicle itself when a wall has pushed the camera up to it or over its roof, and what is right at the lens, like the
-// corner of a house.
+// it. Glass is also the vehicle itself when the camera has no room to look over it, and what is right at the lens, like the edge of a roof.
 void BattleCamera::KeepViewClear() {
-    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 2.5f, largestThing = 7;  // metres
+    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.1f, largestThing = 7;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
     auto& [before, own, lens] = cam->clearings;
     before = {IsZoomed() ? zoomed : 0, things, largestThing};
-    lens = {atTheLens, ~ground};
+    lens = {cam->nearest + atTheLens, ~ground};
     own = {};
     cam->subject = {};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
@@ -85,13 +84,9 @@ void BattleCamera::KeepViewClear() {
     if (!hull.Empty())
         cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water};
 
-    // It is whole from wherever the camera can look over it, and glass where it would be around the camera. Over a head on a long neck
-    // the camera can't look from so near.
-    constexpr float palest = 0.35f, usual = 3.2f, shortNeck = 1;  // metres
-    const auto& gun = vehicleInView->ShotPoint();
-    const Vec3 middle = gun ? gun->Position() : vehicleInView->object.Position();
-    const float neck = gun ? std::max(gun->pose.position.y - shortNeck, 0.f) : 0;
-    const float whole = (vehicleInView->cameraEndPoint ? Distance(vehicleInView->cameraEndPoint->Position(), middle) : usual) + neck;
+    // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
+    constexpr float palest = 0.35f, whole = 3.2f;  // metres
+    const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
     const float distance = Distance(camTransform->Position(), middle);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)
@@ -102,8 +97,8 @@ void BattleCamera::KeepViewClear() {
 // From its usual place the vehicle stands low in the picture. From close above it would be below it, so the camera turns down to it,
 // and sees more at once: what is ahead stays in the picture, too.
 void BattleCamera::LookDownAtVehicle() {
-    constexpr float steep = 25, steepest = 60, widening = 25;  // degrees: ways down to the gun; of the field of view
-    constexpr float lowest = 0.75f;                            // place of the gun, from the picture's middle to its lower edge
+    constexpr float steep = 25, steepest = 70, widening = 32;  // degrees: ways down to the gun; of the field of view
+    constexpr float lowest = 0.78f;                            // place of the gun, from the picture's middle to its lower edge
     if ((currentState != &regularState && currentState != &showKillerState) || camFOV == ZoomedCamFOV()) return;
     const Vec3 ahead = camTransform->Rotation().Forward(), toGun = vehicleInView->ShotPoint()->Position() - camTransform->Position();
     const float down = 90 - Angle(toGun, -Vec3::Up);
@@ -113,11 +108,6 @@ void BattleCamera::LookDownAtVehicle() {
     const Vec3 angles = camTransform->Rotation().EulerAngles();
     const float pitch = 90 - Angle(ahead, -Vec3::Up);
     if (down - below > pitch) camTransform->Rotation(Quat::Euler(down - below, angles.y, 0));
-}
-
-float BattleCamera::RiseToSee(Vec3 place, float metres) {
-    const float behindSquared = place.LengthSquared() - place.y * place.y;
-    return std::max(std::sqrt(std::max(metres * metres - behindSquared, 0.f)) - place.y, 0.f);
 }
 
 void BattleCamera::ResetCameraParams() {

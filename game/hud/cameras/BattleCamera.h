@@ -50,8 +50,6 @@ protected:
     virtual void OnBattleEnd();
     void KeepViewClear();      // after each motion
     void LookDownAtVehicle();  // before that, where it may come close
-    // How much higher a place must be, seen from the vehicle, to be so many metres from it.
-    static float RiseToSee(Vec3 place, float metres);
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;

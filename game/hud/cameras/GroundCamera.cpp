@@ -75,22 +75,16 @@ bool GroundCamera::ProbeView() {
         wanted = std::min(wanted, Lerp(there, free, std::abs(side) / 20));
     }
     viewDistance = std::min(MoveTowards(viewDistance, wanted, camTowardsSpeed * Now::frameTime), free);
-    RiseOverRoof();
-    return viewDistance < way.Length() - 0.001f;
-}
 
-// With its back to a wall the vehicle would be around the camera: it rises and looks over the roof, as far as there is room above.
-void GroundCamera::RiseOverRoof() {
-    constexpr float nearest = 3.1f;  // to the gun, metres
-    const Vec3 place = PlaceBeforeObstacles() - Vec3::Up * rise;
-    const float wanted = RiseToSee(place - vehicleInView->ShotPoint()->Position(), nearest);
-    const float highest = std::max(wanted, rise);
-    if (highest > 0)
-        rise = std::min(MoveTowards(rise, wanted, camTowardsSpeed / 2 * Now::frameTime), FreeDistance(place, Vec3::Up * highest));
-}
-
-Vec3 GroundCamera::PlaceBeforeObstacles() const {
-    return MoveTowards(vehicleInView->ShotPoint()->Position(), camPos, viewDistance) + Vec3::Up * rise;
+    // The nearer it comes the higher it stands, as far as there is room above. So it looks over the vehicle, which stays small.
+    constexpr float highest = 3.5f;  // metres above the usual way
+    const float near = 1 - viewDistance / way.Length();
+    rise = MoveTowards(rise, highest * near, 2 * camTowardsSpeed * Now::frameTime);
+    if (near < 0.0001f) return false;
+    placeBeforeObstacles = MoveTowards(gun, camPos, viewDistance);
+    rise = FreeDistance(placeBeforeObstacles, Vec3::Up * rise);
+    placeBeforeObstacles.y += rise;
+    return true;
 }
 
 void GroundCamera::NormalMove() {
@@ -101,7 +95,7 @@ void GroundCamera::NormalMove() {
 // It looks the same way as from its usual place, so that the picture doesn't swing.
 void GroundCamera::MoveAroundObstacles() {
     GroundCamera::NormalMove();
-    camTransform->Position(PlaceBeforeObstacles());
+    camTransform->Position(placeBeforeObstacles);
 }
 
 // On a slope the gun may point over the upper edge of the picture. The camera turns up after it, so that the sight stays below the clock,
@@ -136,7 +130,6 @@ void GroundCamera::SwitchToKiller() {
 void GroundCamera::BeginView() {
     cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
     viewDistance = INFINITY;
-    rise = 0;
     camTransform->Position(vehicleInView->ForCam()->Position());
     SetCamDeltaPosition(camTransform->Position());
     CamRegularMotion();

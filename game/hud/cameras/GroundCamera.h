@@ -30,15 +30,14 @@ protected:
     // One of them ends each regular motion.
     virtual void MoveAroundObstacles();
     virtual void NormalMove();
-    Vec3 PlaceBeforeObstacles() const;
 
     Vec3 camPos;  // where it would be without obstacles
+    Vec3 placeBeforeObstacles;
 
 private:
     Vec3 CamDeltaPos();
     float FreeDistance(Vec3 from, Vec3 way) const;
     bool ProbeView();  // true while it is kept from its place
-    void RiseOverRoof();
     void LookUpAlongGun();
     void BeginView();
 

@@ -31,7 +31,7 @@ void GroundCameraNG::NormalMove() {
 
 // Close to the gun the way to that point leads into the sky, so it looks as from its usual place.
 void GroundCameraNG::MoveAroundObstacles() {
-    ApplySmoothMotion(PlaceBeforeObstacles());
+    ApplySmoothMotion(placeBeforeObstacles);
     lookFrom = camPos;
 }
 

@@ -1,6 +1,7 @@
 #include "game/hud/cameras/HelicopterCameraController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
@@ -47,7 +48,9 @@ void HelicopterCameraController::RiseOverRotor() {
     constexpr float nearest = 7.5f;  // metres
     const bool isFlying = vehicleInView == myVehicle && !myHelicopter->IsCrashing();
     const Vec3 place = camTransform->Position();
-    const float wanted = isFlying ? RiseToSee(place - object.Position(), nearest) : 0;
+    const Vec3 seen = place - object.Position();
+    const float behindSquared = seen.LengthSquared() - seen.y * seen.y;
+    const float wanted = isFlying ? std::max(std::sqrt(std::max(nearest * nearest - behindSquared, 0.f)) - seen.y, 0.f) : 0;
     rise = std::max(wanted, rise - camTowardsSpeed * Now::frameTime);
     if (rise == 0) return;
 

@@ -60,7 +60,9 @@ TEST_P(ArmouredCar, ItsCameraLooksTheSameWayBeforeAWall) {
     wall->Add<BoxCollider>()->size = {20, 20, 1};
     Drive({}, 2);
     EXPECT_GT(Camera::Main()->object.Position().z, wall->pose.position.z);
-    EXPECT_LT(Distance(Camera::Main()->object.Rotation().Forward(), usual), 0.1);
+    const Vec3 now = Camera::Main()->object.Rotation().Forward();
+    EXPECT_NEAR(now.x, usual.x, 0.02);
+    EXPECT_LT(Distance(now, usual), 0.3) << "a little down, over the roof";
 }
 
 TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {
