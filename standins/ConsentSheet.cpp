@@ -6,16 +6,18 @@
 #include "engine/sprites/TextMesh.h"
 #include "standins/StandIns.h"
 
-SCENE_CLASS(ConsentSheet, Component, service, question, subject, icon, Accept, Cancel, Fail)
+SCENE_CLASS(ConsentSheet, Component, service, question, subject, icon, Accept, Cancel)
 
 void ConsentSheet::WhenWoken() {
     BackKey::Claim({this, &ConsentSheet::Cancel});
 }
 
 Task<Consent> ConsentSheet::Ask(Question asked) {
-    do co_await NextFrame;
-    while (open);
-    if (answerUnseen) co_return *answerUnseen;
+    while (open) co_await NextFrame;
+    if (answerUnseen) {
+        co_await NextFrame;
+        co_return *answerUnseen;
+    }
 
     const auto screen = StandIns::Open("ConsentSheet");
     if (!screen) co_return Consent::Fail;

@@ -9,7 +9,7 @@
 class BaseSprite;
 class TextMesh;
 
-ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and the service lets him down
+ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and the service lets him down; only unseen
 
 // The one question that all stand-ins ask where a phone would: may I buy, log in, post, play this? It lies over everything.
 //     const Consent answer = co_await ConsentSheet::Ask({"standInStore", "standInBuy", "250 gold", "icoShop"});
@@ -29,7 +29,6 @@ public:
 
     void Accept() { answer = Consent::Accept; }
     void Cancel() { answer = Consent::Cancel; }
-    void Fail() { answer = Consent::Fail; }
 
     void WhenWoken() override;
 

@@ -43,16 +43,17 @@ Task<bool> StandInGameService::SignIn(Asker asker) {
 }
 
 Task<bool> StandInGameService::AskPlayer(Asker asker) {
-    co_await NextFrame;
-    if (hasAgreed != true) {
-        if (asker == Asker::Game && (hasAgreed == false || hasFailed)) co_return false;
+    const bool hasDeclined = hasAgreed == false || hasFailed;
+    if (hasAgreed != true && (asker == Asker::Player || !hasDeclined)) {
         const Consent consent = co_await ConsentSheet::Ask({"standInGameService", "standInSignIn", {}, "icoTrophy"});
         hasFailed = consent == Consent::Fail;
-        if (hasFailed) co_return false;
-        hasAgreed = consent == Consent::Accept;
-        Save();
-        if (!*hasAgreed) co_return false;
+        if (!hasFailed) {
+            hasAgreed = consent == Consent::Accept;
+            Save();
+        }
     }
+    co_await NextFrame;
+    if (hasAgreed != true) co_return false;
     if (playerId.empty()) {
         playerId = StandIns::RandomId();
         Save();

@@ -13,9 +13,13 @@ void BackKey::Claim(Handler<> pressed) {
     claims.push_back(std::move(pressed));
 }
 
-bool BackKey::OfferPress() {
+bool BackKey::Claimed() {
     ForgetEndedClaims();
-    if (claims.empty()) return false;
+    return !claims.empty();
+}
+
+bool BackKey::OfferPress() {
+    if (!Claimed()) return false;
     const Handler<> latest = claims.back();  // a copy: it may open another screen
     latest();
     return true;

@@ -1,6 +1,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/SpawnPoints.h"
+#include "game/world/map/Map.h"
 #include "tests/ground/Ground.h"
 #include "tests/ground/Outlook.h"
 #include "tests/ground/TrapSearch.h"
@@ -60,6 +61,42 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
         ASSERT_TRUE(Navigation::FindPath(first, ground.point, Navigation::AllAreas, way)) << point->Path();
         EXPECT_LT(Distance(way.corners.back(), ground.point), 1) << point->Path() << " at height " << ground.point.y;
     }
+}
+
+// In the mean, and to the nearest.
+TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
+    const Driver driver(GetParam(), Vehicles().front());
+    const auto place = Scenes::Find("Level");
+    const auto bonuses = place->Child("BonusPoints")->Children();
+    std::array<float, 2> mean{}, nearest{INFINITY, INFINITY};
+    for (const int team : {0, 1}) {
+        const auto starts = place->Child("SpawnPoints_T/" + std::to_string(team))->Children();
+        for (const auto& bonus : bonuses) {
+            float length = 0;
+            for (const auto& start : starts) {
+                const Vec3 from = Physics::Ray(start->Position(), -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
+                NavigationPath way;
+                ASSERT_TRUE(Navigation::FindPath(from, bonus->Position(), Navigation::AllAreas, way)) << bonus->Path();
+                for (size_t i = 1; i < way.corners.size(); ++i)
+                    length += Distance(way.corners[i - 1], way.corners[i]) / static_cast<float>(starts.size());
+            }
+            mean[team] += length / static_cast<float>(bonuses.size());
+            nearest[team] = std::min(nearest[team], length);
+        }
+    }
+    EXPECT_NEAR(mean[0], mean[1], 10);
+    EXPECT_NEAR(nearest[0], nearest[1], 10);
+}
+
+// Whoever is stopped there sees by what.
+TEST_P(Place, NetHangsWhereTheMapEnds) {
+    const Driver driver(GetParam(), Vehicles().front());
+    const auto edge = Scenes::Find("Level")->Child("Edge");
+    const Box net = Map::Instance->outlineGrid->Bounds();
+    EXPECT_NEAR(net.min.x, edge->Child("West")->Get<Collider>()->Bounds().max.x, 0.3f);
+    EXPECT_NEAR(net.max.x, edge->Child("East")->Get<Collider>()->Bounds().min.x, 0.3f);
+    EXPECT_NEAR(net.min.z, edge->Child("South")->Get<Collider>()->Bounds().max.z, 0.3f);
+    EXPECT_NEAR(net.max.z, edge->Child("North")->Get<Collider>()->Bounds().min.z, 0.3f);
 }
 
 // Whoever changes a map runs a finer grid by hand:

@@ -1,6 +1,7 @@
 #include "game/gui/pages/GUIPager.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/input/BackKey.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
@@ -171,7 +172,7 @@ bool GUIPager::QueueContainsPage(const std::string& pageName) {
 Routine GUIPager::ProcessQueues() {
     DebugLog("Started ProcessQueues() coroutine");
     for (;; co_await NextFrame) {
-        if (ActivePageName() != MainMenu || MessageBox::IsShown()) continue;
+        if (ActivePageName() != MainMenu || MessageBox::IsShown() || BackKey::Claimed()) continue;
         if (!PagesQueue.empty()) {
             const QueueablePage next = PagesQueue.front();
             PagesQueue.pop_front();

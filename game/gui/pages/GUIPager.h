@@ -61,7 +61,7 @@ public:
     static void ToMainMenu();  // with the sound of going back
     static void ClearHistory();
 
-    // For when the player rests in the main menu and no message is open; pages come before actions.
+    // For when the player rests in the main menu, with no message or screen of the system over it; pages come before actions.
     static void EnqueuePage(const std::string& pageName, bool addToHistory = true, int voiceEventId = -1);
     static void EnqueueAction(Handler<> action);
     static bool QueueContainsPage(const std::string& pageName);

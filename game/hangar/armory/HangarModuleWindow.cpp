@@ -8,6 +8,7 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/labels/ProgressBar.h"
@@ -86,6 +87,7 @@ void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType 
         deliverProgressBar->Percentage(upgrades.AwaitedModuleDeliveryProgress());
     } else if (!isAtMaximum) {
         Offer(btnBuy, btnBuyPriceRenderer, ModuleShop::ModuleInViewData()->GetPriceForNextUpgrade());
+        btnBuy->Get<ActivatedUpDownButton>()->Activated(!upgrades.IsWaitingForAnyModule());
     }
 }
 

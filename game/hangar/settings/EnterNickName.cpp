@@ -51,9 +51,10 @@ void EnterNickName::EnterNickLater() {
                                    }});
 }
 
+// The profile may have closed the page already, and the next one be open.
 void EnterNickName::OnSettled() {
     isWaitingServerAnswer = false;
-    GUIPager::SetActivePage("MainMenu");
+    if (GUIPager::ActivePageName() == PAGE) GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::NickNameManuallyChanged);
 }
 

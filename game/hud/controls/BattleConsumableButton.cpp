@@ -57,11 +57,12 @@ void BattleConsumableButton::EachFrame() {
     if (state == ButtonState::Active) ShowWhetherUseful();
 }
 
-// Without a target, or with nothing to repair, it would do nothing. So its picture is pale.
+// Without a target, or with nothing to repair, it would do nothing. So it doesn't look ready.
 void BattleConsumableButton::ShowWhetherUseful() {
     const auto vehicle = BattleController::MyVehicle();
     const bool useful = vehicle && data->CanBeUsed(vehicle);
     sprite->colour.a = useful ? activatedScript->activeAlpha : activatedScript->inactiveAlpha;
+    activatedScript->activatedGO->Active(useful);
 }
 
 // ---- Input

@@ -36,10 +36,10 @@ bool EnemyPointers::EnemyInView(VehicleController& enemy) {
     return Camera::Main()->Shows(enemy.IndicatorPointPosition(), margin);
 }
 
-// The lesson's own arrow shows one way to turn, and a second one beside it may show another.
-static bool IsShownByLesson(const VehicleController& enemy) {
+// The lesson's own arrow shows one way to turn, and a second one beside it would show another.
+static bool LessonShowsWay() {
     const auto lesson = BattleTutorial::Instance;
-    return lesson && lesson->ArrowTarget() == &enemy.object;
+    return lesson && lesson->ArrowTarget();
 }
 
 void EnemyPointers::SelectEnemies() {
@@ -58,10 +58,11 @@ void EnemyPointers::SelectEnemies() {
     }
 
     // 2. One that is in view needs no arrow, but counts among the nearest.
+    const bool wantsArrows = !LessonShowsWay();
     int rank = 0, shown = 0;
     for (const EnemyInfo& enemy : orderedEnemies) {
         VehicleController& vehicle = *enemy.pointer->Vehicle;
-        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !EnemyInView(vehicle) && !IsShownByLesson(vehicle);
+        const bool wanted = wantsArrows && ++rank <= ENEMIES_IN_VIEW && !EnemyInView(vehicle);
         if (wanted) enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown++));
         enemy.pointer->object.Active(wanted);
     }

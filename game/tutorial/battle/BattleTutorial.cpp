@@ -10,6 +10,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Collider.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusItem.h"
@@ -247,10 +248,16 @@ Ref<SceneObject> BattleTutorial::ArrowTarget() const {
 }
 
 void BattleTutorial::PointAtTarget() {
+    constexpr float overGround = 1.4f;  // metres
     const auto target = ArrowTarget();
     if (!target) return HideArrow();
     const Vec3 goal = nextCorner.value_or(target->Position());
-    nextCorner || target != closestEnemy ? MarkPlace(goal) : MarkEnemy(*target->Get<VehicleController>());
+    if (nextCorner)
+        MarkPlace(goal, overGround);
+    else if (target == closestEnemy)
+        MarkEnemy(*target->Get<VehicleController>());
+    else
+        MarkPlace(goal, target->Get<Collider>()->Bounds().Size().y / 2);
     ShowTurn(goal);
 }
 
@@ -267,10 +274,12 @@ static float Nudge() {
 
 constexpr float belowPanels = 0.78f;  // of the picture's height
 
-void BattleTutorial::MarkPlace(Vec3 place) {
-    constexpr float hover = 1.4f;  // metres
-    const Vec3 tip = place + Vec3::Up * hover;
-    arrow->Parent()->Get<Camera>()->WorldToViewport(tip).y < belowPanels ? PutMark(tip, 0.7f) : PointUpAt(place);
+// Over its edge as he sees it: who flies may lie on his side. The edge of a ring right before him is out of the picture.
+void BattleTutorial::MarkPlace(Vec3 place, float radius) {
+    constexpr float highest = 0.25f;  // metres for each metre to the place
+    const auto camera = arrow->Parent();
+    const Vec3 edge = camera->Rotation().Up() * std::min(radius, highest * Distance(place, camera->Position()));
+    camera->Get<Camera>()->WorldToViewport(place + edge).y < belowPanels ? PutMark(place + edge, 0.7f) : PointUpAt(place - edge);
 }
 
 // Above his name, however far he is.
@@ -286,17 +295,17 @@ void BattleTutorial::PointUpAt(Vec3 place) {
     constexpr float gap = 0.015f, beforeGround = 17;  // of the picture's height; metres from the camera
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 seen = camera->WorldToViewport(place);
-    PutMark(camera->ViewportToWorld({seen.x, seen.y - gap, std::min(seen.z, beforeGround)}), 0.3f, Vec3::Up);
+    PutMark(camera->ViewportToWorld({seen.x, seen.y - gap, std::min(seen.z, beforeGround)}), 0.3f, 1);
 }
 
 // With its tip there, and its face to the viewer.
-void BattleTutorial::PutMark(Vec3 tip, float smallest, Vec3 pointing) {
+void BattleTutorial::PutMark(Vec3 tip, float smallest, float upwards) {
     constexpr float sizePerMetre = 0.018f, length = 1.8f, nudge = 0.6f;
-    const Vec3 toCamera = arrow->Parent()->Position() - tip;
+    const Vec3 toCamera = arrow->Parent()->Position() - tip, pointing = arrow->Parent()->Rotation().Up() * upwards;
     const float size = std::max(smallest, toCamera.Length() * sizePerMetre);
     goalMark->Active(true);
     goalMark->Position(tip - pointing * (size * (length + nudge * Nudge())));
-    goalMark->Rotation(Quat::Look(pointing, ProjectOnPlane(toCamera, Vec3::Up).Normalised()));
+    goalMark->Rotation(Quat::Look(pointing, toCamera));
     goalMark->pose.scale = Vec3::One * size;
 }
 

@@ -131,10 +131,10 @@ private:
     void HangArrowBelow(const Ref<SceneObject>& camera);
     void PointAtTarget();
     void HideArrow();
-    void MarkPlace(Vec3 place);
+    void MarkPlace(Vec3 place, float radius);
     void MarkEnemy(VehicleController& enemy);
     void PointUpAt(Vec3 place);
-    void PutMark(Vec3 tip, float smallest, Vec3 pointing = -Vec3::Up);
+    void PutMark(Vec3 tip, float smallest, float upwards = -1);  // as he sees it; 1 points up
     bool IsWellInPicture(Vec3 place) const;
     void ShowTurn(Vec3 goal);
     Routine CheckIfPickUpBonusLessonIsDone();

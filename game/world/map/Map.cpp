@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
@@ -35,10 +36,9 @@ void Map::BeforeFirstFrame() {
         mapCenterPos = outer->Position();
     }
 
-    // The net hangs where no vehicle comes, so the way to the map's end counts.
     if (!outlineGrid) return;
     outlineGridColor = outlineGrid->OwnMaterial()->Colour("_Color");
-    mapReach = (outOfMapCol ? outOfMapCol->Bounds() : outlineGrid->Bounds()).Size() * 0.5f;
+    mapReach = outlineGrid->Bounds().Size() * 0.5f;
 }
 
 void Map::OnMainTankAppeared() {
@@ -51,14 +51,22 @@ void Map::OnBeforeReconnecting() {
     outOfMapGridFading.Stop();
 }
 
+float Map::WayToEdge(Vec3 place) const {
+    const Vec3 away = place - outlineGrid->object.Position();
+    return std::max(std::abs(away.x) / mapReach.x, std::abs(away.z) / mapReach.z);
+}
+
 Routine Map::OutOfMapGridFading() {
     while (outlineGrid && BattleController::MyVehicle()) {
         // It begins at 0.84 of the way from the middle to the nearest side. Planes fly through it: brighter, it would dazzle them.
         constexpr float begins = 0.7f;  // squared
         constexpr float brightest = 0.65f;
-        const Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();
-        const float way = std::max(std::abs(away.x) / mapReach.x, std::abs(away.z) / mapReach.z);
-        const float fade = std::clamp((way * way - begins) / (1 - begins), 0.f, brightest);
+        const float way = WayToEdge(BattleController::MyVehicle()->object.Position());
+        float fade = std::clamp((way * way - begins) / (1 - begins), 0.f, brightest);
+
+        // Who has his back to the edge looks through it.
+        constexpr float fromOutside = 0.25f;
+        if (const auto camera = Camera::Main(); camera && WayToEdge(camera->object.Position()) > 1) fade *= fromOutside;
         SetActiveOutlineGrid(fade > 0);
         outlineGridColor.a = fade;
         outlineGrid->OwnMaterial()->Colour("_Color", outlineGridColor);

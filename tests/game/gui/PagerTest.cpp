@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Log.h"
+#include "engine/input/BackKey.h"
 #include "engine/objects/Frame.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -130,6 +131,12 @@ TEST_F(Pager, QueuedPagesWaitForTheMainMenuAndActionsForThem) {
     }
     EXPECT_EQ(listener->heard, "before MainMenu, then A");
     GUIPager::ToMainMenu();
+    {
+        const Tracked systemScreen;
+        BackKey::Claim({&systemScreen, [] {}});
+        for (int i = 0; i < 3; ++i) StepFrame();
+        EXPECT_EQ(actions, 0);
+    }
     for (int i = 0; i < 3; ++i) StepFrame();
     EXPECT_EQ(actions, 1);
 }

@@ -195,10 +195,18 @@ TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {
     EXPECT_EQ(ProfileInfo::Silver(), 4800);
     EXPECT_EQ(CannonLevel(), 0);
 
+    // Meanwhile no other can be ordered: the button is pale, and says why.
+    const auto btnBuy = HangarModuleWindow::Instance->BtnBuy()->Get<ActivatedUpDownButton>();
+    ModuleShop::Instance->SelectModule(ModuleType::Engine);
+    EXPECT_FALSE(btnBuy->Activated());
+    Tap("btnBuy");
+    EXPECT_TRUE(MessageBox::IsShown());
+
     // A video delivers it half a minute early; the next one is awaited for longer than that.
     const int video = static_cast<int>(RewardedVideoController::State::ModuleDelivery);
     Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, EventInfo_U(NetValue::Array{NetValue(video)}));
     EXPECT_EQ(CannonLevel(), 1);
+    EXPECT_TRUE(btnBuy->Activated());
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     upgrades->awaitedModule = ModuleType::Cannon;
     upgrades->moduleReadyTime = GameData::CurrentTimeStamp() + 60;
