@@ -233,7 +233,8 @@ void PhysicsBody::BeforeStep() {
         return;
     }
     Vec3 now = Velocity() + velocityChange;
-    now.y = std::max(now.y, -settings.fastestFall);
+    const float gain = ComingAcceleration().y * PhysicsWorld::stepTime;  // of this step, which counts, too
+    now.y = std::max(now.y, std::min(-settings.fastestFall - gain, 0.f));
     if (now != Velocity()) rigid->setLinearVelocity(ToBullet(now));
     ChangeSpin(spinChange);
     previous = {current.position, shownRotation};

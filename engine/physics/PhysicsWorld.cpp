@@ -83,8 +83,10 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         point.m_contactPointFlags |= BT_CONTACT_FLAG_HAS_CONTACT_CFM;
         point.m_contactCFM = 1e9;
         return true;
-    } else if (IsVehicle(A) != IsVehicle(B) && std::abs(normal.y()) < upright) {
-        // So does a wall or a trunk, which would else lift the bow of who comes up a bank until he climbs it.
+    } else if (IsVehicle(A) != IsVehicle(B) && (IsVehicle(A) ? normal : -normal).y() < upright &&
+               std::hypot(normal.x(), normal.z()) > 0.1) {
+        // So does a wall or a trunk, which would else lift the bow of who comes up a bank until he climbs it. And so does a sloping rail or
+        // roof that he gets under: pressed on the ground, he would never come out.
         normal.setY(0);
         normal.normalize();
         at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());

@@ -114,6 +114,26 @@ TEST_F(Physical, ATankOfPartsFallsStandsAndDies) {
     EXPECT_TRUE(log.Lines().empty());
 }
 
+TEST_F(Physical, ASlopingRailStopsAVehicleWhereItsRoofMeetsIt) {
+    const auto tank = Make<RigidBody, BoxCollider>("Tank", {0, 0.75f, 0});
+    tank->Get<BoxCollider>()->size = {3, 1.5f, 6};
+    const auto body = tank->Get<RigidBody>();
+    body->vehicle = true;
+    const auto rail = Make<BoxCollider>("Rail", {1, 1.8f, 8});
+    rail->Rotation(Quat::Euler(11, 0, 0));
+    rail->Get<BoxCollider>()->size = {0.5f, 1, 20};
+    const auto drive = [&](float speed) {
+        for (int i = 0; i < 90; ++i) {
+            body->Velocity({0, body->Velocity().y, speed});
+            Frames(1, 0.02);
+        }
+        return tank->Position().z;
+    };
+    const float in = drive(11);
+    EXPECT_LT(in, 4.5f) << "it is pressed on the ground under the rail";
+    EXPECT_LT(drive(-1), in - 1.5f);
+}
+
 TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
     auto body = Make<RigidBody>("Body", {0, 10, 0});
     body->Get<RigidBody>()->weightless = true;
@@ -334,6 +354,11 @@ TEST_F(Physical, KicksAndSpinKnowNoMassButKeepToTheLimits) {
     Frames(1, 0.02);
     EXPECT_LT(body->Spin().x, -0.95) << "a kick under the nose lifts it";
     EXPECT_LT(Angle(before, body->Rotation()), 1.2) << "the limit holds within the step, too";
+
+    body->Velocity({0, -body->fastestFall, 0});
+    body->Accelerate({0, -200, 0});
+    Frames(1, 0.02);
+    EXPECT_GE(body->Velocity().y, -body->fastestFall - 0.01f) << "or it would pass through thin ground";
 
     body->frozenRotation = true;
     const Quat frozen = body->Rotation();

@@ -115,11 +115,7 @@ Vec3 SpawnPoints::GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<
     const auto ground = Physics::Ray(position + Vec3{0, rayHeight, 0}, {0, -1, 0}, rayLength, BattleController::TerrainLayerMask());
     if (!ground) return position;
 
-    // The vehicle's origin lies above its lowest collider, so it has to stay that far above the ground.
-    const float origin = vehicle->object.Position().y;
-    float bottom = vehicle->boundColliders.empty() ? origin : INFINITY;
-    for (const auto& collider : vehicle->boundColliders) bottom = std::min(bottom, collider->Bounds().min.y);
-    return {position.x, ground.point.y + std::abs(origin - bottom) + clearance, position.z};
+    return {position.x, ground.point.y + vehicle->originHeight + clearance, position.z};
 }
 
 bool SpawnPoints::IsAt(Vec3 place) const {

@@ -60,8 +60,12 @@ bool PathBotAI::FollowPath() {
 
     // 3. The corner to steer for. Once it is near, the next frame takes the one after it.
     CurrentWaypointPos = Path.corners[CurrentWaypoint];
-    if ((CurrentWaypointPos - Position()).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) ++CurrentWaypoint;
+    if (IsAtWaypoint()) ++CurrentWaypoint;
     return true;
+}
+
+bool PathBotAI::IsAtWaypoint() const {
+    return (CurrentWaypointPos - Position()).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance;
 }
 
 Vec3 PathBotAI::DirectionToWaypoint() const {

@@ -151,6 +151,6 @@ Routine TankBotAI::StuckStateUpdating() {
         ThisVehicle->TurretRotation();
         co_await NextFrame;
     }
-    while (!RotateToWaypoint()) co_await NextFrame;
+    while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // who needs room to turn would circle about a near one for good
     SetState(&NormalState, false);
 }

@@ -250,6 +250,7 @@ public:
     virtual void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // what counts as hitting it
     Box GetEntireAimBounds();
+    float originHeight = 0;  // of its origin above its lowest part, while it stands upright
     BoundsVertZone CritZonePlace = BoundsVertZone::None;
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 

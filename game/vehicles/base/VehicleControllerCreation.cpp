@@ -130,6 +130,7 @@ void VehicleController::PrepareModel() {
     rb = object.Get<RigidBody>();
     rb->centreOfMass = centerOfMass;
     CollectBoundColliders();
+    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // a wreck may lean
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
     storedVehiclePosition = correctPosition = object.Position();
     correctRotation = object.Rotation();

@@ -220,15 +220,21 @@ void TankControllerNG::DriveWheels() {
 
 void TankControllerNG::SlipOff() {
     constexpr float turning = 0.008f;  // radians for each metre and degree of its steering: about as sharp as in the open
+    constexpr float crawl = 3;         // metres a second on its belly
     const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
     spin.y = wanted * steering * turning;
     const bool wasHeld = footing.WasHeld(), slipsOff = footing.SlipOff(velocity, spin.y, wanted);
-    if (!wasHeld && !slipsOff) return;
-    const bool isOnWheels = std::ranges::any_of(axleInfos, [](const AxleInfo& axle) {
-        return std::ranges::any_of(axle.Wheels(), [](const auto& wheel) { return bool(wheel->col->GroundHit()); });
-    });
-    if (!isOnWheels) return;
+
+    // Astride a heap some wheels hang in the air, and the others don't get it off.
+    int wheels = 0, onGround = 0;
+    for (const AxleInfo& axle : axleInfos)
+        for (const auto& wheel : axle.Wheels()) ++wheels, onGround += bool(wheel->col->GroundHit());
+    const bool isUpright = object.Rotation().Up().y > 0.7f;
+    const bool isAstride = footing.HasHold(*rb, onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
+    if (isAstride) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
+
+    if (!isAstride && (onGround == 0 || (!wasHeld && !slipsOff))) return;
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
 }

@@ -136,6 +136,13 @@ TEST_F(Bots, ComeAgainAfterAFailure) {
     EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty("bcn").As<int>() == 3; }));
 }
 
+TEST_F(Bots, ComeBackRightOnTheGroundHoweverTheirWrecksLie) {
+    const auto bot = Newest();
+    const float upright = SpawnPoints::instance->GetCorrectPosition(bot).y;
+    bot->object.Rotation(Quat::Euler(0, 0, 70));
+    EXPECT_NEAR(SpawnPoints::instance->GetCorrectPosition(bot).y, upright, 0.01f);
+}
+
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     const auto best = Newest();
     best->statistics->score = 1000;

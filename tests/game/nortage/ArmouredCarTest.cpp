@@ -118,6 +118,15 @@ TEST_P(ArmouredCar, ItDoesNotRunAgroundOnTheEndOfARowOfSandbags) {
     EXPECT_TRUE(ComesFree());
 }
 
+TEST_P(ArmouredCar, ItGetsOffWhatLiftsItsWheels) {
+    const auto heap = SceneObject::Create("Heap");
+    heap->Position(plain);
+    heap->Add<BoxCollider>()->size = {1, 3, 1};
+    Put({}, 3);
+    Drive({}, 2);
+    EXPECT_TRUE(ComesFree());
+}
+
 // Another player joins with his car.
 struct TwoCars : ArmouredCar {
     TwoCars() {
