@@ -146,13 +146,13 @@ void main() {
 #define CLEARED_AWAY \
     R"(
 #ifdef CLEARED
-uniform vec3 clearing;  // metres ahead of the camera; how much of its glass is seen; 1: it has a hole before the subject
+uniform vec3 clearing;  // metres ahead of the camera; how much of its glass is seen; how far its hole round the subject reaches, in ways to it
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 
 float Opacity() {
     float depth = 1.0 / gl_FragCoord.w;
     float covers = smoothstep(0.5, 1.0, depth / clearing.x);
-    if (clearing.z * subject.z > 0.0 && depth < subject.w)
+    if (subject.z > 0.0 && depth < subject.w * clearing.z)
         covers = min(covers, smoothstep(0.6, 1.0, distance(gl_FragCoord.xy, subject.xy) / subject.z));
     float opacity = mix(clearing.y, 1.0, covers);
     if (glass != (opacity < 1.0)) discard;

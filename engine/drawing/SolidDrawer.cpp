@@ -51,8 +51,9 @@ static_assert(BeforeSubject == std::tuple_size_v<decltype(View::clearings)>);
 
 constexpr float WaterOverSubject = 0.5f;  // opacity
 
-static bool HasHole(size_t clearing) {
-    return clearing != Own && clearing != AtTheLens;
+// How far the hole round the subject reaches, as a share of the way to it. Water is clear on all sides of what stands in it.
+static float Hole(size_t clearing) {
+    return clearing == Own || clearing == AtTheLens ? 0 : clearing == OverSubject ? 2 : 1;
 }
 
 static bool MayHideSubject(const DrawList::Item& item, const View& view) {
@@ -236,7 +237,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
     for (size_t i = 0; i < std::size(cleared); i++)
-        if (!clearings[i].whole) DrawSurfaces(cleared[i], {&clearings[i], HasHole(i), false});
+        if (!clearings[i].whole) DrawSurfaces(cleared[i], {&clearings[i], Hole(i), false});
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
 
@@ -250,8 +251,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawSurfaces(glassy);
     glEnable(GL_CULL_FACE);
-    for (size_t i = 0; i < std::size(cleared); i++) {
-        const Glass glass{&clearings[i], HasHole(i), true};
+    for (const size_t i : {OverSubject, Things, Own, AtTheLens, BeforeSubject}) {  // the water first, as it lies lowest
+        const Glass glass{&clearings[i], Hole(i), true};
         if (glass.clearing->whole) {  // only its outside is seen, not what is inside it
             glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
             glDepthMask(GL_TRUE);
@@ -374,7 +375,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glas
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (glass.clearing) {
         glUniform3f(program.clearing, glass.clearing->whole ? 1e9f : std::max(glass.clearing->reach, 0.01f), glass.clearing->opacity,
-                    glass.holed);
+                    glass.hole);
         glUniform1i(program.glass, glass.drawn);
     }
     if (camouflaged) {

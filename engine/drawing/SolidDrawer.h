@@ -37,7 +37,7 @@ private:
     };
     struct Glass {  // of things in a clearing
         const View::Clearing* clearing;
-        bool holed;  // they are glass before the view's subject, too
+        float hole;  // round the view's subject, up to so many times the way to it
         bool drawn;  // their glass, or else the rest of them
     };
 

@@ -21,8 +21,8 @@ void GroundCamera::WhenWoken() {
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
     currentState->CamMotion();
-    LookUpAlongGun();
     LookDownAtVehicle();
+    LookUpAlongGun();  // the sight matters more than the vehicle
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());

@@ -1,5 +1,7 @@
 #include "game/hud/sights/GunSightBase.h"
 
+#include <cmath>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
@@ -36,9 +38,9 @@ void GunSightBase::OnTankKilled(EventId, EventInfo* info) {
 }
 
 void GunSightBase::MoveMark(SceneObject& mark, Vec3 worldPoint) {
-    constexpr float leap = 200;
+    constexpr float leap = 200, share = 0.1f, rate = 60;  // of the way in each frame of so many a second
     const Vec3 from = mark.Position(), to = ScreenPoint(worldPoint).value_or(from);
-    mark.Position(Distance(from, to) > leap ? to : Lerp(from, to, 0.1f));
+    mark.Position(Distance(from, to) > leap ? to : Lerp(from, to, 1 - std::pow(1 - share, rate * Now::frameTime)));
 }
 
 void GunSightBase::PutMark(SceneObject& mark, Vec3 worldPoint) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
@@ -51,22 +50,14 @@ void Map::OnBeforeReconnecting() {
     outOfMapGridFading.Stop();
 }
 
-float Map::WayToEdge(Vec3 place) const {
-    const Vec3 away = place - outlineGrid->object.Position();
-    return std::max(std::abs(away.x) / mapReach.x, std::abs(away.z) / mapReach.z);
-}
-
 Routine Map::OutOfMapGridFading() {
     while (outlineGrid && BattleController::MyVehicle()) {
         // It begins at 0.84 of the way from the middle to the nearest side. Planes fly through it: brighter, it would dazzle them.
         constexpr float begins = 0.7f;  // squared
         constexpr float brightest = 0.65f;
-        const float way = WayToEdge(BattleController::MyVehicle()->object.Position());
-        float fade = std::clamp((way * way - begins) / (1 - begins), 0.f, brightest);
-
-        // Who has his back to the edge looks through it.
-        constexpr float fromOutside = 0.25f;
-        if (const auto camera = Camera::Main(); camera && WayToEdge(camera->object.Position()) > 1) fade *= fromOutside;
+        const Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();
+        const float way = std::max(std::abs(away.x) / mapReach.x, std::abs(away.z) / mapReach.z);
+        const float fade = std::clamp((way * way - begins) / (1 - begins), 0.f, brightest);
         SetActiveOutlineGrid(fade > 0);
         outlineGridColor.a = fade;
         outlineGrid->OwnMaterial()->Colour("_Color", outlineGridColor);

@@ -33,7 +33,6 @@ public:
 private:
     void OnMainTankAppeared();
     void OnBeforeReconnecting();
-    float WayToEdge(Vec3 place) const;  // from the net's middle to its nearest side: 1 is there
     Routine OutOfMapGridFading();
 
     Colour outlineGridColor;

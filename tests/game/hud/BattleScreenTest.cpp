@@ -280,16 +280,23 @@ TEST_F(BattleScreen, TheSightStaysInThePictureOnASlope) {
     const auto eye = Camera::Main();
     Step(2);
     const Vec3 usual = eye->object.Rotation().Forward();
-    for (float slope : {10.f, 20.f, 27.f}) {
+    const auto sightAt = [&](float slope) {
         tank->object.Rotation(Quat::Euler(-slope, 0, 0));
         Step(2);
-        const Vec3 sight = eye->WorldToViewport(tank->gun->Position() + tank->gun->Rotation().Forward() * 500);
-        EXPECT_LT(sight.y, 0.9f) << "behind the clock, at " << slope;
+        return eye->WorldToViewport(tank->gun->Position() + tank->gun->Rotation().Forward() * 500).y;
+    };
+    for (float slope : {10.f, 20.f, 27.f}) {
+        EXPECT_LT(sightAt(slope), 0.9f) << "behind the clock, at " << slope;
         EXPECT_GT(eye->WorldToViewport(tank->gun->Position()).y, 0.05f) << "the vehicle, at " << slope;
     }
-    tank->object.Rotation({});
-    Step(2);
+    sightAt(0);
     EXPECT_LT(Distance(eye->object.Rotation().Forward(), usual), 0.01f);
+
+    const auto wall = SceneObject::Create("Wall");
+    wall->layer = Layers::Named("Default");
+    wall->pose.position = {0, 5, -4.5f};
+    wall->Add<BoxCollider>()->size = {12, 10, 2};
+    for (float slope : {0.f, 10.f, 20.f}) EXPECT_LT(sightAt(slope), 0.9f) << "with its back to a wall, at " << slope;
 }
 
 TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
