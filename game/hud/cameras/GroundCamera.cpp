@@ -101,9 +101,10 @@ void GroundCamera::MoveAroundObstacles() {
 // On a slope the gun may point over the upper edge of the picture. The camera turns up after it, so that the sight stays below the clock,
 // and below the instructor's words.
 void GroundCamera::LookUpAlongGun() {
-    constexpr float highest = 0.65f;  // place of the sight, from the picture's middle to its upper edge
-    constexpr float speed = 40;       // degrees a second
-    constexpr float sway = 3;         // degrees that it doesn't sink after the gun, which sways as the vehicle drives
+    // Place of the sight, from the picture's middle to its upper edge. Seen from above, the vehicle needs more room below it.
+    const float highest = std::min(0.65f + rise / 10, 0.76f);
+    constexpr float speed = 40;  // degrees a second
+    constexpr float sway = 3;    // degrees that it doesn't sink after the gun, which sways as the vehicle drives
     if (currentState != &regularState) {
         lift = 0;
         return;
