@@ -73,6 +73,7 @@ float FlightCameraController::StepShare(float shareInStep) {
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
     KeepViewClear();
+    cam->subject.layers |= layersBetween;
 }
 
 void FlightCameraController::CamRegularMotion() {
@@ -87,7 +88,8 @@ void FlightCameraController::CamRegularMotion() {
         Tremble();
         UpdateFieldOfView();
     }
-    KeepOutOfScenery();
+    constexpr float nearest = 15;  // metres: from nearer the vehicle would fill the picture
+    KeepOutOfScenery(nearest);
 }
 
 // The killer is in the middle of the picture: lower, where one's own vehicle flies, the buttons of the way back would hide him.
@@ -123,10 +125,10 @@ void FlightCameraController::UpdateFieldOfView() {
         MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
 }
 
-// When the vehicle pulls up from the ground its tail points into it. The camera then comes nearer at once, and goes back gently.
-void FlightCameraController::KeepOutOfScenery() {
+// Before what takes its room behind the vehicle the camera comes nearer, and goes back gently. What is still between them has a hole.
+void FlightCameraController::KeepOutOfScenery(float nearest) {
     constexpr float clearance = 1.5f;  // metres: more than the corners of the nearest plane that it draws
-    constexpr float returnSpeed = 20;
+    constexpr float approachSpeed = 60, returnSpeed = 20;
     static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
 
     const Vec3 rig = object.Position(), way = camTransform->Position() - rig;
@@ -136,7 +138,10 @@ void FlightCameraController::KeepOutOfScenery() {
     auto hit = Physics::SphereSweep(rig, clearance, way, whole, scenery, Physics::Triggers::Ignored);
     if (!hit && (hit = Physics::Ray(rig, way, whole, scenery, Physics::Triggers::Ignored))) hit.distance /= 2;
 
-    viewDistance = std::min(viewDistance + returnSpeed * Now::frameTime, hit ? hit.distance : INFINITY);
+    const float room = hit ? std::max(hit.distance, nearest) : INFINITY;
+    viewDistance = room < viewDistance ? std::max(std::min(viewDistance, whole) - approachSpeed * Now::frameTime, room)
+                                       : std::min(viewDistance + returnSpeed * Now::frameTime, room);
+    layersBetween = hit && hit.distance < viewDistance ? scenery : 0;
     if (viewDistance < whole) camTransform->Position(rig + way * (viewDistance / whole));
 }
 

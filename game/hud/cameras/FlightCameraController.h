@@ -64,10 +64,11 @@ protected:
     virtual Routine DamageShaking(Vec3 direction);
     void StopShaking();  // before its time
     void UpdateFieldOfView();
-    void KeepOutOfScenery();
+    void KeepOutOfScenery(float nearest);
 
     Ref<FlightController> myFlight;
     Ref<FlightController> flightInView;  // none while it shows a killer that doesn't fly
+    uint32_t layersBetween = 0;          // of the scenery that now hides the vehicle
 
 private:
     void Tremble();

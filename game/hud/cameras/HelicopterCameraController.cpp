@@ -38,23 +38,24 @@ void HelicopterCameraController::CamRegularMotion() {
     camTransform->Position(camTransform->Position() - Vec3::Up * rise);
     const auto hit = Physics::SphereSweep(origin, sphereCastRadius, way.Normalised(), way.Length(), hitMaskInt, Physics::Triggers::Ignored);
     hit ? MoveAroundBarriers(hit) : NormalMove();
-    KeepOutOfScenery();  // in a crash it is far from the line that was probed
+    KeepOutOfScenery(0);  // in a crash it is far from the line that was probed
     RiseOverRotor();
 }
 
-// With its tail to a rock the helicopter would be around the camera, which then looks over its rotor, as far as there is room above. It is
-// there at once, since a turn can take all the room behind in a single frame, and comes down gently.
+// With its tail to a rock the helicopter would be around the camera, which then looks over its rotor, as far as there is room above. It
+// comes down gently.
 void HelicopterCameraController::RiseOverRotor() {
-    constexpr float nearest = 7.5f;  // metres
+    constexpr float nearest = 9, speed = 90;  // metres, a second
     const bool isFlying = vehicleInView == myVehicle && !myHelicopter->IsCrashing();
     const Vec3 place = camTransform->Position();
     const Vec3 seen = place - object.Position();
     const float behindSquared = seen.LengthSquared() - seen.y * seen.y;
     const float wanted = isFlying ? std::max(std::sqrt(std::max(nearest * nearest - behindSquared, 0.f)) - seen.y, 0.f) : 0;
-    rise = std::max(wanted, rise - camTowardsSpeed * Now::frameTime);
+    rise = MoveTowards(rise, wanted, (wanted > rise ? speed : camTowardsSpeed) * Now::frameTime);
     if (rise == 0) return;
 
-    if (const auto roof = Physics::SphereSweep(place, sphereCastRadius, Vec3::Up, rise, hitMaskInt, Physics::Triggers::Ignored))
+    if (const auto roof = Physics::SphereSweep(place, sphereCastRadius, Vec3::Up, rise, hitMaskInt, Physics::Triggers::Ignored);
+        roof && !layersBetween)  // from inside the rock there is none
         rise = roof.distance;
     camTransform->Position(place + Vec3::Up * rise);
     if (!isFlying) return;

@@ -26,16 +26,13 @@ void EnemyPointer::Alpha(float value) {
     if (!isMain) sprite->colour.a = value;
 }
 
-float EnemyPointer::Way() {
+void EnemyPointer::Place() {
     const auto own = BattleController::MyVehicle();
+    if (!own || !Vehicle) return;
     const Vec3 seen = own->object.World().PointInside(Vehicle->object.Position());
     const bool flies = bool(own.As<FlightController>());  // who drives has enemies ahead and behind, not above
-    const Vec2 side{seen.x, flies ? seen.y : seen.z};
-    return side == Vec2{} ? 180 : std::atan2(side.x, side.y) * Degrees;  // right behind: any way is as good
-}
-
-void EnemyPointer::StandAt(float way) {
-    const Vec2 place = Vec2{std::sin(way * Radians), std::cos(way * Radians)} * EnemyPointers::FieldSize;
+    const Vec2 side = Vec2{seen.x, flies ? seen.y : seen.z}.Normalised();
+    const Vec2 place = (side == Vec2{} ? Vec2{0, -1} : side) * EnemyPointers::FieldSize;  // right behind: any way is as good
     object.pose.position = {place.x, place.y, 0};
     object.pose.rotation = Quat::Euler(0, 0, std::atan2(-place.x, place.y) * Degrees);
 }

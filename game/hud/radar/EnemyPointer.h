@@ -17,10 +17,12 @@ public:
     void IsMain(bool value);  // larger, and never faded
     void Alpha(float value);
 
-    float Way();              // degrees to the right of up: how the player turns to his enemy. Both are in play
-    void StandAt(float way);  // on the ellipse
+    void EachFrame() override { Place(); }
+    void WhenEnabled() override { Place(); }
 
 private:
+    void Place();
+
     Ref<BaseSprite> sprite;
     bool isMain = false;
     Vec3 regularScale;

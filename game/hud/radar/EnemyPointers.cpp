@@ -66,60 +66,6 @@ void EnemyPointers::SelectEnemies() {
         if (wanted) enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown++));
         enemy.pointer->object.Active(wanted);
     }
-    PlaceArrows();
-}
-
-// --- where the arrows stand
-
-// Each shows the way to its enemy as exactly as its neighbours leave it room: arrows on each other look like one.
-void EnemyPointers::PlaceArrows() {
-    if (!BattleController::MyVehicle()) return;
-    std::vector<Arrow> arrows;
-    for (const EnemyInfo& enemy : enemies)
-        if (enemy.pointer->object.Active() && enemy.pointer->Vehicle) arrows.push_back({enemy.pointer, enemy.pointer->Way()});
-    if (arrows.empty()) return;
-
-    std::ranges::sort(arrows, {}, &Arrow::way);
-    BeginBehindWidestGap(arrows);
-    MakeRoom(arrows);
-    for (const Arrow& arrow : arrows) arrow.pointer->StandAt(arrow.way);
-}
-
-// There the ring can be cut open: the few arrows never push each other so far.
-void EnemyPointers::BeginBehindWidestGap(std::vector<Arrow>& arrows) {
-    size_t first = 0;
-    float widest = arrows.front().way + 360 - arrows.back().way;
-    for (size_t i = 1; i < arrows.size(); ++i)
-        if (const float gap = arrows[i].way - arrows[i - 1].way; gap > widest) widest = gap, first = i;
-    for (size_t i = 0; i < first; ++i) arrows[i].way += 360;
-    std::ranges::rotate(arrows, arrows.begin() + static_cast<std::ptrdiff_t>(first));
-}
-
-void EnemyPointers::MakeRoom(std::vector<Arrow>& arrows) {
-    // 1. Arrows that meet become a group, which stands where its members on average want it.
-    struct Group {
-        float first;  // where its first arrow stands
-        int size;
-
-        float End() const { return first + ARROW_ROOM * static_cast<float>(size); }
-    };
-    std::vector<Group> groups;
-    for (const Arrow& arrow : arrows) {
-        Group group{arrow.way, 1};
-        while (!groups.empty() && groups.back().End() > group.first) {
-            const Group before = groups.back();
-            const float shift =
-                (group.first - before.End()) * static_cast<float>(group.size) / static_cast<float>(before.size + group.size);
-            group = {before.first + shift, before.size + group.size};
-            groups.pop_back();
-        }
-        groups.push_back(group);
-    }
-
-    // 2. In it they stand side by side.
-    auto arrow = arrows.begin();
-    for (const Group& group : groups)
-        for (int i = 0; i < group.size; ++i) (arrow++)->way = group.first + ARROW_ROOM * static_cast<float>(i);
 }
 
 // --- what happens

@@ -2,7 +2,6 @@
 
 #include <list>
 #include <map>
-#include <vector>
 
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/EventInfo.h"
@@ -16,7 +15,6 @@ class EnemyPointers : public Component {
 public:
     static constexpr int ENEMIES_IN_VIEW = 5;   // so many of the nearest are looked at
     static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is so much fainter
-    static constexpr float ARROW_ROOM = 17;     // degrees of the ellipse that an arrow has for itself
 
     static inline Vec2 FieldSize;
 
@@ -24,7 +22,6 @@ public:
     Vec2 fieldSize;  // half axes of the ellipse on which the arrows stand
 
     void WhenWoken() override;
-    void EachFrame() override { PlaceArrows(); }
 
 private:
     struct EnemyInfo {
@@ -37,15 +34,6 @@ private:
 
     void SelectEnemies();
     static bool EnemyInView(VehicleController& enemy);
-
-    struct Arrow {
-        Ref<EnemyPointer> pointer;
-        float way = 0;  // degrees to the right of up
-    };
-
-    void PlaceArrows();
-    static void BeginBehindWidestGap(std::vector<Arrow>& arrows);
-    static void MakeRoom(std::vector<Arrow>& arrows);
 
     void OnTankJoinedBattle(EventId id, EventInfo* info);
     void OnTankAvailabilityChanged(EventId id, EventInfo* info);

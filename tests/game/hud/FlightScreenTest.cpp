@@ -150,22 +150,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     EXPECT_FLOAT_EQ(Picture(PointerTo(fifth))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
 }
 
-TEST_F(FlightScreen, ArrowsThatPointTheSameWayStandSideBySide) {
-    Appear(plane);
-    const auto lonely = Join(2, {150, 0, 0});
-    const std::vector<Ref<Plane>> crowd{Join(3, {5, -100, -10}), Join(4, {0, -100, -10}), Join(5, {-5, -100, -10})};
-    const auto place = [&](const Ref<Plane>& enemy) { return PointerTo(enemy)->object.pose.position; };
-    for (const float passing : {0.f, 3.f, -23.f}) {  // below the plane, where the ways begin anew
-        for (const auto& enemy : crowd) enemy->object.Position(enemy->object.Position() + Vec3{passing, 0, 0});
-        Step(0.3);
-        EXPECT_GT(place(crowd[0]).x - place(crowd[1]).x, 100) << passing;
-        EXPECT_GT(place(crowd[1]).x - place(crowd[2]).x, 100) << passing;
-        EXPECT_LT(Angle(place(lonely), Vec3::Right), 0.1);
-        if (passing == 0) EXPECT_LT(Angle(place(crowd[1]), -Vec3::Up), 0.1) << "the middle one needn't move";
-    }
-}
-
-TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndStaysAboveTheGround) {
+TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndNeitherLeapsNorComesTooNear) {
     const auto ground = SceneObject::Create("Ground");
     ground->layer = Layers::Named("Terrain");
     ground->pose.position = {0, -54, 0};
@@ -174,7 +159,14 @@ TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndStaysAboveTheGround) {
     plane->object.Rotation(Quat::Euler(-70, 0, 0));  // its tail is in the ground now
     Step();
     EXPECT_GT(Angle(camera->object.Rotation().Forward(), plane->object.Rotation().Forward()), 45);
-    for (int frame = 0; frame < 120; ++frame, Step()) ASSERT_GT(camera->object.Position().y, -3) << frame;
+    const auto distance = [&] { return Distance(camera->object.Position(), plane->object.Position()); };
+    for (int frame = 0; frame < 120; ++frame) {
+        const float before = distance();
+        Step();
+        ASSERT_GT(distance(), 14) << frame;
+        ASSERT_LT(before - distance(), 2) << frame;
+    }
+    EXPECT_LT(distance(), 16);
 
     plane->object.Position({0, 100, 0});
     plane->speed = plane->MaxSpeed();
