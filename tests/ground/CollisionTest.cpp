@@ -93,6 +93,7 @@ TEST_P(Collision, ATreeOnABankIsNotClimbed) {
     };
     bank({0, -1, 0}, {100, 2, 100}, 0);
     bank({0, 0, 20}, {40, 2, 30}, 28);
+    bank({0, 6.8f, 62}, {100, 2, 60}, 0);  // on which it drives on
     Templates::Load("Scenery/Oak")->Copy(Pose{plain + Vec3{0, 5, 28}});
     for (float aside : {0.f, 0.9f}) {
         EXPECT_LT(LiesFor(driver, {plain + Vec3{aside, 0.5f, -10}, {}}), 0.6) << aside << " m aside";  // a fast one jumps there
@@ -100,8 +101,8 @@ TEST_P(Collision, ATreeOnABankIsNotClimbed) {
     }
 }
 
-// Whoever goes on holding the throttle gets past a post or a wall's end that a corner of his nose has met, and along a wall.
-TEST_P(Collision, WhatItOnlyGrazesDoesNotHoldIt) {
+// Whoever holds the throttle gets past whatever stands before a part of his nose, and along each wall that he meets askew.
+TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
     const Driver driver(Map(), GetParam());
     constexpr Vec3 plain{0, 500, 0};
     const auto box = [&](const char* layer, const Pose& pose, Vec3 size) {
@@ -111,36 +112,41 @@ TEST_P(Collision, WhatItOnlyGrazesDoesNotHoldIt) {
         made->Add<BoxCollider>()->size = size;
         return made;
     };
-    box("Terrain", {{0, -1, 0}}, {300, 2, 300});
+    box("Terrain", {{0, -1, 0}}, {400, 2, 400});
     const auto comesTo = [&](double seconds) {
         driver.vehicle->MakeRespawn(plain + Vec3::Up * 0.3f, {}, true);
         driver.Hold({Key::W}, seconds);
         return driver.vehicle->object.Position() - plain;
     };
-    comesTo(0.1);
+    const auto goesOn = [&] {  // metres in the next second
+        const Vec3 from = driver.vehicle->object.Position();
+        driver.Hold({Key::W}, 1);
+        return Distance(driver.vehicle->object.Position(), from);
+    };
+    comesTo(4);
+    const float open = goesOn();
     float halfWidth = 0;
     for (const auto& part : driver.vehicle->boundColliders)
         halfWidth = std::max(halfWidth, part->Bounds().max.x - driver.vehicle->object.Position().x);
-    const float corner = halfWidth - 0.3f;
+
     for (float side : {-1.f, 1.f}) {
-        for (Vec3 size : {Vec3{0.3f, 3, 0.3f}, Vec3{6, 3, 0.6f}, Vec3{3, 2, 6}}) {
-            const auto thing = box("Default", {{side * (corner + size.x / 2), 1, 12}}, size);
-            EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, on side " << side;
-            thing->Destroy();
-        }
-        // Tracks turn on the spot; wheels must, too, when a wall's end stands before half the nose.
-        if (GameData::IsGame(Game::Nortage | Game::Zentrik)) {
-            const auto wall = box("Default", {{-side * 3, 1, 12}}, {6, 3, 0.6f});
-            comesTo(3);
-            const Vec3 held = driver.vehicle->object.Position();
-            driver.Hold({Key::W, side > 0 ? Key::D : Key::A}, 2);
-            EXPECT_GT(Distance(driver.vehicle->object.Position(), held), 4) << "steering off a wall's end, to side " << side;
-            wall->Destroy();
-        }
-        for (float angle : {30.f, 45.f, 55.f}) {
-            const auto wall = box("Default", {{0, 1, 14}, Quat::Euler(0, side * (90 - angle), 0)}, {100, 3, 1});
-            EXPECT_GT(std::abs(comesTo(5).x), 4) << "at a wall that it meets at " << angle << " degrees";
-            wall->Destroy();
+        for (float reach : {0.3f, halfWidth})  // a corner of its nose, and half of it
+            for (Vec3 size : {Vec3{0.3f, 3, 0.3f}, Vec3{6, 3, 0.6f}, Vec3{3, 2, 6}}) {
+                const auto thing = box("Default", {{side * (halfWidth - reach + size.x / 2), 1, 12}}, size);
+                EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, " << reach << " m before it, on side " << side;
+                thing->Destroy();
+            }
+        // In an arena the next part of the wall is always turned against it.
+        for (float angle : {20.f, 45.f, 70.f}) {
+            const Quat turn = Quat::Euler(0, side * (90 - angle), 0);
+            std::vector<Ref<SceneObject>> ring;
+            for (int part = 0; part < 24; ++part) {
+                const Quat out = Quat::Euler(0, 15.f * static_cast<float>(part), 0) * turn;
+                ring.push_back(box("Default", {Vec3{0, 1, 14} + out.Forward() * 72 - turn.Forward() * 71, out}, {19.4f, 5, 1.6f}));
+            }
+            comesTo(6);
+            EXPECT_GT(goesOn(), open / 3) << "along a round wall that it met at " << angle << " degrees, on side " << side;
+            for (const auto& part : ring) part->Destroy();
         }
     }
 }

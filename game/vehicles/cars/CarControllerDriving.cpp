@@ -157,7 +157,7 @@ void CarController::WhenContactBegins(const Contact& contact) {
 }
 
 void CarController::WhenContactStays(const Contact& contact) {
-    if (IsMine()) footing.Graze(*rb, contact, joystickYAxis, HitExceptSelfLayer);
+    if (IsMine()) footing.Meet(*rb, contact, joystickYAxis, HitExceptSelfLayer);
 }
 
 void CarController::WhenContactEnds(const Contact& contact) {

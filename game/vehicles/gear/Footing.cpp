@@ -6,6 +6,7 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 
@@ -57,35 +58,47 @@ void Footing::HopWhenWedged(RigidBody& body, bool tries) {
     body.Spin(Cross(up, Vec3::Up) * rightingSpeed);
 }
 
-void Footing::Graze(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
-    constexpr float touching = 0.1f, askew = 0.25f;  // shares of a wall's push against the way and to the side, while it slides along
-    constexpr float squarely = 0.7f;                 // cosine of the angle within which a contact pushes against the way
-    constexpr float middle = 0.5f;                   // metres beside the centre line: what is met nearer to it is rammed
-    constexpr float graze = 0.9f;                    // metres by which a thing may reach into the way
-    if (throttle == 0) return;
+void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
+    constexpr float touching = 0.1f, askew = 0.06f, ground = 0.7f;  // shares of its push against the way, to the side and up
+    constexpr float fixed = 2.6f,
+                    loose = 0.9f;  // metres beside it that must be free: what can be pushed is pushed, unless it is only grazed
+    constexpr float knee = 0.6f;   // metres above the ground
     const Pose hull = body.object.World();
-    const Vec3 way = hull.rotation.Forward() * Sign(throttle), met = hull.PointInside(contact.point);
-    const float against = -Dot(contact.normal, way), aside = std::abs(Dot(contact.normal, hull.rotation.Right()));
-    if (against > touching && aside > askew) alongWall = hull.DirectionInside(ProjectOnPlane(way, contact.normal)).Normalised();
-    if (against < squarely) return;
+    const Vec3 way = Vec3::Forward * Sign(throttle), push = hull.DirectionInside(contact.normal);
+    if (throttle == 0 || -Dot(push, way) < touching || push.y > ground) return;
     isHeld = true;
-    if (std::abs(met.x) < middle) return;
-
-    const Vec3 beside = hull.Point({met.x - Sign(met.x) * graze, met.y, 0});
-    if (!Physics::Ray(beside, way, std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) sidestep = -Sign(met.x);
+    const Vec3 met = hull.PointInside(contact.point);
+    if (std::abs(push.x) > askew && push.x * met.x < 0) {  // else it is caught between two parts of the hull
+        past += ProjectOnPlane(way, Vec3{push.x, 0, push.z}).Normalised();
+        return;
+    }
+    const float room = contact.collider && contact.collider->Body() ? loose : fixed;
+    if (side == 0) side = -Sign(met.x);
+    for (float other : {side, -side}) {
+        const Vec3 beside = hull.Point({met.x + other * room, knee, 0});
+        if (Physics::Ray(beside, hull.Direction(way), std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) continue;
+        side = other;
+        past += Vec3::Right * side;
+        return;
+    }
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
-    constexpr float creep = 0.5f;  // metres a second against what it has grazed: more would swing it round that
-    constexpr float pull = 20;     // metres a second, each second, along a wall: tyres hold against it
-    const float side = std::exchange(sidestep, 0);
-    const Vec3 along = std::exchange(alongWall, {});
-    if (side != 0) {
-        velocity = {side * std::abs(wanted) / 2, velocity.y, Clamp(velocity.z, -creep, creep)};
-        if (turn * wanted * side < 0) turn = 0;
-    } else if (along != Vec3{}) {
-        const float speed = MoveTowards(Dot(velocity, along), wanted * along.z, pull * Now::physicsStep);
-        velocity = {along.x * speed, velocity.y, along.z * speed};
+    constexpr float pull = 20;                // metres a second, each second: tyres hold against it
+    constexpr float eagerness = 4, most = 2;  // radians a second, for each radian and in all
+    constexpr float unsteered = 0.1f;         // radians a second
+    constexpr float touch = 0.5f;             // metres a second against what it gets past, so that it feels where that ends
+    const Vec3 along = std::exchange(past, {}).Normalised();
+    if (!std::exchange(isHeld, false)) {
+        side = slide = 0;
+        return false;
     }
-    return side != 0 || along != Vec3{};
+    if (along == Vec3{}) return true;
+    const float way = Sign(wanted), share = std::max(along.z * way, 0.5f);
+    slide = MoveTowards(std::max(slide, Dot(velocity, along)), std::abs(wanted) * share, pull * Now::physicsStep);
+    velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
+    const float due = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
+    const bool isAgainst = turn * due < 0;  // he may turn off along a wall the other way, but would circle about a post
+    if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due)) turn = due;
+    return true;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <utility>
 
 #include "engine/math/Vec.h"
 
@@ -22,22 +21,19 @@ public:
     // Astride the corner of a wall nothing helps it. When the driver has tried for a while it jumps the way it leans.
     void HopWhenWedged(RigidBody& body, bool tries);
 
-    // Physics lets it slide along a wall that it meets at an angle, but its flat nose would stay behind any rock that reaches a hand's
-    // width into its way. Told of each contact that lasts, it finds the side to which it gets past.
-    void Graze(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
+    // What it meets askew it gets past along its side, and what stands before a part of its nose, beside it. Told of each contact
+    // that lasts, it finds that way.
+    void Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
 
-    // Turns this velocity, in its own frame, off what it has grazed in the last step; `wanted` is its speed in the open. While it is true
-    // only the driver may turn it: a wall would turn its nose in, and hold it. His own turn, in radians a second, is 0 when he steers into
-    // what he has grazed: he would circle about it.
+    // Turns this velocity, in its own frame, and its nose the way that it has found in the last step; `wanted` is its speed in the open,
+    // `turn` the driver's own, in radians a second. True while something stands in its way: then nothing else may turn it.
     bool SlipOff(Vec3& velocity, float& turn, float wanted);
-
-    // Whether something has stood across its way since this was last asked. Wheels turn no car that stands.
-    bool WasHeld() { return std::exchange(isHeld, false); }
 
 private:
     bool isHeld = false;
-    float sidestep = 0;                         // -1 or 1
-    Vec3 alongWall;                             // the way that one leaves it
+    Vec3 past;                                  // the way past what it has met, in its own frame; none if there is none
+    float side = 0;                             // -1 or 1: on which it gets past what stands before a part of its nose
+    float slide = 0;                            // metres a second on that way
     double lying = 0, propped = 0, wedged = 0;  // seconds so far
     Vec3 wedgedPlace;
 };

@@ -197,7 +197,7 @@ void TankController::Drive(float throttle) {
 }
 
 void TankController::WhenContactStays(const Contact& contact) {
-    if (IsMine()) footing.Graze(*rb, contact, YAxisControl(), HitExceptSelfLayer);
+    if (IsMine()) footing.Meet(*rb, contact, YAxisControl(), HitExceptSelfLayer);
 }
 
 Shared<AudioClip> TankController::CollisionSound() {

@@ -224,7 +224,7 @@ void TankControllerNG::SlipOff() {
     const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
     spin.y = wanted * steering * turning;
-    const bool wasHeld = footing.WasHeld(), slipsOff = footing.SlipOff(velocity, spin.y, wanted);
+    const bool isHeld = footing.SlipOff(velocity, spin.y, wanted);
 
     // Astride a heap some wheels hang in the air, and the others don't get it off.
     int wheels = 0, onGround = 0;
@@ -234,7 +234,7 @@ void TankControllerNG::SlipOff() {
     const bool isAstride = footing.HasHold(*rb, onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
     if (isAstride) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
 
-    if (!isAstride && (onGround == 0 || (!wasHeld && !slipsOff))) return;
+    if (!isAstride && (onGround == 0 || !isHeld)) return;
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
 }
