@@ -24,7 +24,10 @@ void MeshTiles::WhenWoken() {
             tile.vertices.push_back(mesh->Vertices()[corners[corner]]);
         }
     }
-    for (auto& [place, tile] : parts) tiles.push_back(Shared<Mesh>::Make(mesh->name, std::move(tile.vertices), std::move(tile.indices)));
+    for (auto& [place, tile] : parts) {
+        tiles.push_back(Shared<Mesh>::Make(mesh->name, std::move(tile.vertices), std::move(tile.indices)));
+        tiles.back()->ground = mesh->ground;
+    }
 }
 
 Box MeshTiles::Bounds() {

@@ -44,8 +44,7 @@ bool Marked(const DrawList::Item& item) {
 
 }
 
-// Which clearing a thing is in; -1: none. What may hide the view's subject has two more, `BeforeSubject` and `OverSubject`, whose glass
-// begins at the lens.
+// Which clearing a thing is in; -1: none. There are two more: what hides the view's subject, and the water over it.
 enum { Things, Own, AtTheLens, BeforeSubject, OverSubject, Clearings };
 static_assert(BeforeSubject == std::tuple_size_v<decltype(View::clearings)>);
 
@@ -53,12 +52,12 @@ constexpr float WaterOverSubject = 0.5f;  // opacity
 
 // How far the hole round the subject reaches, as a share of the way to it. Water is clear on all sides of what stands in it.
 static float Hole(size_t clearing) {
-    return clearing == Own || clearing == AtTheLens ? 0 : clearing == OverSubject ? 2 : 1;
+    return clearing == OverSubject ? 2 : 0;
 }
 
 static bool MayHideSubject(const DrawList::Item& item, const View& view) {
-    const auto& [middle, radius, layers, waters] = view.subject;
-    if (radius == 0 || !(layers >> item.layer & 1)) return false;
+    const auto& [middle, radius, layers, waters, aim] = view.subject;
+    if (radius == 0 || !(layers >> item.layer & 1) || item.mesh->ground) return false;
     const Vec3 margin = Vec3::One * radius, eye = view.camera.position;
     float distance = 0;
     return Box{item.bounds.min - margin, item.bounds.max + margin}.Ray(eye, middle - eye, &distance) && distance < 1;
@@ -77,9 +76,11 @@ static int ClearingOf(const DrawList::Item& item, const View& view) {
         return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest;
     });
     const int clearing = found == view.clearings.end() ? -1 : int(found - view.clearings.begin());
-    if (surface == Shader::Surface::Unlit) return clearing == Own ? Own : -1;
-    if (clearing == Things || !MayHideSubject(item, view)) return clearing;
-    return view.subject.waters >> item.layer & 1 ? OverSubject : BeforeSubject;
+    if (clearing != Things && MayHideSubject(item, view)) {
+        if (view.subject.waters >> item.layer & 1) return OverSubject;
+        if (view.SubjectHiddenBy(*item.mesh, item.pose) > 0) return BeforeSubject;
+    }
+    return surface == Shader::Surface::Unlit && clearing != Own ? -1 : clearing;
 }
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
@@ -166,13 +167,23 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
     const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
     const View::Clearing clearings[Clearings] = {
-        view.clearings[Things], view.clearings[Own], view.clearings[AtTheLens], view.clearings[AtTheLens], {.opacity = WaterOverSubject}};
+        view.clearings[Things], view.clearings[Own], view.clearings[AtTheLens], {.whole = true}, {.opacity = WaterOverSubject}};
     Batches cleared[Clearings];
     for (size_t i = 0; i < std::size(cleared); i++)
         if (holdsAny[i])
             cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& item) {
                 return !item.onlyShadow && !shines(item) && !Marked(item) && clearingOf(item) == int(i);
             });
+    // The more of the subject a thing hides, the clearer it is. So each has a batch of its own.
+    std::vector<std::pair<Batches, View::Clearing>> veils;
+    if (holdsAny[BeforeSubject])
+        for (const DrawList::Item& item : list.Items())
+            if (clearingOf(item) == BeforeSubject && !item.onlyShadow && !shines(item) && !Marked(item)) {
+                const float opacity = Lerp(1.f, view.clearings[AtTheLens].opacity, 4 * view.SubjectHiddenBy(*item.mesh, item.pose));
+                const auto isIt = [&](const DrawList::Item& other) { return &other == &item; };
+                veils.push_back(
+                    {batches.Collect(list, view, area.height, Order::NearToFar, true, isIt), {.opacity = opacity, .whole = true}});
+            }
     Box lit;
     for (const Batches* some :
          std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2], &cleared[3], &cleared[4]})
@@ -206,7 +217,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
         frame.lampPlaces[i] = {lamps[i].at, lamps[i].range};
         frame.lampLights[i] = Linear(lamps[i].colour) * lamps[i].brightness;
     }
-    if (const auto& [middle, radius, layers, waters] = view.subject; radius > 0) {
+    if (const auto& [middle, radius, layers, waters, aim] = view.subject; radius > 0) {
         const Vec3 seen = view.ToViewport(middle);
         frame.subject = {float(area.left) + seen.x * float(area.width), float(area.bottom) + seen.y * float(area.height),
                          radius / view.HalfHeightAt(seen.z) * float(area.height) / 2, seen.z};
@@ -260,8 +271,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
             glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
             glDepthMask(GL_FALSE);
         }
-        DrawSurfaces(cleared[i], glass);
+        if (i != BeforeSubject) DrawSurfaces(cleared[i], glass);
     }
+    for (const auto& [surfaces, clearing] : veils) DrawSurfaces(surfaces, {&clearing, 0, true});
     glDisable(GL_CULL_FACE);
 }
 

@@ -7,6 +7,8 @@
 #include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
 
+class Mesh;
+
 // How a camera looks at the world.
 struct View {
     INNER_ENUM(Background, Sky, Colour, Kept)  // Kept: over what earlier cameras drew
@@ -31,13 +33,15 @@ struct View {
     };
     std::array<Clearing, 3> clearings;  // the first that concerns a thing counts
 
-    // What the picture is about: whatever hides it, however large, has a hole there.
+    // What the picture is about: whatever hides it, however large, is glass as a whole.
     struct Subject {
         Vec3 middle;
         float radius = 0;     // metres; 0: there is none
         uint32_t layers = 0;  // of what may hide it
-        uint32_t waters = 0;  // of those in which it may stand: they have no hole, and it is seen through them
+        uint32_t waters = 0;  // of those in which it may stand: it is seen through them
+        Vec3 aim;             // what it looks at mustn't be hidden either; zero: nothing
     } subject;
+    float SubjectHiddenBy(const Mesh& thing, const Pose& pose) const;  // a share of it
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
     // camera, where the picture stands on its head.

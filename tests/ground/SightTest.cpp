@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/hud/cameras/GroundCamera.h"
@@ -33,4 +35,31 @@ TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
         EXPECT_LT(horizon.y, 0.9f) << course;
         if (GroundCamera::GroundCamInstance) EXPECT_EQ(view.clearings[1].reach, 0) << course << ": it is glass";
     }
+}
+
+// He drives against whatever stands there, backs and turns his turret meanwhile. The vehicle never leaves the picture, and never leaps in
+// it.
+TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
+    const auto maps = Maps();
+    const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());
+    const Box hull = driver.vehicle->BodyMeshBounds;
+    std::optional<Vec3> last;
+    float greatestJump = 0, lowest = 1, farthestAside = 0;  // in heights of the picture
+    const auto look = [&] {
+        const View view = Camera::Main()->View();
+        const Vec3 seen = view.ToViewport(driver.vehicle->Body()->World().Point(hull.Centre()));
+        const Vec3 now{(seen.x - 0.5f) * view.aspect, seen.y, hull.Size().x / 2 / view.HalfHeightAt(seen.z)};
+        greatestJump = std::max(greatestJump, Distance(now, last.value_or(now)));
+        lowest = std::min(lowest, seen.y);
+        farthestAside = std::max(farthestAside, std::abs(now.x));
+        last = now;
+    };
+    driver.Hold({}, 1);
+    for (Key turn : {Key::Q, Key::E}) {
+        driver.Hold({Key::W, turn}, 6, look);
+        driver.Hold({Key::S, Key::D, turn}, 2, look);
+    }
+    EXPECT_LT(greatestJump, 0.03f);
+    EXPECT_GT(lowest, 0.06f) << "behind the bar of its armour";
+    EXPECT_LT(farthestAside, 0.4f);
 }

@@ -67,47 +67,33 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Trees, smoke and bonuses before the followed vehicle turn to glass, and whatever is larger gets a hole there; in water it is seen through
-// it. Glass is also the vehicle itself when the camera has no room to look over it, and what is right at the lens, like the edge of a roof.
+// Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; in water it is seen through it. Glass is also a
+// plane when the camera has no room behind it, and what is right at the lens, like the edge of a roof.
 void BattleCamera::KeepViewClear() {
     constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.1f, largestThing = 7;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
     auto& [before, own, lens] = cam->clearings;
-    before = {IsZoomed() ? zoomed : 0, things, largestThing};
+    before = {IsZoomed() ? zoomed : 0, IsZoomed() ? things : 0, largestThing};
     lens = {cam->nearest + atTheLens, ~ground};
     own = {};
     cam->subject = {};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
+    constexpr float farAhead = 100;  // metres
+    const Pose gun = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->World() : vehicleInView->object.World();
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (!hull.Empty())
-        cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water};
+        cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water,
+                        gun.position + gun.rotation.Forward() * farAhead};
 
     // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
     constexpr float palest = 0.35f, whole = 3.2f;  // metres
-    const Vec3 middle = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->Position() : vehicleInView->object.Position();
-    const float distance = Distance(camTransform->Position(), middle);
+    const float distance = Distance(camTransform->Position(), gun.position);
     before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     if (distance < whole)
         own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.8f, whole, distance)),
                true};
-}
-
-// From its usual place the vehicle stands low in the picture. From close above it would be below it, so the camera turns down to it,
-// and sees more at once: what is ahead stays in the picture, too.
-void BattleCamera::LookDownAtVehicle() {
-    constexpr float steep = 25, steepest = 70, widening = 32;  // degrees: ways down to the gun; of the field of view
-    constexpr float lowest = 0.78f;                            // place of the gun, from the picture's middle to its lower edge
-    if ((currentState != &regularState && currentState != &showKillerState) || camFOV == ZoomedCamFOV()) return;
-    const Vec3 ahead = camTransform->Rotation().Forward(), toGun = vehicleInView->ShotPoint()->Position() - camTransform->Position();
-    const float down = 90 - Angle(toGun, -Vec3::Up);
-    camFOV = defaultCamFOV + widening * InverseLerp(steep, steepest, down);
-
-    const float below = std::atan(lowest * std::tan(cam->fieldOfView / 2 * Radians)) * Degrees;
-    const Vec3 angles = camTransform->Rotation().EulerAngles();
-    const float pitch = 90 - Angle(ahead, -Vec3::Up);
-    if (down - below > pitch) camTransform->Rotation(Quat::Euler(down - below, angles.y, 0));
 }
 
 void BattleCamera::ResetCameraParams() {

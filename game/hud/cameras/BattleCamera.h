@@ -48,8 +48,7 @@ protected:
     virtual void OnDeathAnimationDone();
     virtual void OnTargetAimed(EventId id, EventInfo* info);
     virtual void OnBattleEnd();
-    void KeepViewClear();      // after each motion
-    void LookDownAtVehicle();  // before that, where it may come close
+    void KeepViewClear();  // after each motion
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;

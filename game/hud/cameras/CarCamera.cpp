@@ -40,6 +40,8 @@ void CarCamera::ReadAnchors() {
 void CarCamera::SwitchToMyVehicle() {
     BattleCamera::SwitchToMyVehicle();
     Enabled(bool(myCar));
+    if (myCar) camPos = myCar->ForCam()->Position();
+    boom.Begin();
 }
 
 void CarCamera::ReturnToStart() {
@@ -51,33 +53,20 @@ void CarCamera::ReturnToStart() {
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
     KeepViewClear();
+    cam->subject.layers |= Layers::Mask({"Terrain"});  // bridges and cliffs
 }
 
 void CarCamera::CamRegularMotion() {
-    // 1. Its place: behind the turret, without the slope that the car stands on. The settings may have moved the anchor.
+    // Its place: behind the turret, without the slope that the car stands on. The settings may have moved the anchor.
     if (myCar->ForCam()->Parent() == mainCarTransform) ReadAnchors();
     const Vec3 car = mainCarTransform->Position(), ahead = ProjectOnPlane(myCar->Turret()->Rotation().Forward(), Vec3::Up).Normalised();
-    camPos = car + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y;
-    lookPos = car + Vec3::Up * lookDeltaPos.y;
+    const Vec3 place = car + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y;
     if (IsZoomed()) return CamLookAtTarget();
 
-    // 2. Towards it, or to the front of what stands in the way.
-    const Vec3 here = object.Position();
-    object.Position(FindObstacle()
-                        ? MoveTowards(here, MoveTowards(hitInfo.point, lookPos, correctCamDistance), moveTowardsSpeed * Now::frameTime)
-                        : Lerp(here, camPos, Clamp01(speed * Now::frameTime)));
-    object.Rotation(Quat::Look(lookPos - object.Position()));
-    LookDownAtVehicle();
+    camPos = Lerp(camPos, place, Clamp01(speed * Now::frameTime));
+    lookPos = car + Vec3::Up * lookDeltaPos.y;
+    object.World(boom.Hold(*myCar, camPos, lookPos, {hitMaskInt, sphereCastRadius, correctCamDistance, moveTowardsSpeed}));
     SetFOV();
-}
-
-// What is thin doesn't count, but a wall behind it does.
-bool CarCamera::FindObstacle() {
-    hitInfo = {};
-    for (const auto& hit : Physics::CapsuleSweep(lookPos, lookPos, sphereCastRadius, camPos - lookPos, Distance(lookPos, camPos),
-                                                 hitMaskInt, Physics::Triggers::Ignored))
-        if (hit.collider->object.tag != "IgnoreCameraCollision" && (!hitInfo || hit.distance < hitInfo.distance)) hitInfo = hit;
-    return bool(hitInfo);
 }
 
 // From the gun: to the sides where it points, up and down slowly towards a far target.

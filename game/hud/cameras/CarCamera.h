@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/physics/Physics.h"
 #include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/cameras/CameraBoom.h"
 
 class CarController;
 
@@ -37,16 +37,15 @@ protected:
 private:
     void SetUp();
     void ReadAnchors();
-    bool FindObstacle();
     void CamLookAtTarget();
     void ShowCarIfItIs(const Ref<Collider>& part, bool shown);
 
     uint32_t hitMaskInt = 0;
     Vec3 camDeltaPos, lookDeltaPos;  // in the car's frame
     Vec3 camPos, lookPos;            // where it would be without obstacles, and what it looks at
+    CameraBoom boom;
     Vec3 startPosition;
     Quat startRotation;
-    Physics::Hit hitInfo;  // the obstacle
     Ref<CarController> myCar;
     Ref<SceneObject> mainCarTransform;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/cameras/CameraBoom.h"
 
 // Follows a tank or car from behind its turret, comes closer when something stands between, and looks along the gun in zoom.
 class GroundCamera : public BattleCamera {
@@ -9,7 +10,7 @@ public:
 
     float camZoomAimingSpeed = 0.1f;    // with which the zoomed view rises and sinks with the gun, a second
     float zoomAutoAimMinSqrDist = 125;  // nearer targets, by the squared distance, aren't followed in zoom
-    float camTowardsSpeed = 18;         // back to its place when an obstacle is gone, units a second
+    float camTowardsSpeed = 18;         // to the front of an obstacle and back, units a second
     float sphereCastRadius = 0.3f;      // an obstacle so near to the line of sight is in the way
     float correctCamDistance = 1;       // from the camera to an obstacle, metres
 
@@ -27,25 +28,19 @@ protected:
     void SwitchToMyVehicle() override;
     void SwitchToKiller() override;
 
-    // One of them ends each regular motion.
-    virtual void MoveAroundObstacles();
-    virtual void NormalMove();
+    virtual void NormalMove(Vec3 place) { camPos = place; }  // to its usual place
+    virtual Vec3 LookPoint() { return lookPointTransform->Position(); }
 
     Vec3 camPos;  // where it would be without obstacles
-    Vec3 placeBeforeObstacles;
 
 private:
     Vec3 CamDeltaPos();
-    float FreeDistance(Vec3 from, Vec3 way) const;
-    bool ProbeView();  // true while it is kept from its place
-    void LookUpAlongGun();
+    void MoveAroundObstacles();
     void BeginView();
 
     Vec3 camDeltaPos;                  // from the turret: right, up, ahead
     uint32_t cameraCollisionMask = 0;  // layers that block the view
-    float viewDistance = INFINITY;     // from the gun, as far as obstacles allowed it
-    float rise = 0;                    // above the way to the gun, metres
-    float lift = 0;                    // of its gaze, to keep the sight in the picture, degrees
-    float speedK = 0.3f;               // how much farther it stays behind at speed
-    Routine travel;                    // to the gun
+    CameraBoom boom;
+    float speedK = 0.3f;  // how much farther it stays behind at speed
+    Routine travel;       // to the gun
 };

@@ -11,30 +11,19 @@ void GroundCameraNG::SetLookPoint(const Ref<SceneObject>& point) {
     currentLookPointY = point->Position().y;
 }
 
-void GroundCameraNG::CamRegularMotion() {
-    GroundCamera::CamRegularMotion();
+// It lags by about the same way behind fast and slow vehicles.
+void GroundCameraNG::NormalMove(Vec3 place) {
+    constexpr float lag = 7, slowest = 1;                   // metres, and metres a second: it also follows one that an effect has stopped
+    if (Distance(camPos, place) > 2 * lag) camPos = place;  // a new life, or out of the zoom
+    const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
+    camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);
+    camPos.y = height;
+}
 
-    const Vec3 point = lookPointTransform->Position();
+Vec3 GroundCameraNG::LookPoint() {
+    const Vec3 point = GroundCamera::LookPoint();
     const float deltaLookPointY = std::abs(currentLookPointY - point.y);
     const float speed = Lerp(lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, deltaLookPointY / lookPointYMaxDelta);
     currentLookPointY = MoveTowards(currentLookPointY, point.y, speed * Now::frameTime);
-    camTransform->Rotation(Quat::Look(Vec3{point.x, currentLookPointY, point.z} - lookFrom));
-}
-
-// It lags by about the same way behind fast and slow vehicles.
-void GroundCameraNG::NormalMove() {
-    constexpr float lag = 7, slowest = 1;  // metres, and metres a second: it also follows one that an effect has stopped
-    const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest);
-    ApplySmoothMotion(SmoothDamp(camTransform->Position(), camPos, camSmoothVelocity, seconds, Now::frameTime));
-    lookFrom = camTransform->Position();
-}
-
-// Close to the gun the way to that point leads into the sky, so it looks as from its usual place.
-void GroundCameraNG::MoveAroundObstacles() {
-    ApplySmoothMotion(placeBeforeObstacles);
-    lookFrom = camPos;
-}
-
-void GroundCameraNG::ApplySmoothMotion(Vec3 place) {
-    camTransform->Position({place.x, Lerp(camTransform->Position().y, place.y, verticalSpeed), place.z});
+    return {point.x, currentLookPointY, point.z};
 }

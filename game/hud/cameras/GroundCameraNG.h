@@ -10,15 +10,12 @@ public:
     float lookPointYMaxDelta = 3;                                     // so far behind, that point moves fastest
 
     void SetLookPoint(const Ref<SceneObject>& point) override;
-    void CamRegularMotion() override;
 
 protected:
-    void MoveAroundObstacles() override;
-    void NormalMove() override;
+    void NormalMove(Vec3 place) override;
+    Vec3 LookPoint() override;
 
 private:
-    void ApplySmoothMotion(Vec3 place);
-
-    Vec3 camSmoothVelocity, lookFrom;
+    Vec3 camSmoothVelocity;
     float currentLookPointY = 0;
 };

@@ -64,6 +64,22 @@ void HelicopterCameraController::RiseOverRotor() {
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, widening * Now::frameTime);
 }
 
+// From its usual place the vehicle stands low in the picture. From close above it would be below it, so the camera turns down to it,
+// and sees more at once: what is ahead stays in the picture, too.
+void HelicopterCameraController::LookDownAtVehicle() {
+    constexpr float steep = 25, steepest = 70, widening = 32;  // degrees: ways down to the gun; of the field of view
+    constexpr float lowest = 0.78f;                            // place of the gun, from the picture's middle to its lower edge
+    if ((currentState != &regularState && currentState != &showKillerState) || camFOV == ZoomedCamFOV()) return;
+    const Vec3 ahead = camTransform->Rotation().Forward(), toGun = vehicleInView->ShotPoint()->Position() - camTransform->Position();
+    const float down = 90 - Angle(toGun, -Vec3::Up);
+    camFOV = defaultCamFOV + widening * InverseLerp(steep, steepest, down);
+
+    const float below = std::atan(lowest * std::tan(cam->fieldOfView / 2 * Radians)) * Degrees;
+    const Vec3 angles = camTransform->Rotation().EulerAngles();
+    const float pitch = 90 - Angle(ahead, -Vec3::Up);
+    if (down - below > pitch) camTransform->Rotation(Quat::Euler(down - below, angles.y, 0));
+}
+
 void HelicopterCameraController::MoveAroundBarriers(const Physics::Hit& hitInfo) {
     const Vec3 correctedHitPoint = MoveTowards(hitInfo.point, lookPointTransform->Position(), correctCamDistance);
     const float rate = myHelicopter->IsCrashing() ? crashingCamSpeed : camTowardsSpeed;

@@ -34,6 +34,7 @@ private:
     void NormalMove();
     void Rotate();
     void RiseOverRotor();
+    void LookDownAtVehicle();
 
     Ref<HelicopterController> myHelicopter;
     uint32_t hitMaskInt = 0;

@@ -115,7 +115,7 @@ TEST_F(Picture, WhatStandsInAClearingTurnsToGlass) {
     EXPECT_NEAR(brightness(*tree, 4, 2), hidden, 30);
     EXPECT_GT(brightness(*house, 4, 3, {{0, 0, 12}, 2, 1u << 3}), hidden + 100);
     EXPECT_NEAR(brightness(*house, 14, 3, {{0, 0, 12}, 2, 1u << 3}), hidden, 30);
-    EXPECT_NEAR(brightness(*house, 4, 3, {{9, 0, 12}, 2, 1u << 3}), hidden, 30);
+    EXPECT_NEAR(brightness(*house, 4, 3, {{30, 0, 12}, 2, 1u << 3}), hidden, 30);
 }
 
 TEST_F(Picture, ParticlesLoseNothingByBeingCutToTheirOvals) {

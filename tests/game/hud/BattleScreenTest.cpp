@@ -248,31 +248,35 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
     }
 }
 
-// Wherever the turret points: not behind a wall, not under the ground, not in the vehicle, and never in a leap.
-TEST_F(BattleScreen, TheCameraStaysInFrontOfWalls) {
+// The turret turns past walls: the camera comes nearer and goes back in a glide, and the vehicle keeps its place in the picture. Where the
+// turret rests, nothing stands between.
+TEST_F(BattleScreen, TheCameraGlidesToTheFrontOfWalls) {
     const auto box = [](const char* layer, Vec3 at, Vec3 size) {
         auto made = SceneObject::Create("Box");
         made->layer = Layers::Named(layer);
         made->pose.position = at;
         made->Add<BoxCollider>()->size = size;
     };
+    const auto eye = Camera::Main();
+    const Vec3 gun = tank->gun->Position();
+    Step(1);
+    const Vec3 usual = eye->WorldToViewport(gun);
     box("Default", {0, 5, -4.5f}, {12, 10, 2});
     box("Default", {7, 5, 6}, {3, 10, 3});
     box("Terrain", {-8, 1, 0}, {6, 12, 30});
 
-    const Vec3 gun = tank->gun->Position();
-    Vec3 last = GroundCamera::GroundCamInstance->object.Position();
-    float longest = 0;
+    float last = usual.z;
     for (int degrees = 0; degrees < 720; ++degrees) {
         tank->turret->pose.rotation = Quat::Euler(0, static_cast<float>(degrees), 0);
         Step();
-        const Vec3 eye = GroundCamera::GroundCamInstance->object.Position();
-        EXPECT_FALSE(Physics::Line(gun, eye, Layers::Mask({"Default", "Terrain"}))) << "at " << degrees;
-        if (degrees > 60) EXPECT_GT(Distance(gun, eye), 3) << "in the vehicle, at " << degrees;
-        if (degrees > 60) longest = std::max(longest, Distance(eye, last));
-        last = eye;
+        const Vec3 seen = eye->WorldToViewport(gun);
+        EXPECT_LT(std::abs(seen.z - last), 0.35f) << "a jump at " << degrees;
+        EXPECT_LT(Distance(Vec2{seen.x, seen.y}, Vec2{usual.x, usual.y}), 0.01f) << "at " << degrees;
+        if (degrees % 60 == 0) Step(1);
+        if (degrees % 60 == 0)
+            EXPECT_FALSE(Physics::Line(gun, eye->object.Position(), Layers::Mask({"Default", "Terrain"}))) << "at " << degrees;
+        last = eye->WorldToViewport(gun).z;
     }
-    EXPECT_LT(longest, 2);
 }
 
 // Uphill the gun points over what the camera sees from its usual place. On level ground the view is as before.

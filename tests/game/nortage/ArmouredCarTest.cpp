@@ -59,10 +59,7 @@ TEST_P(ArmouredCar, ItsCameraLooksTheSameWayBeforeAWall) {
     wall->pose.position = plain - Vec3::Forward * 4;
     wall->Add<BoxCollider>()->size = {20, 20, 1};
     Drive({}, 2);
-    EXPECT_GT(Camera::Main()->object.Position().z, wall->pose.position.z);
-    const Vec3 now = Camera::Main()->object.Rotation().Forward();
-    EXPECT_NEAR(now.x, usual.x, 0.02);
-    EXPECT_LT(Distance(now, usual), 0.3) << "a little down, over the roof";
+    EXPECT_LT(Distance(Camera::Main()->object.Rotation().Forward(), usual), 0.02);
 }
 
 TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {

@@ -1,0 +1,50 @@
+#include "game/hud/cameras/CameraBoom.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+#include "game/vehicles/base/VehicleController.h"
+
+// The camera turns to glass what hides the vehicle. So trees, rocks and the like needn't push it about: only what is larger does.
+static bool IsInTheWay(const Collider& thing) {
+    constexpr float largestGlass = 7;  // metres
+    if (thing.object.tag == "IgnoreCameraCollision") return false;
+    const auto looks = thing.object.GetAbove<MeshRenderer>();
+    if (!looks || !looks->mesh || thing.object.layer != Layers::Named("Default")) return true;
+    const Vec3 size = looks->mesh->Bounds().Size() * looks->object.World().scale;
+    return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) > largestGlass;
+}
+
+// From nearer, the vehicle would cover a fifth of the picture.
+static float Nearest(const VehicleController& vehicle) {
+    constexpr float lengths = 1.15f;
+    return vehicle.BodyMeshBounds.Empty() ? 0 : vehicle.BodyMeshBounds.Size().Length() * lengths;
+}
+
+Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, const Obstacles& obstacles) {
+    const Pose gun = vehicle.ShotPoint()->World();
+    const Vec3 look = lookPoint - place;
+
+    // 1. Uphill it leans back with the gun, so that the sight stays below the clock.
+    constexpr float highest = 22, most = 35, fastest = 60;  // degrees: of the sight above the picture's middle; of the lean; a second
+    constexpr float leanTime = 0.25f, glideTime = 0.06f;    // seconds
+    const float up = 90 - Angle(gun.rotation.Forward(), Vec3::Up), down = Angle(look, Vec3::Up) - 90;
+    const float wantedLean = Clamp(up + down - highest, 0, most);
+    lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastest);
+    const Quat leaning = Quat::AngleAxis(-lean, Cross(Vec3::Up, look).Normalised());
+    const Vec3 way = leaning * (place - gun.position);
+
+    // 2. It ends before what stands between. What is thin doesn't count, but a wall behind it does.
+    const float whole = way.Length();
+    float free = whole;
+    for (const auto& hit :
+         Physics::CapsuleSweep(gun.position, gun.position, obstacles.radius, way, whole, obstacles.layers, Physics::Triggers::Ignored))
+        if (IsInTheWay(*hit.collider)) free = std::min(free, hit.distance - obstacles.gap);
+    const float wantedShare = std::max(free, std::min(Nearest(vehicle), whole)) / whole;
+    share = isNew ? wantedShare : SmoothDamp(share, wantedShare, shareSpeed, glideTime, Now::frameTime, obstacles.speed / whole);
+    isNew = false;
+    return {gun.position + way * share, Quat::Look(leaning * look)};
+}
