@@ -53,10 +53,7 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
 
     // 2. If its side is askew, the way past leads along that. What pushes outwards is caught between two parts of the hull.
     constexpr float askew = 0.02f;  // the sine of a degree
-    if (std::abs(push.x) > askew && push.x * met.x < 0) {
-        past += ProjectOnPlane(way, Vec3{push.x, 0, push.z}).Normalised();
-        return;
-    }
+    if (std::abs(push.x) > askew && push.x * met.x < 0) return void(past += ProjectOnPlane(way, Vec3{push.x, 0, push.z}).Normalised());
 
     // 3. Else it leads beside it, where there is room: first to the side on which less of the nose is before it. What can be pushed is
     // pushed, unless it is only grazed.
@@ -66,17 +63,21 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     for (float other : {first, -first}) {
         const Vec3 beside = hull.Point({isLoose ? met.x + other * graze : other * room, knee, 0});
         if (Physics::Ray(beside, hull.Direction(way), std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) continue;
-        past += Vec3::Right * (side = other);
-        return;
+        return void(past += Vec3::Right * (side = other));
     }
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
-    // 1. The way past all that it has met in the last step. Squarely before a wall there is none.
-    const Vec3 along = std::exchange(past, {}).Normalised();
-    const bool wasHeld = std::exchange(isHeld, false);
-    if (!wasHeld) side = slide = 0;
-    if (along == Vec3{}) return wasHeld;
+    // 1. The way past all that it has met in the last step. Squarely before a wall there is none. It bounces off what it meets, and would
+    // come back at full speed: so that way holds for a moment.
+    constexpr double moment = 0.1;  // seconds
+    const bool touches = std::exchange(isHeld, false);
+    if (touches) along = std::exchange(past, {}).Normalised(), held = moment;
+    if ((held -= Now::physicsStep) < 0) {
+        side = slide = 0;
+        return false;
+    }
+    if (along == Vec3{}) return true;
 
     // 2. It goes that way the faster the more it leads ahead. A touch goes against what is there, so that it feels where that ends.
     constexpr float pull = 20, touch = 0.5f;  // metres a second, each second: tyres hold against it; metres a second
@@ -84,10 +85,11 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
     slide = MoveTowards(std::max(slide, Dot(velocity, along)), std::abs(wanted) * share, pull * Now::physicsStep);
     velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
 
-    // 3. The nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle about a post.
+    // 3. As long as it touches, its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle
+    // about a post.
     constexpr float eagerness = 4, most = 2, unsteered = 0.1f;  // radians a second: for each radian, in all, of his own
     const float due = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
     const bool isAgainst = turn * due < 0;
-    if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due)) turn = due;
+    if (touches && (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due))) turn = due;
     return true;
 }

@@ -28,8 +28,9 @@ public:
 
 private:
     bool isHeld = false;
-    Vec3 past;                      // the way past what it has met, in its own frame; none if there is none
+    Vec3 past, along;               // the way past what it has met, in its own frame, and the one it takes; none if there is none
     float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
     float slide = 0;                // metres a second on that way
     double lying = 0, propped = 0;  // seconds so far
+    double held = 0;                // seconds left
 };
