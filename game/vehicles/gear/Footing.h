@@ -13,10 +13,10 @@ class Footing {
 public:
     // False while it lies or leans more than tracks and wheels can reach the ground. It is turned back then, whatever it touches, and
     // nothing else may move it.
-    bool Stands(RigidBody& body);
+    bool StandUp(RigidBody& body);
 
     // Whether its tracks or wheels push against something. Propped up by a rock it never touches the ground, and would wait for good.
-    bool HasHold(const RigidBody& body, bool isOnGround);
+    bool FindHold(const RigidBody& body, bool isOnGround);
 
     // There is one way past whatever stands before it: along its side if that is askew, else beside it if there is room. Told of each
     // contact that lasts, it finds that way.
