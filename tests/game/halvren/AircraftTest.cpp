@@ -248,6 +248,16 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
 }
 
+TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
+    GameData::maxInactivityTime = 12;
+    for (int life = 0; life < 5 && BattleController::PlayerInBattle(); ++life) {
+        Put(clearLane);
+        Keep(3, {0, 0, 100}, behind);
+    }
+    EXPECT_GT(Lost(0), 0);
+    EXPECT_FALSE(BattleController::PlayerInBattle());
+}
+
 TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
     constexpr Vec3 ahead{60, 30, 300};
     ship->Attack(0);
