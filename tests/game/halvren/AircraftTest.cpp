@@ -249,12 +249,18 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
 }
 
 TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
+    constexpr double life = 3;
     GameData::maxInactivityTime = 12;
-    for (int life = 0; life < 5 && BattleController::PlayerInBattle(); ++life) {
+    int lost = 0;
+    double nextLife = 0;
+    for (const double end = Now::time + 8 * life; Now::time < end && BattleController::PlayerInBattle(); BattleFrame()) {
+        lost = std::max(lost, Lost(0));
+        if (Now::time < nextLife) continue;
+        nextLife = Now::time + life;
         Put(clearLane);
-        Keep(3, {0, 0, 100}, behind);
+        enemies[0]->object.Position(clearLane + Vec3::Forward * 300);
     }
-    EXPECT_GT(Lost(0), 0);
+    EXPECT_GT(lost, 0);
     EXPECT_FALSE(BattleController::PlayerInBattle());
 }
 
