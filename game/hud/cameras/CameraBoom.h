@@ -6,7 +6,7 @@
 
 class VehicleController;
 
-// What a battle camera on the ground hangs on. It is held at the vehicle's gun, so vehicle, sight and horizon keep their places in the
+// What a battle camera hangs on. On the ground it is held at the vehicle's gun, so vehicle, sight and horizon keep their places in the
 // picture. Only two things change, and both glide: its length, when a wall stands between, and how far it leans back, uphill.
 class CameraBoom {
 public:
@@ -21,6 +21,9 @@ public:
 
     // The camera's pose, when it would look from this place at this point.
     Pose Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, const Obstacles& obstacles);
+
+    // How much of this way from the vehicle it has before what stands between.
+    Vec3 Shorten(const VehicleController& vehicle, Vec3 from, Vec3 way, const Obstacles& obstacles);
 
 private:
     float share = 1, shareSpeed = 0;  // of the way from the gun to its place

@@ -248,6 +248,22 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
 }
 
+TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
+    constexpr double life = 3;
+    GameData::maxInactivityTime = 12;
+    int lost = 0;
+    double nextLife = 0;
+    for (const double end = Now::time + 8 * life; Now::time < end && BattleController::PlayerInBattle(); BattleFrame()) {
+        lost = std::max(lost, Lost(0));
+        if (Now::time < nextLife) continue;
+        nextLife = Now::time + life;
+        Put(clearLane);
+        enemies[0]->object.Position(clearLane + Vec3::Forward * 300);
+    }
+    EXPECT_GT(lost, 0);
+    EXPECT_FALSE(BattleController::PlayerInBattle());
+}
+
 TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
     constexpr Vec3 ahead{60, 30, 300};
     ship->Attack(0);
