@@ -249,7 +249,7 @@ in vec2 mainTexel;
 uniform sampler2D picture;
 uniform float glow;  // 1: adds its light to what is behind it
 #ifdef FADES_IN
-uniform vec2 fadeIn;  // seen from where the picture is so many metres high, wholly from where it is so many
+uniform vec4 fadeIn;  // seen from where the picture is so many metres high, wholly from where it is so many; then where it fades again
 #endif
 #ifdef WAVES
 in vec3 fromMiddle;
@@ -272,7 +272,9 @@ void main() {
     seen *= min(lit, 1.0);
 #endif
 #ifdef FADES_IN
-    seen *= smoothstep(fadeIn.x, fadeIn.y, 2.0 * length(skyUp.xyz) / gl_FragCoord.w);
+    float height = 2.0 * length(skyUp.xyz) / gl_FragCoord.w;
+    seen *= smoothstep(fadeIn.x, fadeIn.y, height);
+    if (fadeIn.w > 0.0) seen *= 1.0 - smoothstep(fadeIn.z, fadeIn.w, height);
 #endif
     result = vec4(seen.rgb, seen.a * (1.0 - glow)) * Opacity();
 }

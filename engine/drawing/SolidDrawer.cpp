@@ -354,7 +354,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (waves) SetWaves(program.waves, material);
     if (fadesIn) {
         const Colour heights = material.Colour("_FadeIn");
-        glUniform2f(program.fadeIn, heights.r, heights.g);
+        glUniform4f(program.fadeIn, heights.r, heights.g, heights.b, heights.a);
     }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
@@ -374,7 +374,10 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     }
     glActiveTexture(GL_TEXTURE0);
 
+    const bool fromInside = material.ShinesThrough() && material.Sets("_FromInside");
+    if (fromInside) glEnable(GL_CULL_FACE), glCullFace(GL_FRONT);
     DrawBatch(batch);
+    if (fromInside) glDisable(GL_CULL_FACE), glCullFace(GL_BACK);
 }
 
 void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
