@@ -33,7 +33,7 @@ TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
         EXPECT_NEAR(vehicle.x, 0.5f, 0.1f) << course;
         EXPECT_GT(vehicle.y, 0.1f) << course;
         EXPECT_LT(horizon.y, 0.9f) << course;
-        if (GroundCamera::GroundCamInstance) EXPECT_EQ(view.clearings[1].reach, 0) << course << ": it is glass";
+        if (GroundCamera::GroundCamInstance) EXPECT_EQ(view.subject.opacity, 1) << course << ": it is glass";
     }
 }
 
