@@ -22,5 +22,5 @@ double FrameClock();
 // Seconds that what comes from a player now may have taken, as his states show. On a good line that is some two.
 double LongestWayOf(int player);
 
-bool IsGone(ViewId view);  // destroyed for all, or its owner has left, before it was built here
+bool ForgetIfGone(ViewId view);  // true: destroyed for all, or its owner has left, before it was built here
 }

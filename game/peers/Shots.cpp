@@ -156,7 +156,7 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
     if (!TakeShot(*attacker, shellType, hit.hits, at)) return false;
     if (shellType != ShellType::Usual && !TakeMissile(*attacker, *victim, hit, at)) return false;
 
-    // 4. A guided missile flies round corners. Until this player's own vehicle stands, others' are in each other's way like houses.
+    // 4. A guided missile flies round corners. Until this player's own vehicle stands, others' block each other's lines of fire.
     const double since = Peer::gunsFlight + Realtime().Time() - at;
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
     if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim, Now::realTime - since))) return true;
