@@ -124,6 +124,6 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
-        if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0;
+        if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0, Credit::Begin(*vehicle);  // he may not have told of the last hit
     Peer::Of(Peer::room).vehicles = {};
 }

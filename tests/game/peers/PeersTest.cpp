@@ -392,6 +392,19 @@ TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
 
 // ---- Credit
 
+TEST_F(Bots, AreCreditedToWhomTheNextMasterNames) {
+    const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
+    ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
+    constexpr int other = 5;
+    const int number = bot()->data->playerId;
+    Credit::Begin(*bot());
+    Credit::Hurt(*bot(), *me, 80);
+    EXPECT_EQ(Credit::KillerOf(number, other), Mine());
+    bot()->Armor(1);
+    Lives::MasterChanged();
+    EXPECT_EQ(Credit::KillerOf(number, other), other) << "the last master may have gone before he told of that hit";
+}
+
 TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     const Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
     for (int i = 0; i < 1000; ++i) Tell(liar, Number(*guest), 1'000'000), Tell(liar, Number(*guest), 1);
