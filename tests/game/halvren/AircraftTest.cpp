@@ -370,6 +370,15 @@ TEST_F(Aircraft, IsHitByAMissileOnlyOnceThatWasFiredAtIt) {
         EXPECT_EQ(hits(me), target == me);
     }
     EXPECT_FALSE(hits(me));
+
+    // Its victim has the time for flares.
+    Put(clearLane);
+    const Guest far(4, clearLane - Vec3::Forward * 1700);
+    for (int i = 0; i < 50; ++i) far.Stream(0.1), Fly(0.02);
+    for (const double flight : {0, 5}) {
+        EXPECT_TRUE(Shots::TakeLaunch({far.vehicle->data->playerId, missile, me}, at += 100));
+        EXPECT_EQ(Shots::TakeHit({me, 1, far.vehicle->data->playerId, missile}, at + flight), flight > 0);
+    }
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
