@@ -84,8 +84,8 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
     for (std::string bad : {"", "fifteen letters", " a", "a\nb", "a\xe2\x80\x8b"})
         EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], 1001) << bad;
 
-    // The first is free, the next costs 10 of the 20 gold.
-    for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"C", 0}}) {
+    // The first is free, the next costs 10 of the 20 gold, and the same again nothing.
+    for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"B", 10}, {"C", 0}, {"C", 0}}) {
         Json changes = game.Post("/player/changeNickName", {{"nick", nickname}})["profileChanges"];
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);

@@ -84,8 +84,9 @@ Json ChangeNickname(Request& request) {
     const std::string& nickname = request.form.Text("nick", 56);
     if (!IsName(nickname, 14)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
 
-    // The first one costs nothing.
-    if (request.profile.nicknameEntered) Pay(request.profile, request.catalogue.rules.nicknameChange);
+    // The first one costs nothing, and neither does one that he has: he asks again when an answer was late or lost.
+    const bool isNew = nickname != request.profile.nickname;
+    if (request.profile.nicknameEntered && isNew) Pay(request.profile, request.catalogue.rules.nicknameChange);
     request.profile.nickname = nickname;
     request.profile.nicknameEntered = true;
     return {};
