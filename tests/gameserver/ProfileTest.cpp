@@ -30,10 +30,12 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
     EXPECT_NE(other.Profile()["NickName"], first["NickName"]);
     EXPECT_EQ(again.device, device);
 
-    // Both runs go on; a token that nobody gave opens nothing, and quits no game either.
+    // Both runs go on. A token that nobody gave, or that an older copy of the database lacks, ends its game.
     EXPECT_EQ(game.Post("/player/log", {{"location", "a"}, {"action", "b"}})["status"], 1);
-    game.token = "guessed";
-    EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", 1000}}));
+    for (const auto& [token, error] : {std::pair("guessed", 4001), {"", 1000}}) {
+        game.token = token;
+        EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", error}}));
+    }
     EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", 1000}}));
 }
 
