@@ -106,8 +106,7 @@ void TakeOptionalSections(const JsonPrefs& copy) {
     if (const Json* section = copy.ValueObjectList("SuperWeaponsInventoryPanelItems", nullptr))
         LoadSuperWeaponsInventoryPanelItemsFromDict(section);
     if (const Json* section = copy.ValueObjectDict("WheelOfFortune", nullptr)) LoadRoulettParamsFromDict(section);
-    if (const Json* section = copy.ValueObjectDict("weeklyAwards", nullptr); section && !section->empty())
-        weeklyAwardsDict = *section;  // they are told once, and wait here until they were seen
+    if (const Json* section = copy.ValueObjectDict("weeklyAwards", nullptr)) weeklyAwardsDict = *section;
     if (const Json* section = copy.ValueObjectDict("ClanInfo", nullptr)) clanInfoDict = *section;
     if (const Json* section = copy.ValueObjectList(notificationsJsonObjectName, nullptr)) notificationsList = *section;
 }

@@ -26,7 +26,7 @@ Json ProfileEnvelope(Request& request) {
     data["SocialActivity"] = profile.services.socialActivity;
     data["IsSocialActivated"] = profile.IsLinked();
     data["ClanInfo"] = ClanForGame(request);
-    data["weeklyAwards"] = TakeWonAwards(profile);
+    data["weeklyAwards"] = WonAwardsForGame(profile);
     profile.fullCopyDue = false;
     request.changed.clear();  // the copy has it all
     return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
@@ -45,8 +45,9 @@ Json SaveProfile(Request& request) {
     }
     LinkLogin(request);
 
-    // 2. A newcomer's first save tells the language in which the copy speaks to him.
+    // 2. What holds whatever copy the save builds on: which awards he has been shown, and a newcomer's language, in which ours speaks.
     const Json save = request.form.Has("data") ? ParseJson(request.form.Text("data", 200000)) : Json();
+    if (save.is_object()) ForgetSeenAwards(profile, save.value("SeenWeeklyAwards", Json()));
     const char* const language = "LanguageIndex";
     if (!profile.clientSettings.contains(language) && save.is_object() && save.contains(language))
         TakeClientSettings({{language, save[language]}}, profile.clientSettings);
