@@ -164,7 +164,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
     // VIP players have a hangar of their own.
-    if (HangarController::IsReady() && Scenes::ActiveName() != GameData::HangarSceneName()) {
+    if (HangarController::IsReady() && !HangarController::IsLeft() && Scenes::ActiveName() != GameData::HangarSceneName()) {
         VIPManager::IsHangarReloadRequired = true;
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());
