@@ -117,8 +117,7 @@ TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
 }
 
 TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
-    const Json awards =
-        ParseJson(R"({"world": [{"id": "a", "place": 2, "price": {"currency": "Gold", "value": 30}}],
+    const Json awards = ParseJson(R"({"world": [{"id": "a", "place": 2, "price": {"currency": "Gold", "value": 30}}],
         "country": [{"id": "b", "place": 1, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
     ProfileInfo::weeklyAwardsDict = awards;
     GUIPager::PagesQueue.clear();
