@@ -37,6 +37,15 @@ DownloadHandlerFile::~DownloadHandlerFile() {
     if (!IsPart()) unlink(path.c_str());
 }
 
+// A file that takes the last byte leaves no room for anything else, not even for who the player is.
+void DownloadHandlerFile::ReceiveContentLength(long long length) {
+    constexpr unsigned long long forOthers = 1 << 20;  // bytes
+    m_contentLength = m_progress + length;
+    std::error_code unknown;
+    const auto room = fs::space(path.parent_path(), unknown).available;
+    hasRoom = unknown || room > static_cast<unsigned long long>(std::max(length, 0ll)) + forOthers;
+}
+
 void DownloadHandlerFile::BeginAnew() {
     if (ftruncate(fileno(m_file), 0) == 0) m_progress = 0;
 }
@@ -45,7 +54,8 @@ bool DownloadHandlerFile::ReceiveData(std::string_view block) {
     assert(m_file);
     m_progress += std::ssize(block);
     receivedByAll += std::ssize(block);
-    return std::fwrite(block.data(), 1, block.size(), m_file) == block.size();
+    hasRoom = hasRoom && std::fwrite(block.data(), 1, block.size(), m_file) == block.size();
+    return hasRoom;
 }
 
 bool DownloadHandlerFile::CompleteContent() {

@@ -14,14 +14,14 @@ public:
     ~DownloadHandlerFile();
     DownloadHandlerFile(const DownloadHandlerFile&) = delete;
 
-    void ReceiveContentLength(long long length) { m_contentLength = m_progress + length; }
-    void BeginAnew();                          // the answer has everything, not only the rest
-    bool ReceiveData(std::string_view block);  // false when the device doesn't take it
-    bool CompleteContent();                    // false when the device doesn't take the file
+    void ReceiveContentLength(long long length);  // of what is still to come
+    void BeginAnew();                             // the answer has everything, not only the rest
+    bool ReceiveData(std::string_view block);     // false when the device doesn't take it
+    bool CompleteContent();                       // false when the device doesn't take the file
 
     long long Received() const { return m_progress; }           // all that the file has
     static long long ReceivedByAll() { return receivedByAll; }  // since the program's start
-    bool IsPart() const { return stays && m_progress > 0; }
+    bool IsPart() const { return stays && hasRoom && m_progress > 0; }
     float Progress() const;  // 0..1; 0 while the length is unknown
 
     // Once it is complete.
@@ -35,5 +35,6 @@ private:
     bool stays;
     std::FILE* m_file = nullptr;
     std::atomic<long long> m_contentLength = -1, m_progress = 0;
+    std::atomic<bool> hasRoom = true;  // on the device
     inline static std::atomic<long long> receivedByAll = 0;
 };

@@ -10,7 +10,7 @@
 
 // Fetches a file of any length without holding it in memory. It appears at its place only when it is whole and has passed its
 // check; until then an older one stays as it is. Dropping the download aborts it. What has come until then stays in the `part`, if there is
-// one, and the next download asks for the rest.
+// one and the device has room for all of it, and the next download asks for the rest.
 class FileDownload {
 public:
     using Check = std::function<void(const std::filesystem::path& file)>;  // runs beside the main thread; throws to refuse

@@ -1,3 +1,7 @@
+#include <signal.h>
+#include <sys/resource.h>
+
+#include <random>
 #include <set>
 
 #include "engine/content/BundleWriter.h"
@@ -185,6 +189,24 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
         EXPECT_EQ(FilesOnDevice(), 1);
         BundleCache::Clear();
     }
+}
+
+TEST_F(BundleHost, NothingStaysOfWhatTheDeviceHasNoRoomFor) {
+    std::string noise(200000, ' ');
+    for (std::minstd_rand chance; char& letter : noise) letter = static_cast<char>('a' + chance() % 26);
+    Publish({{"a", noise}});
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit whole{};
+    getrlimit(RLIMIT_FSIZE, &whole);
+    const rlimit little{50000, whole.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
+    const auto cacher = SceneObject::Create("Cacher")->Add<ContentBundleCacher>();
+    ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == 1; }));
+    EXPECT_EQ(FilesOnDevice(), 0);
+
+    setrlimit(RLIMIT_FSIZE, &whole);
+    StepFrame(1);
+    EXPECT_TRUE(Await([&] { return cacher->IsDone(); }));
 }
 
 TEST_F(BundleHost, TheManagerChoosesVariantsAndRemembersFailures) {
