@@ -24,27 +24,32 @@ static float Nearest(const VehicleController& vehicle) {
     return vehicle.BodyMeshBounds.Empty() ? 0 : vehicle.BodyMeshBounds.Size().Length() * lengths;
 }
 
-Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, const Obstacles& obstacles) {
+Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, uint32_t obstacles) {
     const Pose gun = vehicle.ShotPoint()->World();
     const Vec3 look = lookPoint - place;
 
     // 1. Uphill it leans back with the gun, so that the sight stays below the clock.
     constexpr float highest = 22, most = 35, fastest = 60;  // degrees: of the sight above the picture's middle; of the lean; a second
-    constexpr float leanTime = 0.25f, glideTime = 0.06f;    // seconds
+    constexpr float leanTime = 0.25f;                       // seconds
     const float up = 90 - Angle(gun.rotation.Forward(), Vec3::Up), down = Angle(look, Vec3::Up) - 90;
     const float wantedLean = Clamp(up + down - highest, 0, most);
     lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastest);
     const Quat leaning = Quat::AngleAxis(-lean, Cross(Vec3::Up, look).Normalised());
-    const Vec3 way = leaning * (place - gun.position);
 
-    // 2. It ends before what stands between. What is thin doesn't count, but a wall behind it does.
+    // 2. It ends before what stands between.
+    return {gun.position + Shorten(vehicle, gun.position, leaning * (place - gun.position), obstacles), Quat::Look(leaning * look)};
+}
+
+// What is thin doesn't count, but a wall behind it does.
+Vec3 CameraBoom::Shorten(const VehicleController& vehicle, Vec3 from, Vec3 way, uint32_t obstacles) {
+    constexpr float radius = 0.3f, gap = 1;         // metres: of the line of sight, and from the camera to a wall
+    constexpr float glideTime = 0.06f, speed = 18;  // seconds; metres a second
     const float whole = way.Length();
     float free = whole;
-    for (const auto& hit :
-         Physics::CapsuleSweep(gun.position, gun.position, obstacles.radius, way, whole, obstacles.layers, Physics::Triggers::Ignored))
-        if (IsInTheWay(*hit.collider)) free = std::min(free, hit.distance - obstacles.gap);
+    for (const auto& hit : Physics::CapsuleSweep(from, from, radius, way, whole, obstacles, Physics::Triggers::Ignored))
+        if (IsInTheWay(*hit.collider)) free = std::min(free, hit.distance - gap);
     const float wantedShare = std::max(free, std::min(Nearest(vehicle), whole)) / whole;
-    share = isNew ? wantedShare : SmoothDamp(share, wantedShare, shareSpeed, glideTime, Now::frameTime, obstacles.speed / whole);
+    share = isNew ? wantedShare : SmoothDamp(share, wantedShare, shareSpeed, glideTime, Now::frameTime, speed / whole);
     isNew = false;
-    return {gun.position + way * share, Quat::Look(leaning * look)};
+    return way * share;
 }
