@@ -79,9 +79,14 @@ Mend that, and install again. A file in $own, and no other, can also be taken aw
     rm -r "$next"
 }
 
-# check_players FILE: what players' games will read, if the host has written it yet.
+# signing_key FILE...: the first that one of them has.
+signing_key() {
+    sed -n 's/.*"signingKey": *"\([^"]*\)".*/\1/p' "$@" 2>/dev/null | head -n 1 || true
+}
+
+# check_players FILE SETTINGS: what players' games will read, if the host has written it yet, beside the game server's settings.
 check_players() {
-    local keys unknown complete
+    local keys unknown complete wrong
     [ -e "$1" ] || return 0
     keys=$(sqlite3 :memory: "SELECT key FROM json_each(CAST(readfile('$1') AS TEXT))" 2>&1) || stop "$1: ${keys#Error: stepping, }"
     unknown=$(grep -vxE 'signingKey|regions|bundleHost|links|services' <<<"$keys" | paste -sd' ') || true
@@ -89,4 +94,9 @@ check_players() {
     complete=$(sqlite3 :memory: "SELECT min((value ->> 'region') || (value ->> 'gameServer') || (value ->> 'roomServer') ||
         (value ->> 'roomKey') IS NOT NULL) FROM json_each(CAST(readfile('$1') AS TEXT), '$.regions')" 2>/dev/null) || true
     [ "$complete" = 1 ] || stop "$1: each of the regions must have region, gameServer, roomServer and roomKey"
+    wrong=$(sqlite3 :memory: "SELECT fullkey FROM json_tree(CAST(readfile('$1') AS TEXT)) WHERE CASE
+        WHEN key = 'roomServer' THEN value NOT GLOB '?*:[0-9]*' WHEN key = 'roomKey' THEN length(value) != 64
+        WHEN key IN ('gameServer', 'bundleHost') OR path = '$.links' THEN value NOT GLOB 'http*://?*' END" | paste -sd' ')
+    [ -z "$wrong" ] || stop "$1: mend $wrong. An address begins with https://, a roomServer ends with :5055, a roomKey has 64 digits"
+    [ ! -e "$2" ] || [ "$(signing_key "$1")" = "$(signing_key "$2")" ] || stop "$1 has another signingKey than $2: no game would get an answer"
 }

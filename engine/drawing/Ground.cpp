@@ -127,7 +127,7 @@ bool Ground::IsPaddy(Vec2 point) const {
 }
 
 float Ground::WaterAt(Vec2 point) const {
-    constexpr float depth = 0.4f;
+    constexpr float depth = 0.4f;  // paddies are painted on the ground: so much above it still counts as in water
     return terraces > 0 && IsPaddy(point) && !RoadAt(point) ? SurfaceAt(point) + depth : -INFINITY;
 }
 

@@ -110,7 +110,7 @@ void FrameLoop::Run() {
     double last = Device::Uptime();  // real time goes on while the device sleeps, or all that waits for the server's time would be late
     FramePace pace;
     FramePace::Frame frame;
-    while (!MayEnd()) {
+    while (!TryToEnd()) {
         if (absence) SpendAbsence();
         if (paused) {
             WaitPaused();
@@ -219,7 +219,7 @@ void FrameLoop::TakeScreenshots() {
     }
 }
 
-bool FrameLoop::MayEnd() {
+bool FrameLoop::TryToEnd() {
     if (interrupted || (options.seconds && Now::realTime >= *options.seconds)) ending = Ending::Certain;
     if (ending == Ending::No) return false;
     Frame::Quit();

@@ -42,7 +42,7 @@ private:
     void Pause(bool on);
     void WaitPaused();
     void SpendAbsence();
-    bool MayEnd();
+    bool TryToEnd();
 
     const HostOptions& options;
     Renderer renderer;

@@ -61,7 +61,7 @@ void Door::Answer(const UdpSocket::Datagram& datagram, double now) {
     const auto knock = doorman.Hear(bytes, from, now);
     if (!knock) return;
     if (!knock->ticket.empty()) {
-        if (MayHaveTicket(from.host)) socket.Send(from, knock->ticket);
+        if (TakeTicket(from.host)) socket.Send(from, knock->ticket);
         return;
     }
     if (!patience.With(from.host)) return;
@@ -70,7 +70,7 @@ void Door::Answer(const UdpSocket::Datagram& datagram, double now) {
     bell.Ring();
 }
 
-bool Door::MayHaveTicket(uint32_t host) {
+bool Door::TakeTicket(uint32_t host) {
     constexpr uint32_t spread = 2654435761;  // over all places, also for addresses that differ in few bits
     return ticketsOf[host * spread >> 20]++ < mostTickets;
 }

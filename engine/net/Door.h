@@ -34,7 +34,7 @@ private:
 
     void Serve();
     void Answer(const UdpSocket::Datagram& datagram, double now);
-    bool MayHaveTicket(uint32_t host);
+    bool TakeTicket(uint32_t host);
 
     const Doorman& doorman;
     UdpSocket socket;

@@ -85,8 +85,8 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         return true;
     } else if (IsVehicle(A) != IsVehicle(B) && (IsVehicle(A) ? normal : -normal).y() < upright &&
                std::hypot(normal.x(), normal.z()) > 0.1) {
-        // So does a wall or a trunk, which would else lift the bow of who comes up a bank until he climbs it. And so does a sloping rail or
-        // roof that he gets under: pressed on the ground, he would never come out.
+        // A wall or a trunk pushes level, too, or it would lift the bow of a vehicle that comes up a bank until it climbs it. And so does a
+        // sloping rail or roof that it gets under: pressed on the ground, it would never come out.
         normal.setY(0);
         normal.normalize();
         at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());

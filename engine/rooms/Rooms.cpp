@@ -164,7 +164,7 @@ void Rooms::ClearTargets() {
     targets.clear();
 }
 
-bool Rooms::IsGone(ViewId view) {
+bool Rooms::ForgetIfGone(ViewId view) {
     const int owner = ViewIds::Owner(view);
     const Room* room = Realtime().CurrentRoom();
     return goneEarly.erase(view) > 0 || (room && owner != 0 && !room->players.contains(owner));

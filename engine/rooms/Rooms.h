@@ -19,5 +19,5 @@ void ClearTargets();
 // what others tell doesn't shiver against the camera when a frame comes early or late.
 double FrameClock();
 
-bool IsGone(ViewId view);  // destroyed for all, or its owner has left, before it was built here
+bool ForgetIfGone(ViewId view);  // true: destroyed for all, or its owner has left, before it was built here
 }

@@ -71,8 +71,8 @@ bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType
     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 }
 
-// A guided missile finds its way round corners. Who has just come sees the others for a moment where they first appeared, and until his own
-// vehicle stands, theirs are in each other's way like houses.
+// A guided missile finds its way round corners. A newcomer sees the others for a moment where they first appeared. Until his own vehicle
+// stands, theirs block each other's lines of fire.
 bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, ShellType shellType, double at) {
     const double since = Peer::gunsFlight + Realtime().Time() - at;
     return shellType != ShellType::Usual || !BattleController::MyVehicle() ||

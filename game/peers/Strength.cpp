@@ -94,7 +94,7 @@ void Strength::Begin(VehicleController& vehicle) {
     for (const BonusType type : {BonusType::Attack, BonusType::Reload}) Touch(vehicle, OfNextLife(type));
 }
 
-bool Strength::HasCause(VehicleController& vehicle, const VehicleEffect& effect, double at) {
+bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect, double at) {
     if (effect.Source() == BonusType::Consumable) {
         const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
         return Refusals::Unless(consumable && IsListed(effect, *consumable), "the item {0} does no such thing", effect.ConsumableId()) &&
@@ -113,7 +113,7 @@ bool Strength::HasCause(VehicleController& vehicle, const VehicleEffect& effect,
 
 bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effect, double at) {
     if (vehicle.IsMine() || !Strengthens(effect)) return true;
-    if (!HasCause(vehicle, effect, at)) return false;
+    if (!TakeCause(vehicle, effect, at)) return false;
     Peer::Of(vehicle).strength.active.push_back({effect, Now::realTime + effect.Duration() + underWay});
     if (effect.Type() == Parameter::Armor) Lives::Mend(vehicle, effect.ModValue() * static_cast<float>(vehicle.MaxArmor()));
     if (effect.Type() == Parameter::Regeneration) Lives::Mend(vehicle, effect.ModValue() * effect.Duration());

@@ -31,7 +31,7 @@ private:
         VehicleEffect effect;
         double until = 0;
     };
-    static bool HasCause(VehicleController& vehicle, const VehicleEffect& effect, double at);
+    static bool TakeCause(VehicleController& vehicle, const VehicleEffect& effect, double at);
 
     std::optional<VehicleLimits> plain;  // without any effect
     std::vector<Timed> due, active;

@@ -54,7 +54,7 @@ std::string RandomHands::Roam(double seconds) {
     if (!began) began = Now::realTime;
     if (Now::realTime < *began + seconds) {
         constexpr double atOnce = 0, slowly = 0.3;  // a second tap may come before the first one's answer
-        if (IsDue(Below(4) == 0 ? atOnce : slowly)) DoAnything();
+        if (TakeTurn(Below(4) == 0 ? atOnce : slowly)) DoAnything();
     } else if (hands.Play(Now::realTime), hands.Done()) {
         return began.reset(), "";
     }
@@ -65,7 +65,7 @@ std::string RandomHands::Roam(double seconds) {
 std::string RandomHands::GoHome() {
     constexpr double pause = 0.7, patience = 20;
     if (!began) began = Now::realTime;
-    if (IsDue(pause)) {
+    if (TakeTurn(pause)) {
         if (IsHome() && hands.Done()) return began.reset(), "";
         if (StatTable::State() == StatTable::TableState::ExitWaiting) return "he is leaving the battle";  // a tap might keep him there
         if (IsStarting())
@@ -78,7 +78,7 @@ std::string RandomHands::GoHome() {
     return "there is no way out of the " + whereabouts;
 }
 
-bool RandomHands::IsDue(double pause) {
+bool RandomHands::TakeTurn(double pause) {
     hands.Play(Now::realTime);
     if (std::exchange(whereabouts, Whereabouts()) != Whereabouts()) Log::Info("The hands are at the " + whereabouts);
     if (Now::realTime < nextDeed) return false;

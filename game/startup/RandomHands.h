@@ -15,7 +15,7 @@ public:
     std::string GoHome();  // to the main menu, from wherever it is
 
 private:
-    bool IsDue(double pause);
+    bool TakeTurn(double pause);
     void Do(const std::string& deed, const std::string& remark = {});
     bool TapItem(bool waysOut);  // false: there is none
     void DoAnything();

@@ -47,7 +47,8 @@ static bool HasLink(Database& database, const std::string& email) {
 
 // Anybody may name any address: its owner shall not be flooded, nor one player write to many. 0 is for nobody in particular. A link lives
 // as long as its mail counts. So strangers who ask for links don't use up the owner's: when no more mail goes, the last one is still good.
-// If they have written his address in other ways, theirs open nothing for him: then one more goes to each address of the network that asks.
+// Mails to me+1@home.org reach the same mailbox, but open nothing for me@home.org. When strangers have used up its mails so, it gets one
+// more for each network address that asks.
 static bool TakesMail(const Context& context, const std::string& email, int player) {
     constexpr long long secondsBetween = 300, mostADay = 5;
     Database& database = context.database;

@@ -46,6 +46,14 @@ void GameServer::ListensAt(const std::string& address) {
     if (settings.publicAddress.empty()) settings.publicAddress = address;
 }
 
+void GameServer::NumberNewcomersAboveNamed() {
+    store.Change([&](Database& database) {
+        database.Run(
+            "INSERT INTO sqlite_sequence SELECT 'players', 0 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'players')");
+        database.Run("UPDATE sqlite_sequence SET seq = max(seq, ?) WHERE name = 'players'", settings.HighestNamed());
+    });
+}
+
 void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender) {
     const auto withContext = [this, work = std::move(work), sender = std::string(sender)](Database& database) {
         work({catalogue, settings, database, presence, log, shares, sender, clock()});

@@ -1,9 +1,16 @@
 #include "servers/gameserver/Settings.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Signing.h"
+
+// A game that is led to "example.org" opens nothing.
+static void RequireScheme(const char* key, const std::string& address) {
+    if (!address.empty() && address.find("://") == std::string::npos)
+        throw std::runtime_error(std::string(key) + " must begin with https:// or another scheme");
+}
 
 // Reads a file's keys into the settings. A misspelt one is only warned of: an older or newer server may know it.
 class SettingsReader {
@@ -46,6 +53,9 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     read("regionName", settings.region.name);
     read("cityName", settings.city.name);
     if (settings.signingKey.empty()) throw std::runtime_error("an empty signingKey signs nothing");
+    RequireScheme("publicAddress", settings.publicAddress);
+    if (settings.HighestNamed() > 1'000'000'000)  // the next players get the numbers above it
+        throw std::runtime_error("no player has the number " + std::to_string(settings.HighestNamed()));
     if (settings.realtimeRegion != "Europe" && settings.realtimeRegion != "Asia")
         std::fprintf(stderr, "realtimeRegion is %s, and the game knows only Europe and Asia\n", settings.realtimeRegion.c_str());
 }
@@ -60,6 +70,7 @@ static void ReadServices(SettingsReader& read, Settings& settings) {
     read("vkImages", services.vkImages);
     read("push", services.push);
     read("market", services.market);
+    RequireScheme("market", services.market);
     if (services.secondsToAnswer < 0.01) throw std::runtime_error("secondsToAnswer must be above 0");
     if (!services.groups.is_object() || !services.push.is_object()) throw std::runtime_error("groups and push must be objects");
 }
@@ -93,6 +104,13 @@ Settings Settings::Load(const std::filesystem::path& dataFolder) {
     ReadInto(settings, own, ReadOwn);
     if (std::filesystem::exists(services)) ReadInto(settings, services, ReadServices);
     return settings;
+}
+
+int Settings::HighestNamed() const {
+    int highest = 0;
+    for (const std::set<int>* players : {&moderators, &administrators, &banned})
+        if (!players->empty()) highest = std::max(highest, *players->rbegin());
+    return highest;
 }
 
 Privilege Settings::PrivilegeOf(int player) const {

@@ -50,5 +50,6 @@ struct Settings {
 
     std::array<const Area*, 3> Areas() const { return {&country, &region, &city}; }
     Privilege PrivilegeOf(int player) const;
+    int HighestNamed() const;  // of the players in the lists above
     static Settings Load(const std::filesystem::path& dataFolder);
 };

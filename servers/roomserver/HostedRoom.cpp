@@ -90,7 +90,7 @@ std::pair<bool, uint64_t> HostedRoom::ListingRank(double now) const {
     return {options.visible && (takesOthers || now - options.opened < timeToOpen), options.order};
 }
 
-bool HostedRoom::MayBeTold(double now) {
+bool HostedRoom::TakeNews(double now) {
     constexpr double atOnce = 20, perSecond = 0.5;
     return told.Take(1, perSecond, atOnce, now);
 }
@@ -311,7 +311,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
                            (receivers == Receivers::Listed && std::ranges::count(listed, player->number));
         if (!meant) continue;
         send(*player, event.bytes);
-        if (receivers == Receivers::Master || receivers == Receivers::Listed) player->MayAnswer(event.bytes.size());
+        if (receivers == Receivers::Master || receivers == Receivers::Listed) player->AllowAnswer(event.bytes.size());
     }
     return true;
 }

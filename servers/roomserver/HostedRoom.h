@@ -54,7 +54,7 @@ public:
     bool IsTooLarge() const;        // what it shares, or what of that is listed
     bool Look(double now);          // true: the lobby should hear of it
     bool IsOver(double now) const;  // nobody is there any more, nor comes back
-    bool MayBeTold(double now);     // to the lobby: its entry has changed. False: later, as it changes all the time
+    bool TakeNews(double now);      // to the lobby: its entry has changed. False: later, as it changes all the time
 
     // Why it may not come in; empty: it may. Who returns to his battle also comes to a player who says nothing just now.
     std::string RefusalFor(const Session& newcomer, bool returns, double now) const;

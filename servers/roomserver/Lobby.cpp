@@ -76,7 +76,7 @@ void Lobby::Gather() {
         News now = NewsOf(room);
         const auto last = newest.find(room);
         if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
-        if (now.isThere && !Find(room)->MayBeTold(time)) {
+        if (now.isThere && !Find(room)->TakeNews(time)) {
             changed.insert(room);
             continue;
         }

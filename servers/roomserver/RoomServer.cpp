@@ -225,8 +225,7 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
     work += static_cast<double>(room->TakeKeptRead()) / keptOfDelivery;
     if (!done)
         refusals.Tell(std::to_string(session.peer),
-                      "refused: request " + std::to_string(static_cast<int>(type)) + " of player " + std::to_string(session.number) +
-                          " in room " + room->Name(),
+                      "refused: request " + std::to_string(static_cast<int>(type)) + " of " + session.name + " in room " + room->Name(),
                       now);
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
 }

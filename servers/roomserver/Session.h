@@ -37,7 +37,7 @@ struct Session {
     Meter work;                              // of the server for this client
 
     // Whoever is hit tells all what he has lost: many small hits must not make him one of the loud.
-    void MayAnswer(size_t bytes) {
+    void AllowAnswer(size_t bytes) {
         constexpr double answer = 2;  // times as long
         reliableBytes.excess = std::max(0.0, reliableBytes.excess - answer * static_cast<double>(bytes));
     }
@@ -57,5 +57,5 @@ struct Session {
 
     Bytes states;  // of other players' objects, sent together a little later
     double statesDue = 0;
-    size_t bundles = 0;  // of them, since more important things wait
+    size_t bundles = 0;  // counted while calls wait for it, as only some are sent then
 };

@@ -120,6 +120,18 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
     }
 }
 
+TEST(GameServer, GivesNoNewcomerANumberThatStandsForAnother) {
+    TemporaryFolder folder;
+    WriteSecretFile(folder.path / "settings.json", R"({"signingKey": "key", "banned": [7], "administrators": [3]})");
+    for (int expected : {8, 9}) {  // the first one's is not given again, though he is gone
+        GameServer server(folder.path, "tests/gameserver/content");
+        server.NumberNewcomersAboveNamed();
+        TestGame newcomer(server);
+        EXPECT_EQ(newcomer.Start()["playerId"], expected);
+        Database(folder.path / "players.db").Run("DELETE FROM players");
+    }
+}
+
 TEST(Settings, NameWhatIsWrongInThem) {
     TemporaryFolder folder;
     testing::internal::CaptureStderr();
@@ -139,6 +151,7 @@ TEST(Settings, NameWhatIsWrongInThem) {
     EXPECT_EQ(load(R"({"signingKey": "key", "realtimeRegion": "Asia"})"), "");
     for (auto [text, named] : {std::pair(R"({"signingKey": "key", "moderator": [1]})", "moderator "),
                                {R"({"signingKey": "key", "realtimeRegion": "Mars"})", "Mars"},
+                               {R"({"signingKey": "key", "publicAddress": "example.org"})", "publicAddress must begin with https://"},
                                {R"({"signingKey": "key", "moderators": ["1"]})", "must be number, but is string"}})
         EXPECT_NE(load(text).find(named), std::string::npos) << text;
 }

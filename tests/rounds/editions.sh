@@ -4,11 +4,10 @@
 # A kill pays 1,000 silver, which even the shortest battle can bring, and nothing else pays: not what the victim drops either, through
 # which its pursuer flies. A gun that fires by itself may destroy him twice.
 pay_only_for_kills() {
-    edit_catalogue rules 's/"silver": [0-9]+, "experience"/"silver": 0, "experience"/; s/"respawnTime": [0-9]+/"respawnTime": 2/'
-    edit_catalogue earnings 's/"silverForKill": [0-9]+/"silverForKill": 1000/
-        s/"goldPerMinute"/"silverPerMinute": 1000000, &/; s/"silverForPlace": \[.*\]/"silverForPlace": [0, 0, 0]/
-        s/"silverChance": [0-9]+/"silverChance": 0/; s/"silverForDamage": [0-9.]+/"silverForDamage": 0/'
-    edit_catalogue quests 's/("name": "[A-Za-z]+", +"amount": )[0-9]+/\1100000/'
+    set_catalogue rules silver 0 respawnTime 2
+    set_catalogue earnings silverForKill 1000 silverForPlace '[0, 0, 0]' silverChance 0 silverForDamage 0
+    edit_catalogue earnings 's/"goldPerMinute"/"silverPerMinute": 1000000, &/'
+    set_catalogue quests amount 100000
 }
 
 into_battle_and_move() {
@@ -52,7 +51,7 @@ END
 # strong by the catalogue, since neither's game believes more of the other's.
 play_duel() {
     pay_only_for_kills
-    edit_catalogue vehicles 's/"damage": [0-9]+/"damage": 5000/'
+    set_catalogue vehicles damage 5000
     play_meanwhile anna <<END
 0 expect page MainMenu within 120
 $(into_battle_and_move "$1")

@@ -47,7 +47,7 @@ Announced* Find(int networkId) {
     return nullptr;
 }
 
-bool HasCause(Announced& bonus) {
+bool TakeCause(Announced& bonus) {
     if (bonus.lacksCause) bonus.lacksCause = !Credit::TakeLeavings(bonus.ownerId, bonus.place);
     return !bonus.lacksCause;
 }
@@ -169,7 +169,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
 
     // A master tells what his vehicles leave a moment before he tells that they are destroyed, and that may get lost and come again.
     const double patience = Realtime().longestWay;
-    const auto isUnexplained = [networkId] { return announced.contains(networkId) && !HasCause(announced[networkId]); };
+    const auto isUnexplained = [networkId] { return announced.contains(networkId) && !TakeCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
         if (Now::realTime <= latest) continue;
         Refusals::Log(Realtime().MasterNumber(), "A bonus is left out that nobody has left there: {0}", Refusals::Why());
@@ -244,7 +244,7 @@ bool BonusDispatcher::TakeGift(const TakenItem& gift) {
         ++left;
         if (!CouldHaveTouched(taker, bonus, bonus.place)) continue;
         ++touched;
-        if (HasCause(bonus) && (!given || bonus.amount < given->amount)) given = &bonus;
+        if (TakeCause(bonus) && (!given || bonus.amount < given->amount)) given = &bonus;
     }
     if (given) given->given = gift.amount;
     return Refusals::Unless(given, "of {0} that are so large {1} were left and {2} in his reach, but without a cause", ofKind, left,

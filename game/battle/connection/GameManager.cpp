@@ -176,26 +176,28 @@ bool GameManager::ReturnToLastRoom() {
 void GameManager::JoinNewRoom() {
     if (!Realtime().IsInLobby()) return;
     triedRoom.clear();
-    if (const auto room = SelectNewRoom(mapId, MayMakeRoom(), vehicleGroup)) JoinRoom(*room);
+    if (const auto room = SelectNewRoom(mapId, !AwaitOpeningRoom(), vehicleGroup)) JoinRoom(*room);
 }
 
-// Who sees a battle that the game server hasn't let open yet waits for it, or friends would fight apart.
-bool GameManager::MayMakeRoom() {
+// Friends would fight apart if one of them didn't wait for a battle that the game server hasn't let open yet. False when there is none, or
+// no longer.
+bool GameManager::AwaitOpeningRoom() {
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId, vehicleGroup);
-    if (opening.empty()) return true;
+    if (opening.empty()) return false;
     const auto isAwaited = [this](const std::string& room) { return std::ranges::count(awaitedRooms, room) > 0; };
     if (std::ranges::none_of(opening, isAwaited)) awaitedRooms = opening, awaitedUntil = Now::time + MAX_ENTER_ROOM_WAITING;
     CancelCalls(&GameManager::JoinNewRoom);
     if (const double left = awaitedUntil - Now::time; left > 0) {
         CallAfter(left, &GameManager::JoinNewRoom);
-        return false;
+        return true;
     }
     for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // not what a friend has made meanwhile
-    return true;
+    return false;
 }
 
-// Who press at the same moment make a room each before they hear of the others'. The room server tells each what was there before his: so
-// all agree who was first, and the others go there. Strangers can't drive a player from room to room, since he does it only some times.
+// Friends who press at the same moment each make a room before they hear of the others'. The room server tells each of them what was there
+// before his, so all agree who was first, and the others go there. Strangers can't drive a player from room to room, since he does it only
+// some times.
 bool GameManager::IsThereOlderRoom() {
     constexpr int most = 3;
     const bool hasMadeIt = isRoomCreator && BattleConnectManager::Instance->FirstConnect && !Realtime().OfflineMode();

@@ -64,7 +64,7 @@ private:
     void OnRoomListReceived();
     bool ReturnToLastRoom();
     void JoinNewRoom();
-    bool MayMakeRoom();
+    bool AwaitOpeningRoom();
     bool IsThereOlderRoom();
     Routine GoToOlderRoom();
     Routine JoinRoom_Routine(std::string name, std::string lostSession);

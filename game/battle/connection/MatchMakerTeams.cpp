@@ -50,7 +50,7 @@ int ChooseTeam(const TankData& data) {
     const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
     if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master himself
 
-    // Who asks again would drive out one bot after another.
+    // A player who asks again gets the same answer, or each time another bot would go.
     if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;
 
     // 2. A bot goes to the smaller team.
@@ -62,14 +62,14 @@ int ChooseTeam(const TankData& data) {
     const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
     const Countries teams = RoomProperties::Here().Teams();
     const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };
-    const auto hasPlace = [&](int team) { return counts[team] < MatchMaker::MaxPlayersPerTeam() || KickBotFromTeam(team); };
+    const auto makePlace = [&](int team) { return counts[team] < MatchMaker::MaxPlayersPerTeam() || KickBotFromTeam(team); };
     const auto promise = [&](int team) { return MatchMaker::givenTeams[data.playerId] = team; };
     if (MatchMaker::IfCountryIsSpecial(data.country)) {
         const int team = isForHim(0) ? 0 : 1;
-        return isForHim(team) && hasPlace(team) ? promise(team) : -1;
+        return isForHim(team) && makePlace(team) ? promise(team) : -1;
     }
     for (int team : {smaller, 1 - smaller})
-        if (isForHim(team) && hasPlace(team)) return promise(team);
+        if (isForHim(team) && makePlace(team)) return promise(team);
     return -1;
 }
 }

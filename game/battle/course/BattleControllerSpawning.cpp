@@ -52,7 +52,7 @@ bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::stri
 }
 
 // Who joins late gets all of them at once.
-bool IsRoomForBot() {
+bool TakePlaceForBot() {
     const auto bots =
         std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
     const double most = GameData::maxPlayers;
@@ -111,7 +111,7 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     const Pose pose{data.at(5).As<Vec3>(), data.at(6).As<Quat>()};
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
         return Refusals::Log(Realtime().MasterNumber(), "The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
-    if (!IsRoomForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
+    if (!TakePlaceForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
     if (speaker == Peer::room) ScoreCounter::BotWasThere(record.VehicleData->profileId);
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),

@@ -43,7 +43,7 @@ void Autopilot::EachFrame() {
     const Ref<SceneObject> shown = tutor ? tutor->ArrowTarget() : nullptr, goal = shown || !enemy ? shown : &enemy->object;
     const bool isLost = isClumsy && !tutor;
     if (!goal || !me->IsAvailable()) return Hold(keys);
-    if (isLost && GameDataEditions::IsGame(flying) && HasLostThem()) {
+    if (isLost && GameDataEditions::IsGame(flying) && GoAstray()) {
         keys = wandering;
     } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
         Fly(*me, goal->Position(), keys);
@@ -88,7 +88,7 @@ void Autopilot::Wander(std::set<Key>& keys) {
 }
 
 // He turns until somebody comes into his sight. So he destroys eight planes in five minutes, as people do who fly for the first time.
-bool Autopilot::HasLostThem() {
+bool Autopilot::GoAstray() {
     constexpr int looksUntilFound = 3;
     if (Now::time > wandersUntil) {
         wandersUntil = Now::time + MiscTools::RandomBetween(3.0f, 8.0f);

@@ -24,7 +24,7 @@ public:
 private:
     void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Wander(std::set<Key>& keys);
-    bool HasLostThem();
+    bool GoAstray();
     void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys);

@@ -86,7 +86,7 @@ std::string EnterBattle(Words words) {
 }
 
 // The others believe no leap across the map. So in their company it goes to him as fast as they think that his vehicle can.
-bool HasComeTo(Vec3 there, float near, VehicleController& me) {
+bool GoTo(Vec3 there, float near, VehicleController& me) {
     constexpr float share = 0.8f;  // of its speed, since frames don't last alike everywhere
     const Room* room = Realtime().CurrentRoom();
     const Vec3 here = me.object.Position();
@@ -103,7 +103,7 @@ bool HasComeTo(Vec3 there, float near, VehicleController& me) {
 std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
     constexpr float distance = 60, degreesAFrame = 47;
     const Vec3 there = enemy.TargetPoint();
-    if (!HasComeTo(there, 1.5f * distance, me)) return onTheWay;
+    if (!GoTo(there, 1.5f * distance, me)) return onTheWay;
     const auto isAimedFrom = [&](Vec3 place) {
         me.object.World({place, Quat::Look(there - place)});
         me.rb->Spin({});
@@ -132,7 +132,7 @@ std::string AimAtEnemy(Words words) {
     };
     const bool isTooFar = closely && Distance(me->object.Position(), there) > 1.5f * distance;
     if (!isTooFar && isAimed()) return done;
-    if (!HasComeTo(there, 1.5f * distance, *me)) return onTheWay;
+    if (!GoTo(there, 1.5f * distance, *me)) return onTheWay;
 
     Vec3 place = there + Quat::Euler(0, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward() * distance;
     Navigation::Nearest(place, place, distance);

@@ -6,7 +6,7 @@
 
 static std::map<std::pair<int, std::string>, Allowance> named;
 
-bool Refusals::IsDue(int sender, std::string_view kind) {
+bool Refusals::TakeTurn(int sender, std::string_view kind) {
     return named[{sender, std::string(kind)}].Take({.atOnce = 1, .perSecond = 1 / 60.0});
 }
 

@@ -12,7 +12,7 @@ struct Refusals {
     template <class... A>
     static void Log(int sender, std::string_view message, const A&... parameters) {
         ++count;
-        if (IsDue(sender, message)) DT::LogWarning("Refusal " + std::to_string(count) + ": " + std::string(message), parameters...);
+        if (TakeTurn(sender, message)) DT::LogWarning("Refusal " + std::to_string(count) + ": " + std::string(message), parameters...);
     }
     template <class... A>
     static bool Unless(bool holds, std::string_view finding, const A&... numbers) {
@@ -24,7 +24,7 @@ struct Refusals {
     static void Forget();  // all whom it has named
 
 private:
-    static bool IsDue(int sender, std::string_view kind);
+    static bool TakeTurn(int sender, std::string_view kind);
 
     static inline int count = 0;
     static inline std::string why;

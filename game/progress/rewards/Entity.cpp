@@ -1,10 +1,13 @@
 #include "game/progress/rewards/Entity.h"
 
 #include "engine/device/Log.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/hangar/looks/DecalData.h"
+#include "game/hangar/looks/PatternData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 
 using namespace CollectionExtensions;
@@ -61,6 +64,13 @@ std::string Bravik::Entity::Text() const {
         default:
             return {};
     }
+}
+
+std::string Bravik::Entity::NameAndText() const {
+    const auto named = [&](auto& bodykits) { return bodykits.contains(id) ? bodykits.at(id)->Description() + "\n" + Text() : Text(); };
+    if (type == EntityTypes::cam) return named(GameData::patternInfos);
+    if (type == EntityTypes::decal) return named(GameData::decalInfos);
+    return Text();
 }
 
 std::string Bravik::Entity::GetSprite(bool useConsumableSpriteWithFrame) const {

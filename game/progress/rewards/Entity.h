@@ -21,6 +21,7 @@ struct Entity {
 
     ProfileInfo::Price Price() const { return price.ToPrice(); }
     std::string Text() const;
+    std::string NameAndText() const;                                 // of camouflages and decals, whose text is only a time
     std::string GetSprite(bool useConsumableSpriteWithFrame) const;  // empty: none
 };
 }

@@ -204,7 +204,7 @@ void FortunePage::OnTabChanged() {
     // A prize that the wheel doesn't show can still be taken.
     btnTakeAward->Activated(true);
     const auto target = TargetItem();
-    awardWindowText->text = target ? target->Data.entity.Text() : "";
+    awardWindowText->text = target ? target->Data.entity.NameAndText() : "";
     awardWindowSprite->dimensions = awardSpriteInitialSize;
     target ? target->ShowPicture(target->Data.entity, awardWindowSprite) : awardWindowSprite->object.Active(false);
 }

@@ -32,6 +32,13 @@ void BodyKitShop::FillPanel() {
     if (!shown.empty()) SelectItem(shown.front()->id);
 }
 
+// A prize comes first: the vehicle could wear it now.
+void BodyKitShop::OnOpen() {
+    const auto isReady = [this](int id) { return IsOwned(id) && id != InstalledBodykitId(); };
+    const auto ready = std::ranges::find_if(itemsIdsList, isReady);
+    ready == itemsIdsList.end() ? SelectLastSeenItem() : SelectItem(*ready);
+}
+
 const PurchasedPattern* BodyKitShop::GetOwned(int id) {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     return upgrades ? upgrades->GetPurchasedBodykit(Kind(), id) : nullptr;

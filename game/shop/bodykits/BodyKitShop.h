@@ -41,7 +41,7 @@ protected:
     void OnInstallFailed(const Http::Response& response, BodykitData& bodykit);
     static void LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id);
 
-    void OnOpen() override { SelectLastSeenItem(); }
+    void OnOpen() override;
     void SetupActionBox() override;
 
 private:

@@ -37,7 +37,7 @@ void CarController::MovePlayer() {
     PlayDrivingSounds();
 
     // A fast car jumps far, a slow one drops like a stone.
-    if (footing.Stands(*rb)) {
+    if (footing.StandUp(*rb)) {
         if (isOnGround)
             DriveOnGround();
         else
@@ -45,7 +45,7 @@ void CarController::MovePlayer() {
                                                    AccelerationProgress() * MAX_FORCED_LANDING_QUALIFIER));
     }
     MeasureTravel();
-    isOnGround = footing.HasHold(*rb, isOnGround);
+    isOnGround = footing.FindHold(*rb, isOnGround);
     footing.HopWhenWedged(*rb, joystickYAxis != 0);
     rb->centreOfMass = newCenterOfMass;
 }

@@ -10,7 +10,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 
-bool Footing::Stands(RigidBody& body) {
+bool Footing::StandUp(RigidBody& body) {
     constexpr float steepest = 0.64f, steady = 0.75f;  // cosines of 50 and 41 degrees
     constexpr double bounce = 0.25, patience = 1;      // seconds
     constexpr float turning = 3.5f, lift = 4;          // radians and metres a second
@@ -34,7 +34,7 @@ bool Footing::Stands(RigidBody& body) {
     return false;
 }
 
-bool Footing::HasHold(const RigidBody& body, bool isOnGround) {
+bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
     constexpr float still = 0.5f;     // metres a second
     constexpr double patience = 0.4;  // seconds; longer than the top of any jump
     const Vec3 velocity = body.Velocity();

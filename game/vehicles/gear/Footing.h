@@ -13,10 +13,10 @@ class Footing {
 public:
     // False while it lies or leans more than tracks and wheels can reach the ground. It is turned back then, whatever it touches, and
     // nothing else may move it.
-    bool Stands(RigidBody& body);
+    bool StandUp(RigidBody& body);
 
     // Whether its tracks or wheels push against something. Propped up by a rock it never touches the ground, and would wait for good.
-    bool HasHold(const RigidBody& body, bool isOnGround);
+    bool FindHold(const RigidBody& body, bool isOnGround);
 
     // Astride the corner of a wall nothing helps it. When the driver has tried for a while it jumps the way it leans.
     void HopWhenWedged(RigidBody& body, bool tries);

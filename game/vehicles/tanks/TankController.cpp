@@ -163,13 +163,13 @@ void TankController::Drive(float throttle) {
     SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
 
     // Lying or leaning it is turned back, and its tracks push nothing.
-    if (!footing.Stands(*rb)) {
+    if (!footing.StandUp(*rb)) {
         curSpeed = 0;
         return StoreVehiclePosition();
     }
 
     // In the air it falls fast, and upright.
-    if (!footing.HasHold(*rb, IsOnGround())) {
+    if (!footing.FindHold(*rb, IsOnGround())) {
         curSpeed = LocalVelocity().z;
         rb->Accelerate((-Vec3::Up - object.Rotation().Up()) * 45);
         return StoreVehiclePosition();

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/community/Cards.h"
 #include "servers/gameserver/community/Clan.h"
@@ -114,6 +115,8 @@ Json BanFromChat(Request& request) {
         throw Refusal(ErrorCode::BadRequest, "the player has no right to ban this one");
     ChangeProfile(request, player,
                   [&](Profile& banned) { banned.services.chatBanUntil = request.now + request.catalogue.community.banSeconds; });
+    const std::string who = "player " + std::to_string(request.profile.id);
+    request.log.Tell("bans of " + who, who + " bans player " + std::to_string(player) + " from the chat", request.now);
     return {};
 }
 

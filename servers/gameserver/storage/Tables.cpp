@@ -129,9 +129,19 @@ static void NumberRequests(Database& database) {
     )");
 }
 
+// The host's lists, the logs and other players' friends still name a player who is gone, so no newcomer may get his number.
+static void KeepNumbersOfPlayers(Database& database) {
+    database.RunScript(R"(
+        CREATE TABLE numbered (id INTEGER PRIMARY KEY AUTOINCREMENT, profile TEXT NOT NULL);
+        INSERT INTO numbered SELECT id, profile FROM players;
+        DROP TABLE players;
+        ALTER TABLE numbered RENAME TO players;
+    )");
+}
+
 DatabaseAge UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers, AddServices,    AddCommunity,         AddCountries,
-                                               AddLimits,  AddMailedLinks, AddClaimsAndRequests, NumberRequests};
+    static void (*const steps[])(Database&) = {AddPlayers,     AddServices,          AddCommunity,   AddCountries,        AddLimits,
+                                               AddMailedLinks, AddClaimsAndRequests, NumberRequests, KeepNumbersOfPlayers};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");

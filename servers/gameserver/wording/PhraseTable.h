@@ -126,7 +126,7 @@ inline constexpr PhraseRow phraseTable[] = {
      "本周名次", "今週の順位", "이번 주 순위", "Hạng tuần này"},
     {"Days in a row", "Дней подряд", "Tage in Folge", "Jours d'affilée", "Giorni di fila", "Días seguidos", "连续天数", "連続日数",
      "연속 접속일", "Số ngày liên tiếp"},
-    {"Vehicles", "Машин в ангаре", "Fahrzeuge", "Véhicules", "Veicoli", "Vehículos", "载具", "保有兵器", "보유 병기", "Phương tiện"},
+    {"Vehicles", "Машин в ангаре", "Maschinen", "Véhicules", "Veicoli", "Vehículos", "载具", "保有兵器", "보유 병기", "Phương tiện"},
     {"Battles", "Бои", "Gefechte", "Combats", "Battaglie", "Batallas", "战斗", "戦闘", "전투", "Trận đấu"},
     {"Fought", "Проведено", "Bestritten", "Livrés", "Combattute", "Libradas", "参战", "参加", "참가", "Đã đánh"},
     {"Destroyed", "Уничтожено", "Abschüsse", "Détruits", "Distrutti", "Destruidos", "击毁", "撃破", "격파", "Đã hạ"},

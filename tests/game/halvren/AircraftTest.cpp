@@ -5,6 +5,8 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/options/Json.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/peers/Shots.h"
 #include "game/vehicles/consumables/AirMineHVR.h"
@@ -393,4 +395,12 @@ TEST_F(Aircraft, AnAirMineUnfoldsEachTimeAndRightsItself) {
         EXPECT_LT(Angle(mine->Rotation().Up(), Vec3::Up), 0.1f) << roll;
         mine->Active(false);
     }
+}
+
+TEST(AircraftStatistics, AWayThatWasCountedInStretchesIsMadeMetresOnce) {
+    auto& lifetime = BattleStatisticsManager::OverallBattleStats();
+    BattleStatisticsManager::SetOverallBattleStatsDictionary(R"({"TotalMileage": 40})");
+    EXPECT_EQ(lifetime["TotalMileage"], 1000);
+    BattleStatisticsManager::SetOverallBattleStatsDictionary(ToJsonString(lifetime));
+    EXPECT_EQ(lifetime["TotalMileage"], 1000);
 }

@@ -79,16 +79,13 @@ struct TestServer : testing::Test {
     TestServer() {
         http.set_keep_alive_max_count(1);
         const auto answer = [this](const httplib::Request& in, httplib::Response& out) {
+            // Once a test knows of the request, it may prepare the next answer.
+            Answer answer{.status = 404, .signature = ""};
             {
                 std::lock_guard lock(mutex);
                 bodies.push_back(in.body);
+                if (const auto found = answers.find(in.path); found != answers.end()) answer = found->second;
             }
-            const auto found = answers.find(in.path);
-            if (found == answers.end()) {
-                out.status = 404;
-                return;
-            }
-            const Answer& answer = found->second;
             std::this_thread::sleep_for(std::chrono::duration<double>(answer.seconds));
             out.status = answer.status;
             const std::string asked = in.get_header_value("X-SIGNATURE");
