@@ -36,7 +36,8 @@ View Camera::View() const {
     view.screen = PictureOf(*this);
     view.background = background;
     view.backgroundColour = backgroundColour;
-    view.clearings = clearings;
+    view.things = things;
+    view.lens = lens;
     view.subject = subject;
     return view;
 }

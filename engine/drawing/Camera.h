@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Veils.h"
 #include "engine/drawing/View.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
@@ -16,11 +17,12 @@ public:
     int depth = 0;  // higher ones draw later, over the others
     View::Background background = View::Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
-    Rect screen = Rect::Unit;             // the part of the picture that it fills
-    uint32_t hiddenLayers = 0;            // a bit each, see Layers
-    decltype(View::clearings) clearings;  // what may not hide the picture
-    View::Subject subject;                // and what nothing may hide
-    Shared<Material> imagePass;           // its picture is drawn through it, see ImagePass.h
+    Rect screen = Rect::Unit;     // the part of the picture that it fills
+    uint32_t hiddenLayers = 0;    // a bit each, see Layers
+    View::Clearing things, lens;  // what may not hide the picture
+    View::Subject subject;        // and what nothing may hide
+    Veils veils;
+    Shared<Material> imagePass;  // its picture is drawn through it, see ImagePass.h
 
     static Ref<Camera> Main();  // the shown one on an object tagged "MainCamera"; none when there is none
 

@@ -3,5 +3,5 @@
 #include "engine/drawing/Mesh.h"
 
 void DrawList::Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder, bool castsShadow, bool onlyShadow) {
-    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow, layer, onlyShadow});
+    items.push_back({&mesh, &material, pose, mesh.Bounds().Moved(pose), sortingOrder, castsShadow, layer, onlyShadow, thing});
 }

@@ -18,14 +18,18 @@ public:
         int sortingOrder;
         bool castsShadow;
         int layer;
-        bool onlyShadow;  // nobody sees the thing itself
+        bool onlyShadow;    // nobody sees the thing itself
+        const void* thing;  // that it is a part of; the same in each frame
+        float opacity = 1;  // below it is glass, see Veils
     };
-    int layer = 0;  // of what is added next
+    int layer = 0;                // of what is added next
+    const void* thing = nullptr;  // that it belongs to
 
     void Clear() { items.clear(); }
     void Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder = 0, bool castsShadow = true,
              bool onlyShadow = false);
     const std::vector<Item>& Items() const { return items; }
+    std::vector<Item>& Items() { return items; }
 
 private:
     std::vector<Item> items;

@@ -15,6 +15,7 @@ public:
         const Mesh* mesh;
         const Material* material;
         size_t first, count;  // poses
+        float opacity = 1;
     };
     struct PoseRows {
         float m[12];

@@ -46,5 +46,8 @@ Box MeshScatter::Bounds() {
 void MeshScatter::AddTo(DrawList& solids, ParticleBatch&) {
     if (!mesh) return;
     const Pose pose = object.World();
-    for (const Pose& place : places) solids.Add(*mesh, FirstMaterial(), pose * place, sortingOrder, castsShadow);
+    for (const Pose& place : places) {
+        solids.thing = &place;  // each by itself
+        solids.Add(*mesh, FirstMaterial(), pose * place, sortingOrder, castsShadow);
+    }
 }

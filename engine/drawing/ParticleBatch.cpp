@@ -7,7 +7,7 @@
 
 // Smoke and glare in a clearing fade towards the camera, and anywhere what would fill more than `most` of the picture's height.
 static PackedColour Seen(PackedColour colour, float depth, float width, float most, const View& view) {
-    const float reach = view.clearings[0].reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
+    const float reach = view.things.reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
     if (depth >= reach && width <= allowed) return colour;
     const float near = depth < reach ? SmoothStep(0, 1, depth / reach * 1.5f - 0.5f) : 1;
     const float large = width > allowed ? SmoothStep(0, 1, 2 - width / allowed) : 1;

@@ -79,6 +79,7 @@ void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatc
     if (pass) imagePass->DrawInto(width, height);
     solidDrawer->Draw(view, solids, surroundings, quality, area);
     flatDrawer->Draw(particles, view);
+    solidDrawer->DrawGlass();
     if (pass) imagePass->DrawBack(*pass, view);
     if (picture) picture->CopyBack(area, {view.screen, Width(), Height()});
 }

@@ -48,15 +48,18 @@ void SceneDrawing::Draw(Renderer& renderer) {
 
     static DrawList solids;  // kept for their memory
     static ParticleBatch particles;
-    std::multimap<int, const Camera*> inOrder;
-    for (const Camera* camera : Cameras()) inOrder.emplace(camera->depth, camera);
+    std::multimap<int, Camera*> inOrder;
+    for (Camera* camera : Cameras()) inOrder.emplace(camera->depth, camera);
     for (const auto& [depth, camera] : inOrder) {
         solids.Clear();
         particles.Clear();
         for (SceneRenderer* one : Renderers()) {
             solids.layer = one->object.layer;
+            solids.thing = one->whole;
             if (!(camera->hiddenLayers >> solids.layer & 1)) one->AddTo(solids, particles);
         }
-        renderer.Draw(camera->View(), solids, particles, camera->imagePass.Pointer().get());
+        const View view = camera->View();
+        camera->veils.Update(view, solids);
+        renderer.Draw(view, solids, particles, camera->imagePass.Pointer().get());
     }
 }

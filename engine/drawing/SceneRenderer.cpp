@@ -4,6 +4,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Frustum.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneDrawing.h"
 #include "engine/objects/SceneObject.h"
 
@@ -41,6 +42,12 @@ bool SceneRenderer::Seen() {
 
 void SceneRenderer::WhenEnabled() {
     SceneDrawing::Renderers().push_back(this);
+    whole = this;
+    for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
+        const auto larger = above->Get<MeshRenderer>();
+        if (!larger) break;
+        whole = &*larger;
+    }
 }
 
 void SceneRenderer::WhenDisabled() {

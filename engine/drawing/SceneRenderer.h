@@ -24,6 +24,8 @@ public:
 
     bool Seen();  // by any camera
 
+    const SceneRenderer* whole = this;  // of which it is a part: what hangs on another's object belongs to that one
+
     virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;
 
     void WhenEnabled() override;

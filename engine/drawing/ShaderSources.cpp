@@ -14,7 +14,6 @@ layout(std140) uniform Frame {
     vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
     vec4 cloudLight, cloudTurn;         // the cosine and sine of their turn
     vec4 lampPlaces[4], lampLights[4];  // w of a place: its range, 0 for none
-    vec4 subject;                       // in pixels, with its radius, 0 for none; w: metres ahead
 };
 
 // The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours. To a quarter of a
@@ -146,15 +145,11 @@ void main() {
 #define CLEARED_AWAY \
     R"(
 #ifdef CLEARED
-uniform vec3 clearing;  // metres ahead of the camera; how much of its glass is seen; how far its hole round the subject reaches, in ways to it
+uniform vec2 clearing;  // metres ahead of the camera, and how much of the glass in it is seen
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 
 float Opacity() {
-    float depth = 1.0 / gl_FragCoord.w;
-    float covers = smoothstep(0.5, 1.0, depth / clearing.x);
-    if (subject.z > 0.0 && depth < subject.w * clearing.z)
-        covers = min(covers, smoothstep(0.6, 1.0, distance(gl_FragCoord.xy, subject.xy) / subject.z));
-    float opacity = mix(clearing.y, 1.0, covers);
+    float opacity = mix(clearing.y, 1.0, smoothstep(0.5, 1.0, 1.0 / (gl_FragCoord.w * clearing.x)));
     if (glass != (opacity < 1.0)) discard;
     return opacity;
 }
@@ -254,7 +249,7 @@ in vec2 mainTexel;
 uniform sampler2D picture;
 uniform float glow;  // 1: adds its light to what is behind it
 #ifdef FADES_IN
-uniform vec2 fadeIn;  // seen from where the picture is so many metres high, wholly from where it is so many
+uniform vec4 fadeIn;  // seen from where the picture is so many metres high, wholly from where it is so many; then where it fades again
 #endif
 #ifdef WAVES
 in vec3 fromMiddle;
@@ -277,7 +272,9 @@ void main() {
     seen *= min(lit, 1.0);
 #endif
 #ifdef FADES_IN
-    seen *= smoothstep(fadeIn.x, fadeIn.y, 2.0 * length(skyUp.xyz) / gl_FragCoord.w);
+    float height = 2.0 * length(skyUp.xyz) / gl_FragCoord.w;
+    seen *= smoothstep(fadeIn.x, fadeIn.y, height);
+    if (fadeIn.w > 0.0) seen *= 1.0 - smoothstep(fadeIn.z, fadeIn.w, height);
 #endif
     result = vec4(seen.rgb, seen.a * (1.0 - glow)) * Opacity();
 }

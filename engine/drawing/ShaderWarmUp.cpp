@@ -7,6 +7,7 @@
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/QualityLevels.h"
 #include "engine/drawing/Texture.h"
+#include "engine/drawing/Veils.h"
 #include "engine/drawing/View.h"
 
 namespace {
@@ -60,7 +61,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     // 2. A sky without a cube map has clear clouds.
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
-    View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
-    if (sample.cleared) view.clearings[1] = {ahead.z, ~0u};
+    const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
+    if (sample.cleared) solids.Items().back().opacity = Veils::Palest;
     renderer.Draw(view, solids, particles);
 }

@@ -9,6 +9,7 @@
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/ShaderSources.h"
 #include "engine/drawing/Texture.h"
+#include "engine/drawing/Veils.h"
 #include "engine/math/Maths.h"
 
 namespace {
@@ -25,13 +26,13 @@ struct FrameBlock {  // as in ShaderSources::Frame
     Matrix projection, nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
     Vec4 lampPlaces[4], lampLights[4];
-    Vec4 subject;
 };
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
 constexpr float FewestPixels = 12;     // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float HidingPixels = 2000;   // in the bounds of a body that hides enough to ask it about all things
+constexpr float ShareAhead = 0.7f;     // of a way into a corner of the picture
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -42,45 +43,22 @@ bool Marked(const DrawList::Item& item) {
     return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
 }
 
+// How a thing is drawn.
+enum class Look : int8_t { Solid, Marked, Subject, Water, AtTheLens, Glass, ShinesThrough, Hidden };
+
+Look LookOf(const DrawList::Item& thing, const View& view) {
+    const auto& subject = view.subject;
+    const Box place = Box::Around(subject.middle, Vec3::One * subject.radius * 2);
+    if (thing.material->ShinesThrough()) return Look::ShinesThrough;
+    if (Marked(thing)) return Look::Marked;
+    if (thing.onlyShadow) return Look::Hidden;
+    if (thing.opacity < 1) return Look::Glass;
+    if (subject.own >> thing.layer & 1) return Look::Subject;
+    if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(place)) return Look::Water;
+    const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;
+    return !isSign && view.lens.Holds(thing.bounds, thing.layer, view.camera.position) ? Look::AtTheLens : Look::Solid;
 }
 
-// Which clearing a thing is in; -1: none. There are two more: what hides the view's subject, and the water over it.
-enum { Things, Own, AtTheLens, BeforeSubject, OverSubject, Clearings };
-static_assert(BeforeSubject == std::tuple_size_v<decltype(View::clearings)>);
-
-constexpr float WaterOverSubject = 0.5f;  // opacity
-
-// How far the hole round the subject reaches, as a share of the way to it. Water is clear on all sides of what stands in it.
-static float Hole(size_t clearing) {
-    return clearing == OverSubject ? 2 : 0;
-}
-
-static bool MayHideSubject(const DrawList::Item& item, const View& view) {
-    const auto& [middle, radius, layers, waters, aim] = view.subject;
-    if (radius == 0 || !(layers >> item.layer & 1) || item.mesh->ground) return false;
-    const Vec3 margin = Vec3::One * radius, eye = view.camera.position;
-    float distance = 0;
-    return Box{item.bounds.min - margin, item.bounds.max + margin}.Ray(eye, middle - eye, &distance) && distance < 1;
-}
-
-// Signs hang before the camera in order to be seen. They are unlit, and so are a vehicle's own lamps.
-static int ClearingOf(const DrawList::Item& item, const View& view) {
-    const Shader::Surface surface = item.material->Shader()->surface;
-    if (view.orthographic || surface > Shader::Surface::Unlit) return -1;
-    const Vec3 forward = view.camera.rotation.Forward(), half = item.bounds.Size() / 2;
-    const float nearest = Dot(item.bounds.Centre() - view.camera.position, forward) - std::abs(forward.x) * half.x -
-                          std::abs(forward.y) * half.y - std::abs(forward.z) * half.z;
-    const auto found = std::ranges::find_if(view.clearings, [&](const View::Clearing& clearing) {
-        if (nearest >= clearing.reach || !(clearing.layers >> item.layer & 1)) return false;
-        const Vec3 size = item.mesh->Bounds().Size() * item.pose.scale;
-        return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= clearing.largest;
-    });
-    const int clearing = found == view.clearings.end() ? -1 : int(found - view.clearings.begin());
-    if (clearing != Things && MayHideSubject(item, view)) {
-        if (view.subject.waters >> item.layer & 1) return OverSubject;
-        if (view.SubjectHiddenBy(*item.mesh, item.pose) > 0) return BeforeSubject;
-    }
-    return surface == Shader::Surface::Unlit && clearing != Own ? -1 : clearing;
 }
 
 struct SolidDrawer::SurfaceProgram : Gl::Program {
@@ -143,50 +121,29 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                        const PixelArea& area) {
     const Vec3 eye = view.camera.position;
 
-    // 1. Find what is seen, from the camera and from the sun.
-    batches.Clear();
+    // 1. Find what is seen, from the camera and from the sun. A house that is glass hides nothing.
     using Order = MeshBatches::Order;
-    const auto shines = [](const DrawList::Item& item) { return item.material->ShinesThrough(); };
-    std::vector<int8_t> clearingsOfItems;
-    clearingsOfItems.reserve(list.Items().size());
-    bool holdsAny[Clearings] = {};
-    for (const DrawList::Item& item : list.Items())
-        if (clearingsOfItems.push_back(int8_t(ClearingOf(item, view))); clearingsOfItems.back() >= 0)
-            holdsAny[clearingsOfItems.back()] = true;
-    const auto clearingOf = [&](const DrawList::Item& item) { return clearingsOfItems[size_t(&item - list.Items().data())]; };
+    std::vector<Look> looks;
+    for (const DrawList::Item& item : list.Items()) looks.push_back(LookOf(item, view));
     const SeenSize size(view, area.height);
     BlindSpots blind(view);
     for (const DrawList::Item& item : list.Items())
-        if (item.onlyShadow && !view.orthographic && clearingOf(item) < 0 && size.Pixels(item.bounds) >= HidingPixels)
+        if (item.onlyShadow && item.opacity == 1 && !view.orthographic && size.Pixels(item.bounds) >= HidingPixels)
             blind.AddBehind(*item.mesh, item.pose);
-    const auto plain = [&](const DrawList::Item& item) {
-        return !item.onlyShadow && size.Pixels(item.bounds) >= FewestPixels && !shines(item) && !Marked(item) && clearingOf(item) < 0 &&
-               !blind.Hide(item.bounds);
+
+    batches.Clear();
+    const auto collect = [&](Look look, Order order = Order::NearToFar) {
+        if (std::ranges::find(looks, look) == looks.end()) return Batches();
+        return batches.Collect(list, view, area.height, order, true, [&](const DrawList::Item& item) {
+            return looks[size_t(&item - list.Items().data())] == look &&
+                   (look != Look::Solid || (size.Pixels(item.bounds) >= FewestPixels && !blind.Hide(item.bounds)));
+        });
     };
-    const auto solid = batches.Collect(list, view, area.height, Order::NearToFar, true, plain);
-    const auto marked = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& i) { return !shines(i) && Marked(i); });
-    const auto glassy = batches.Collect(list, view, area.height, Order::FarToNear, true, shines);
-    const View::Clearing clearings[Clearings] = {
-        view.clearings[Things], view.clearings[Own], view.clearings[AtTheLens], {.whole = true}, {.opacity = WaterOverSubject}};
-    Batches cleared[Clearings];
-    for (size_t i = 0; i < std::size(cleared); i++)
-        if (holdsAny[i])
-            cleared[i] = batches.Collect(list, view, area.height, Order::NearToFar, true, [&](auto& item) {
-                return !item.onlyShadow && !shines(item) && !Marked(item) && clearingOf(item) == int(i);
-            });
-    // The more of the subject a thing hides, the clearer it is. So each has a batch of its own.
-    std::vector<std::pair<Batches, View::Clearing>> veils;
-    if (holdsAny[BeforeSubject])
-        for (const DrawList::Item& item : list.Items())
-            if (clearingOf(item) == BeforeSubject && !item.onlyShadow && !shines(item) && !Marked(item)) {
-                const float opacity = Lerp(1.f, view.clearings[AtTheLens].opacity, 4 * view.SubjectHiddenBy(*item.mesh, item.pose));
-                const auto isIt = [&](const DrawList::Item& other) { return &other == &item; };
-                veils.push_back(
-                    {batches.Collect(list, view, area.height, Order::NearToFar, true, isIt), {.opacity = opacity, .whole = true}});
-            }
+    const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
+                  water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
+    atTheLens = collect(Look::AtTheLens), glass = collect(Look::Glass), lens = view.lens.reach * ShareAhead;
     Box lit;
-    for (const Batches* some :
-         std::initializer_list<const Batches*>{&solid, &marked, &cleared[0], &cleared[1], &cleared[2], &cleared[3], &cleared[4]})
+    for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
             for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
     shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
@@ -217,11 +174,6 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
         frame.lampPlaces[i] = {lamps[i].at, lamps[i].range};
         frame.lampLights[i] = Linear(lamps[i].colour) * lamps[i].brightness;
     }
-    if (const auto& [middle, radius, layers, waters, aim] = view.subject; radius > 0) {
-        const Vec3 seen = view.ToViewport(middle);
-        frame.subject = {float(area.left) + seen.x * float(area.width), float(area.bottom) + seen.y * float(area.height),
-                         radius / view.HalfHeightAt(seen.z) * float(area.height) / 2, seen.z};
-    }
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBlock);
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
 
@@ -247,10 +199,10 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
-    for (size_t i = 0; i < std::size(cleared); i++)
-        if (!clearings[i].whole) DrawSurfaces(cleared[i], {&clearings[i], Hole(i), false});
+    DrawSurfaces(atTheLens, Part::Solid);
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
+    DrawInWater(subject, water);
 
     // 6. The sky, only where nothing else is.
     if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
@@ -260,21 +212,40 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDepthMask(GL_FALSE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawSurfaces(glassy);
+    DrawSurfaces(shining);
+}
+
+// Water lets half of the subject through, and nothing else: its pixels are marked by their alpha.
+void SolidDrawer::DrawInWater(const Batches& subject, const Batches& water) {
+    if (water.empty()) return DrawSurfaces(subject);
+    glEnable(GL_BLEND);
+    glBlendColor(0, 0, 0, 0.5f);
+    glBlendFuncSeparate(GL_ONE, GL_ZERO, GL_CONSTANT_ALPHA, GL_ZERO);
+    DrawSurfaces(subject);
+    glBlendFunc(GL_DST_ALPHA, GL_ONE_MINUS_DST_ALPHA);
+    DrawSurfaces(water);
+    glDisable(GL_BLEND);
+
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
+void SolidDrawer::DrawGlass() {
+    if (glass.empty() && atTheLens.empty()) return;
+    glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
-    for (const size_t i : {OverSubject, Things, Own, AtTheLens, BeforeSubject}) {  // the water first, as it lies lowest
-        const Glass glass{&clearings[i], Hole(i), true};
-        if (glass.clearing->whole) {  // only its outside is seen, not what is inside it
-            glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-            glDepthMask(GL_TRUE);
-            DrawSurfaces(cleared[i], glass);
-            glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-            glDepthMask(GL_FALSE);
-        }
-        if (i != BeforeSubject) DrawSurfaces(cleared[i], glass);
-    }
-    for (const auto& [surfaces, clearing] : veils) DrawSurfaces(surfaces, {&clearing, 0, true});
-    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(GL_TRUE);
+
+    // Only its outside is seen, not what is inside it.
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    DrawSurfaces(glass, Part::Glass);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    DrawSurfaces(glass, Part::Glass);
+    DrawSurfaces(atTheLens, Part::Glass);
 }
 
 void SolidDrawer::SendPoses() {
@@ -336,17 +307,18 @@ static const Texture& FirstColourOnly() {
 }
 
 // Copies stand near to far, and the far ones mostly have nothing between themselves and the sun. Seen from the air, hardly any has.
-void SolidDrawer::DrawSurfaces(const Batches& surfaces, Glass glass) {
+void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
         size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
-        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded}, true, glass);
-        if (shaded < batch.count) DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded}, false, glass);
+        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.opacity}, true, part);
+        if (shaded < batch.count)
+            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.opacity}, false, part);
     }
 }
 
-void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glass glass) {
+void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part part) {
     const Material& material = *batch.material;
     const Shader::Surface surface = material.Shader()->surface;
     const Texture* picture = material.Texture("_MainTex").Pointer().get();
@@ -359,7 +331,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glas
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
     const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
                         (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0) |
-                        (glass.clearing ? Cleared : 0) | (fadesIn ? FadesIn : 0);
+                        (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
 
@@ -382,13 +354,13 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glas
     if (waves) SetWaves(program.waves, material);
     if (fadesIn) {
         const Colour heights = material.Colour("_FadeIn");
-        glUniform2f(program.fadeIn, heights.r, heights.g);
+        glUniform4f(program.fadeIn, heights.r, heights.g, heights.b, heights.a);
     }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
-    if (glass.clearing) {
-        glUniform3f(program.clearing, glass.clearing->whole ? 1e9f : std::max(glass.clearing->reach, 0.01f), glass.clearing->opacity,
-                    glass.hole);
-        glUniform1i(program.glass, glass.drawn);
+    if (part != Part::All) {
+        const bool whole = batch.opacity < 1;
+        glUniform2f(program.clearing, whole ? 1e9f : lens, whole ? batch.opacity : Veils::Palest);
+        glUniform1i(program.glass, part == Part::Glass);
     }
     if (camouflaged) {
         const Texture* mask = material.Texture("_MaskTex").Pointer().get();
@@ -402,7 +374,10 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glas
     }
     glActiveTexture(GL_TEXTURE0);
 
+    const bool fromInside = material.ShinesThrough() && material.Sets("_FromInside");
+    if (fromInside) glEnable(GL_CULL_FACE), glCullFace(GL_FRONT);
     DrawBatch(batch);
+    if (fromInside) glDisable(GL_CULL_FACE), glCullFace(GL_BACK);
 }
 
 void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {

@@ -19,6 +19,7 @@ public:
 
     void Draw(const View& view, const DrawList& list, const Surroundings& surroundings, const Renderer::Quality& quality,
               const PixelArea& area);
+    void DrawGlass();  // of that view, after its smoke and fire
 
 private:
     using Batches = std::vector<MeshBatches::Batch>;
@@ -35,15 +36,12 @@ private:
         Cleared = 256,
         FadesIn = 512
     };
-    struct Glass {  // of things in a clearing
-        const View::Clearing* clearing;
-        float hole;  // round the view's subject, up to so many times the way to it
-        bool drawn;  // their glass, or else the rest of them
-    };
+    enum class Part { All, Solid, Glass };  // of things that are partly glass
 
     void SendPoses();
-    void DrawSurfaces(const Batches& batches, Glass glass = {});
-    void DrawSurface(const MeshBatches::Batch& batch, bool shaded, Glass glass);
+    void DrawSurfaces(const Batches& batches, Part part = Part::All);
+    void DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part part);
+    void DrawInWater(const Batches& subject, const Batches& water);
     void DrawOutlines(const Batches& batches, const View& view);
     void DrawSky(const Material* clouds);
     void DrawBatch(const MeshBatches::Batch& batch);
@@ -53,6 +51,8 @@ private:
     Gl::Program outline, sky, cloudySky;
     GLint outlineWidth, outlineTint;
     MeshBatches batches;
+    Batches glass, atTheLens;  // what is glass as a whole, and what is only right before the lens
+    float lens = 0;            // how far that reaches
     ShadowMaps shadows;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;
 };

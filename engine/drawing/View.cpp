@@ -1,9 +1,8 @@
 #include "engine/drawing/View.h"
 
-#include <bitset>
+#include <algorithm>
 #include <cmath>
 
-#include "engine/drawing/Mesh.h"
 #include "engine/math/Maths.h"
 
 float View::HalfHeightAt(float depth) const {
@@ -41,36 +40,9 @@ Matrix View::Projection() const {
     return lens * Matrix::Into(camera);
 }
 
-float View::SubjectHiddenBy(const Mesh& thing, const Pose& pose) const {
-    constexpr int looks = 24;
-    constexpr float golden = 137.508f;          // degrees: so they lie evenly in a circle
-    constexpr float exactEnough = 0.2f;         // metres
-    constexpr float width = 0.7f, near = 0.5f;  // shares of the radius: it isn't as wide as long, and a wall beside it hides nothing
-    const float distance = Distance(camera.position, subject.middle), nearSide = 1 - near * subject.radius / distance;
-    const Vec3 eye = pose.PointInside(camera.position);
-    const Vec3 aim = subject.aim == Vec3{} ? subject.middle : MoveTowards(camera.position, subject.aim, distance);
-    std::array<Vec3, looks> ways;
-    for (int i = 0; i < looks; i++) {
-        const Vec3 aside =
-            Quat::Euler(0, 0, golden * float(i)) * Vec3::Right * (subject.radius * width * std::sqrt((float(i) + 0.5f) / looks));
-        ways[i] = (pose.PointInside((i % 2 ? aim : subject.middle) + camera.rotation * aside) - eye) * nearSide;
-    }
-
-    std::bitset<looks> hidden;
-    const Mesh& mesh = thing.SeenWith(exactEnough);
-    const auto& corners = mesh.Vertices();
-    for (size_t i = 0; i + 2 < mesh.Indices().size(); i += 3) {
-        const Mesh::Vertex& first = corners[mesh.Indices()[i]];
-        const Vec3 a = first.position - eye, b = corners[mesh.Indices()[i + 1]].position - eye,
-                   c = corners[mesh.Indices()[i + 2]].position - eye;
-        if (Dot(first.normal, a) >= 0) continue;  // its back isn't drawn
-        const Vec3 ab = Cross(a, b), bc = Cross(b, c), ca = Cross(c, a);
-        const float volume = Dot(a, bc);
-        for (int look = 0; look < looks; look++) {
-            const float u = Dot(ways[look], bc), v = Dot(ways[look], ca), w = Dot(ways[look], ab), sum = u + v + w;
-            const bool meets = (u >= 0) == (v >= 0) && (v >= 0) == (w >= 0) && sum != 0;
-            if (meets && volume / sum > 0 && volume / sum < 1) hidden.set(look);
-        }
-    }
-    return float(hidden.count()) / looks;
+bool View::Clearing::Holds(const Box& thing, int layer, Vec3 eye) const {
+    if (!(layers >> layer & 1)) return false;
+    const Vec3 margin = Vec3::One * reach, size = thing.Size();
+    return Box{thing.min - margin, thing.max + margin}.Contains(eye) &&
+           std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= largest;
 }

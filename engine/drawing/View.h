@@ -1,13 +1,10 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 
 #include "engine/data/Enum.h"
 #include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
-
-class Mesh;
 
 // How a camera looks at the world.
 struct View {
@@ -23,25 +20,27 @@ struct View {
     Background background = Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
 
-    // What stands close before the camera turns to glass, so that it hides nothing.
+    // What is so near turns to glass, so that it hides nothing.
     struct Clearing {
-        float reach = 0;           // metres ahead; 0: none
+        float reach = 0;           // metres
         uint32_t layers = 0;       // of what it clears away
         float largest = INFINITY;  // metres wide; a house stays, and a tree doesn't
-        float opacity = 0.12f;     // of its glass
-        bool whole = false;        // all of a thing is glass, not just what is near
+
+        bool Holds(const Box& thing, int layer, Vec3 eye) const;
     };
-    std::array<Clearing, 3> clearings;  // the first that concerns a thing counts
+    Clearing things;  // each is glass as a whole; smoke before that reach is thin
+    Clearing lens;    // what is right before it, like the edge of a roof: glass only there
 
     // What the picture is about: whatever hides it, however large, is glass as a whole.
     struct Subject {
         Vec3 middle;
         float radius = 0;     // metres; 0: there is none
+        uint32_t own = 0;     // layers: of itself
         uint32_t layers = 0;  // of what may hide it
-        uint32_t waters = 0;  // of those in which it may stand: it is seen through them
+        uint32_t waters = 0;  // of those in which it may stand: what of it is under water is seen through them
         Vec3 aim;             // what it looks at mustn't be hidden either; zero: nothing
+        float opacity = 1;    // of itself, where the camera can't look over it
     } subject;
-    float SubjectHiddenBy(const Mesh& thing, const Pose& pose) const;  // a share of it
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the
     // camera, where the picture stands on its head.

@@ -67,33 +67,34 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; in water it is seen through it. Glass is also a
-// plane when the camera has no room behind it, and what is right at the lens, like the edge of a roof.
+// Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; what of it is under water is seen through that.
+// Glass is also a plane when the camera has no room behind it, and what is right at the lens, like the edge of a roof.
 void BattleCamera::KeepViewClear() {
-    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.1f, largestThing = 7;  // metres
+    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.8f, largestThing = 7;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
-    auto& [before, own, lens] = cam->clearings;
-    before = {IsZoomed() ? zoomed : 0, IsZoomed() ? things : 0, largestThing};
-    lens = {cam->nearest + atTheLens, ~ground};
-    own = {};
+    cam->lens = {cam->nearest + atTheLens, ~ground};
+    cam->things = {};
     cam->subject = {};
+    if (IsZoomed()) cam->things = {zoomed, things, largestThing};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
     constexpr float farAhead = 100;  // metres
     const Pose gun = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->World() : vehicleInView->object.World();
+    cam->things.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     const Box& hull = vehicleInView->BodyMeshBounds;
-    if (!hull.Empty())
-        cam->subject = {vehicleInView->Body()->World().Point(hull.Centre()), hull.Size().Length() / 2, things | water, water,
-                        gun.position + gun.rotation.Forward() * farAhead};
+    if (hull.Empty()) return;
 
     // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
     constexpr float palest = 0.35f, whole = 3.2f;  // metres
-    const float distance = Distance(camTransform->Position(), gun.position);
-    before.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
-    if (distance < whole)
-        own = {whole * 2, Layers::Bit(vehicleInView->object.layer), INFINITY, Lerp(palest, 1.f, InverseLerp(whole * 0.8f, whole, distance)),
-               true};
+    const float near = InverseLerp(whole * 0.8f, whole, Distance(camTransform->Position(), gun.position));
+    cam->subject = {.middle = vehicleInView->Body()->World().Point(hull.Centre()),
+                    .radius = hull.Size().Length() / 2,
+                    .own = Layers::Bit(vehicleInView->object.layer),
+                    .layers = things,
+                    .waters = water,
+                    .aim = gun.position + gun.rotation.Forward() * farAhead,
+                    .opacity = Lerp(palest, 1.f, near)};
 }
 
 void BattleCamera::ResetCameraParams() {

@@ -43,7 +43,9 @@ void VehicleEffectsControllerYS::SetDamageEffects() {
         effect->SetChildrenColor(colour);
     };
     show(fireEffect, FIRE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Fire(health));
-    show(smokeEffect, SMOKE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Smoke(health));
+    Colour smoke = DamageColours::Smoke(health);
+    if (vehicleController->IsMain()) smoke.a = 0.4f;  // it rises before the player's sight
+    show(smokeEffect, SMOKE_START_HEALTH_RATIO_THRESHOLD, smoke);
 }
 
 // ---- Driving off

@@ -87,35 +87,61 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
     }
 }
 
-// A tree before the followed vehicle is seen through. A house isn't, nor what is no thing of that kind, unless it hides the vehicle. A sign
-// never is, but the vehicle's lamps are glass with it.
-TEST_F(Picture, WhatStandsInAClearingTurnsToGlass) {
-    const auto tree = ModelText::Read("tree", "box size 3 3 1", "")[0].mesh, house = ModelText::Read("house", "box size 9 9 1", "")[0].mesh;
+// The glass of a wall before the followed vehicle lets everything through that is behind it, smoke too.
+TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
+    const auto wall = ModelText::Read("wall", "box size 9 9 1", "")[0].mesh;
     const Material white("Unlit");
-    const auto brightness = [&](const Mesh& mesh, float ahead, int layer, View::Subject subject = {}, const char* shader = "Lit") {
-        Material dark(shader);
-        dark.Colour("_Color", {0, 0, 0, 1});
+    Material dark("Lit");
+    dark.Colour("_Color", {0, 0, 0, 1});
+    const auto brightness = [&](float opacity, bool smoke) {
         DrawList solids;
-        solids.Add(*house, white, {{0, 0, 30}});
-        solids.layer = layer;
-        solids.Add(mesh, dark, {{0, 0, ahead}});
-        View view{.background = View::Background::Colour};
-        view.clearings[0] = {10, 1u << 3, 6};
-        view.clearings[1] = {10, 1u << 4};
-        view.subject = subject;
+        solids.Add(*wall, white, {{0, 0, 30}});
+        solids.Add(*wall, dark, {{0, 0, 4}});
+        solids.Items().back().opacity = opacity;
+        ParticleBatch particles;
+        if (smoke) particles.Add(Texture::White(), {{0, 0, 10}, 4, 0, Rect::Unit, {0, 0, 0, 255}});
         renderer.Begin();
-        renderer.Draw(view, solids, {});
+        renderer.Draw({.background = View::Background::Colour}, solids, particles);
         return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
     };
-    const int hidden = brightness(*tree, 20, 3);
-    EXPECT_GT(brightness(*tree, 4, 3), hidden + 100);
-    EXPECT_NEAR(brightness(*tree, 4, 3, {}, "Unlit"), hidden, 30);
-    EXPECT_GT(brightness(*tree, 4, 4, {}, "Unlit"), hidden + 100);
-    EXPECT_NEAR(brightness(*house, 4, 3), hidden, 30);
-    EXPECT_NEAR(brightness(*tree, 4, 2), hidden, 30);
-    EXPECT_GT(brightness(*house, 4, 3, {{0, 0, 12}, 2, 1u << 3}), hidden + 100);
-    EXPECT_NEAR(brightness(*house, 14, 3, {{0, 0, 12}, 2, 1u << 3}), hidden, 30);
-    EXPECT_NEAR(brightness(*house, 4, 3, {{30, 0, 12}, 2, 1u << 3}), hidden, 30);
+    const int hidden = brightness(1, false), seen = brightness(0.2f, false);
+    EXPECT_GT(seen, hidden + 300);
+    EXPECT_LT(brightness(0.2f, true), seen - 200);
+}
+
+// Of a vehicle in water one sees the part below it, too, but not the ground round it.
+TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
+    const auto box = ModelText::Read("box", "box size 2 2 2", "")[0].mesh, plane = ModelText::Read("plane", "box size 40 1 40", "")[0].mesh;
+    const auto paint = [](Colour colour) {
+        Material material("Unlit");
+        material.Colour("_Color", colour);
+        return material;
+    };
+    const Material red = paint({1, 0, 0, 1}), green = paint({0, 1, 0, 1}), blue = paint({0, 0, 1, 1});
+    DrawList solids;
+    solids.Add(*plane, green, {{0, -2, 0}});
+    solids.layer = 1;
+    solids.Add(*plane, blue, {{0, -0.5f, 0}});
+    solids.layer = 2;
+    solids.Add(*box, red, {});
+    View view{.camera = {{0, 10, 0}, Quat::Look({0, -1, 0.001f})}, .background = View::Background::Colour};
+    view.subject = {.radius = 2, .own = 1 << 2, .waters = 1 << 1};
+    const auto colourAt = [&](Vec3 place) {
+        renderer.Begin();
+        renderer.Draw(view, solids, {});
+        const Vec3 seen = view.ToViewport(place);
+        const Image picture = renderer.Screenshot();
+        const uint8_t* pixel = picture.At(int(seen.x * Width), int((1 - seen.y) * Height));
+        return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+    };
+    EXPECT_EQ(colourAt({0, 1, 0}), 0xFF0000) << "above the water";
+    EXPECT_EQ(colourAt({3, 0, 0}), 0x0000FF) << "beside it";
+
+    view.camera = {{0, 2, -8}, Quat::Look({0, -2, 8})};
+    solids.Items().back().pose.position.y = -1.5f;  // sunk
+    const int sunk = colourAt({0, -0.5f, -0.5f});
+    EXPECT_GT(sunk >> 16, 100);
+    EXPECT_GT(sunk & 255, 100);
 }
 
 TEST_F(Picture, ParticlesLoseNothingByBeingCutToTheirOvals) {

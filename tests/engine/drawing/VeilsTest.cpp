@@ -1,0 +1,68 @@
+#include "engine/drawing/Veils.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/ModelText.h"
+#include "engine/drawing/View.h"
+#include "engine/objects/Now.h"
+
+namespace {
+
+// A vehicle 12 m ahead, 4 m wide, and something of layer 3.
+struct VeilsTest : testing::Test {
+    ~VeilsTest() override { Now::time = 0; }
+
+    float OpacityAfter(float seconds, Vec3 at, int layer = 3) {
+        for (const double end = Now::time + seconds; Now::time < end;) {
+            Now::time += 1 / 60.0;
+            solids.Clear();
+            solids.thing = this;
+            solids.layer = layer;
+            solids.Add(*wall, material, {at});
+            veils.Update(view, solids);
+        }
+        return solids.Items()[0].opacity;
+    }
+
+    const Shared<Mesh> wall = ModelText::Read("wall", "box size 9 9 1", "")[0].mesh;
+    const Material material{"Lit"};
+    View view{.subject = {.middle = {0, 0, 12}, .radius = 2, .layers = 1u << 3}};
+    DrawList solids;
+    Veils veils;
+};
+
+}
+
+TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
+    EXPECT_EQ(OpacityAfter(1, {0, 0, 14}), 1) << "behind it";
+    EXPECT_EQ(OpacityAfter(1, {8, 0, 6}), 1) << "beside it";
+    EXPECT_EQ(OpacityAfter(1, {0, 0, 6}, 4), 1) << "of no such layer";
+    view.subject = {};
+    EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
+    view.things = {10, 1u << 3, 10};
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
+    view.things.largest = 6;
+    EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
+}
+
+// A wall whose edge stands still at the vehicle's is either glass or not, and doesn't change its mind as it sways.
+TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
+    const float first = OpacityAfter(1 / 60.f, {0, 0, 6});
+    EXPECT_GT(first, 0.85f);
+    EXPECT_LT(first, 1);
+    int changes = 0;
+    bool wasSolid = false;
+    for (float x = 4; x < 6; x += 0.05f) {
+        const float sways = OpacityAfter(1, {x - 0.05f, 0, 6}), now = OpacityAfter(1, {x, 0, 6});
+        for (const float opacity : {sways, now}) {
+            const bool isSolid = opacity == 1;
+            if (!isSolid) EXPECT_FLOAT_EQ(opacity, Veils::Palest) << x;
+            changes += isSolid != std::exchange(wasSolid, isSolid);
+        }
+    }
+    EXPECT_EQ(changes, 1);
+}
