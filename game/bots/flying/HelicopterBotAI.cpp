@@ -52,8 +52,8 @@ Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
 
 // It would circle for ever above or below a bonus that hangs where it doesn't fly.
 bool HelicopterBotAI::FindPath() {
-    constexpr float reach = 5;  // metres
-    return PathBotAI::FindPath() && (!IsIn(TakingBonusState) || std::abs(PositionToMove.y - WithinItsHeights(PositionToMove.y)) < reach);
+    constexpr float reach = 9;  // metres, as far as a bonus is taken from
+    return PathBotAI::FindPath() && (!IsIn(TakingBonusState) || std::abs(PositionToMove.y - Position().y) < reach);
 }
 
 Vec3 HelicopterBotAI::Underneath(Vec3 point) const {
@@ -68,62 +68,17 @@ void HelicopterBotAI::Move(bool) {
     constexpr float waysBelow = 20;  // metres; it takes its ways to lie there, however high it flies
     LookAtTarget();
     for (Vec3& corner : Path.corners) corner.y = Position().y - waysBelow;
-    if (FollowPath()) {
-        const Vec3 way = DirectionToWaypoint();
-        const bool isAhead = way.z > 0;
-        SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
-        wantedSpeed = isAhead ? -way.y : way.y > 0 ? -1 : 1;
-    }
-    KeepDistance();
-    KeepHeight();
-}
-
-// All who hunt the same enemy have the same goal, and would hang there in a heap where nobody can aim. So each brakes for whoever is
-// ahead, backs away if he comes still nearer, and slides aside from those beside it. Its target it passes closely and comes from elsewhere,
-// or it would hang in the middle of his sight.
-void HelicopterBotAI::KeepDistance() {
-    constexpr float farEnough = 55, stops = 40, backsAtFullSpeed = 15;  // metres
-    constexpr float nearerToTarget = 40;
-    float fastest = 1, aside = 0;
-    for (const auto& [id, other] : BattleController::allVehicles) {
-        if (!other || other == ThisVehicle || !other->IsAvailable()) continue;
-        Vec3 way = ThisVehicle->object.World().PointInside(other->object.Position());
-        way.y = 0;
-        const float distance = way.Length() + (other == Target() ? nearerToTarget : 0);
-        if (distance > farEnough) continue;
-        if (way.z > std::abs(way.x))
-            fastest = std::min(fastest, (distance - stops) / (distance > stops ? farEnough - stops : stops - backsAtFullSpeed));
-        else if (other != Target())
-            aside -= 2 * way.x / distance * (1 - distance / farEnough);
-    }
-    SetSpeed(std::max(std::min(wantedSpeed, fastest), -1.f));
-    botXAxisAltControl = Clamp(aside, -1, 1);
-}
-
-float HelicopterBotAI::WithinItsHeights(float height) const {
-    constexpr float lowest = 14, highest = 46;  // metres over its ways
-    const float ways = Underneath(Position()).y;
-    return Clamp(height, ways + lowest, ways + highest);
-}
-
-// It comes to the height of its target, or of the bonus that it wants: from far above or below nobody hits anybody.
-void HelicopterBotAI::KeepHeight() {
-    constexpr float scatter = 0.03f;  // of its place behind the target: several don't come at the same height
-    constexpr float slowsDown = 10;   // metres before it is there
-    const float here = Position().y;
-    const float goal = IsIn(TakingBonusState) ? PositionToMove.y
-                       : Target()             ? Target()->object.Position().y + targetPositionCorrection.y * scatter
-                                              : here;
-    botYAxisAltControl = Clamp((WithinItsHeights(goal) - here) / slowsDown, -1, 1);
+    if (!FollowPath()) return;
+    const Vec3 way = DirectionToWaypoint();
+    const bool isAhead = way.z > 0;
+    SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
+    SetSpeed(isAhead ? -way.y : way.y > 0 ? -1 : 1);
 }
 
 // The controls stay as they were, for as long as its target is in the sight.
 Routine HelicopterBotAI::StopStateUpdating() {
-    do {
-        KeepDistance();
-        KeepHeight();
-        co_await NextFrame;
-    } while (Target() && Target() == ThisVehicle->Target());
+    do co_await NextFrame;
+    while (Target() && Target() == ThisVehicle->Target());
     SetState(&NormalState, false);
 }
 

@@ -5,7 +5,7 @@
 class HelicopterController;
 
 // The brain of a helicopter. It follows a way that lies below it: the steeper it looks down on the next corner, the faster it flies.
-// It comes to its target's height, keeps clear of all others, and fires whenever its nose points at its target.
+// It keeps its height, and fires whenever its nose points at its target.
 class HelicopterBotAI : public PathBotAI {
 public:
     explicit HelicopterBotAI(Ref<VehicleController> vehicle);
@@ -38,12 +38,8 @@ protected:
 
 private:
     void LookAtTarget();
-    void KeepDistance();
-    void KeepHeight();
-    float WithinItsHeights(float height) const;
 
     const Ref<HelicopterController> thisHelicopter;  // none in any other vehicle
     Vec3 dirToTargetNormalized;
     Vec3 targetPositionCorrection;  // in the target's frame
-    float wantedSpeed = 0;          // as an axis, if nobody were in its way
 };

@@ -4,18 +4,17 @@
 #include <cmath>
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/View.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// The camera turns to glass what hides the vehicle. So trees, rocks and the like needn't push it about: only what is larger does.
+// The camera turns to glass what hides the vehicle, so only what is large brings it nearer.
 static bool IsInTheWay(const Collider& thing) {
-    constexpr float largestGlass = 7;  // metres
+    static const View::Clearing small{INFINITY, Layers::Mask({"Default"}), CameraBoom::LargestGlass};
     if (thing.object.tag == "IgnoreCameraCollision") return false;
     const auto looks = thing.object.GetAbove<MeshRenderer>();
-    if (!looks || !looks->mesh || thing.object.layer != Layers::Named("Default")) return true;
-    const Vec3 size = looks->mesh->Bounds().Size() * looks->object.World().scale;
-    return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) > largestGlass;
+    return !looks || !looks->mesh || !small.Holds(looks->Bounds(), thing.object.layer, {});
 }
 
 // From nearer, the vehicle would cover a fifth of the picture.

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/physics/Physics.h"
+#include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -40,7 +40,7 @@ void FlightCameraController::SwitchToMyVehicle() {
     flightInView = myFlight;
     camTransform->pose.position = initialCamPosition;
     camTransform->pose.rotation = initialCamRototation;
-    viewDistance = INFINITY;
+    boom = {};
     if (myFlight) object.Rotation(myFlight->object.Rotation());  // a new life doesn't begin with a swing from the old view
 }
 
@@ -73,7 +73,6 @@ float FlightCameraController::StepShare(float shareInStep) {
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
     KeepViewClear();
-    cam->subject.layers |= layersBetween;
 }
 
 void FlightCameraController::CamRegularMotion() {
@@ -88,8 +87,7 @@ void FlightCameraController::CamRegularMotion() {
         Tremble();
         UpdateFieldOfView();
     }
-    constexpr float nearest = 15;  // metres: from nearer the vehicle would fill the picture
-    KeepOutOfScenery(nearest);
+    KeepOutOfScenery();
 }
 
 // The killer is in the middle of the picture: lower, where one's own vehicle flies, the buttons of the way back would hide him.
@@ -125,24 +123,11 @@ void FlightCameraController::UpdateFieldOfView() {
         MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
 }
 
-// Before what takes its room behind the vehicle the camera comes nearer, and goes back gently. What is still between them has a hole.
-void FlightCameraController::KeepOutOfScenery(float nearest) {
-    constexpr float clearance = 1.5f;  // metres: more than the corners of the nearest plane that it draws
-    constexpr float approachSpeed = 60, returnSpeed = 20;
+// Of a rock that is still around it then, nothing is drawn.
+void FlightCameraController::KeepOutOfScenery() {
     static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
-
-    const Vec3 rig = object.Position(), way = camTransform->Position() - rig;
-    const float whole = way.Length();
-    if (whole == 0) return;
-    // A sphere doesn't notice what it touches from the start, as it does while the vehicle skims the ground.
-    auto hit = Physics::SphereSweep(rig, clearance, way, whole, scenery, Physics::Triggers::Ignored);
-    if (!hit && (hit = Physics::Ray(rig, way, whole, scenery, Physics::Triggers::Ignored))) hit.distance /= 2;
-
-    const float room = hit ? std::max(hit.distance, nearest) : INFINITY;
-    viewDistance = room < viewDistance ? std::max(std::min(viewDistance, whole) - approachSpeed * Now::frameTime, room)
-                                       : std::min(viewDistance + returnSpeed * Now::frameTime, room);
-    layersBetween = hit && hit.distance < viewDistance ? scenery : 0;
-    if (viewDistance < whole) camTransform->Position(rig + way * (viewDistance / whole));
+    const Vec3 rig = object.Position();
+    camTransform->Position(rig + boom.Shorten(*vehicleInView, rig, camTransform->Position() - rig, scenery));
 }
 
 // --- hits

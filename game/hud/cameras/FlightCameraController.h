@@ -2,6 +2,7 @@
 
 #include "engine/animation/Curve.h"
 #include "game/hud/cameras/BattleCamera.h"
+#include "game/hud/cameras/CameraBoom.h"
 
 class FlightController;
 
@@ -64,11 +65,10 @@ protected:
     virtual Routine DamageShaking(Vec3 direction);
     void StopShaking();  // before its time
     void UpdateFieldOfView();
-    void KeepOutOfScenery(float nearest);
+    void KeepOutOfScenery();
 
     Ref<FlightController> myFlight;
     Ref<FlightController> flightInView;  // none while it shows a killer that doesn't fly
-    uint32_t layersBetween = 0;          // of the scenery that now hides the vehicle
 
 private:
     void Tremble();
@@ -78,7 +78,7 @@ private:
     Vec3 initialCamPosition;  // on the rig
     Quat initialCamRototation;
     float previousAccelerationProgress = 0, accumulatedAcceleration = 0;
-    float viewDistance = INFINITY;  // from the rig, as far as the scenery allowed it
+    CameraBoom boom;
     bool noiseIsOnScreen = false;
     Routine damageShakeRoutine, screenNoiseRoutine;
 };

@@ -20,10 +20,11 @@ void EnemyPointer::IsMain(bool value) {
     isMain = value;
     sprite->scale = isMain ? regularScale * MAIN_ENEMY_SCALE_MULTIPLIER : regularScale;
     sprite->colour = isMain ? MAIN_ENEMY_COLOR : regularColor;
+    Alpha(1);
 }
 
 void EnemyPointer::Alpha(float value) {
-    if (!isMain) sprite->colour.a = value;
+    for (const auto& part : object.GetBelow<BaseSprite>(true)) part->colour.a = isMain ? 1 : value;
 }
 
 void EnemyPointer::Place() {

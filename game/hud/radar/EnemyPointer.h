@@ -15,7 +15,7 @@ public:
     void Init(const Ref<VehicleController>& enemy);  // once, when it has been made
     bool IsMain() const { return isMain; }
     void IsMain(bool value);  // larger, and never faded
-    void Alpha(float value);
+    void Alpha(float value);  // of all its sprites
 
     void EachFrame() override { Place(); }
     void WhenEnabled() override { Place(); }

@@ -53,8 +53,11 @@ Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
         lastAimed = Now::time;
     }
 
-    // 4. He sees the missile arrive. Then the battle goes on from the usual places.
-    co_await Seconds(3);
+    // 4. He sees the missile arrive and the wreck come down. Then the battle goes on from the usual places.
+    constexpr double longestWay = 5, fall = 3;  // seconds; the missile may miss
+    const double launched = Now::time;
+    co_await Until{[&] { return !bot->IsAvailable() || Now::time > launched + longestWay; }};
+    co_await Seconds(fall);
     co_await PlayerFlies();
     SwitchSteering(true, byTouch);
     me->MakeRespawn(true);

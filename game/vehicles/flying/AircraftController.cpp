@@ -52,7 +52,6 @@ void AircraftController::EachFrame() {
     } else {
         FollowOwnersSpeed();
     }
-    if (accelerationDirection != 0) MarkActivity();
     if (IsMain()) effectsController->UpdateEffects(accelerationDirection);
 
     // 2. Its weapons.
@@ -94,6 +93,11 @@ Routine AircraftController::Stabilization() {
         TurnNoseToward(rb->Rotation().Forward());
         co_await NextFrame;
     }
+}
+
+void AircraftController::WhenContactBegins(const Contact& contact) {
+    FlightController::WhenContactBegins(contact);
+    PushOff(contact);
 }
 
 // A plane takes no damage from what it touches: it is thrown off, and turned aside a little each time.

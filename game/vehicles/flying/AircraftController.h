@@ -36,7 +36,7 @@ public:
     // ---- Flight
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
-    void WhenContactBegins(const Contact& contact) override { PushOff(contact); }
+    void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override { PushOff(contact); }
     float SpeedRatioLegacy() override { return SPEED_RATIO; }
     float OdometerRatioLegacy() override { return ODOMETER_RATIO; }

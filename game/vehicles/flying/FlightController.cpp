@@ -2,11 +2,13 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Contact.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleGUI.h"
@@ -15,6 +17,7 @@
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
+#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(FlightController, HeatingGunController, shipTransform, indicatorPoint, minSpeed, acceleration, checkOutOfMapDelay,
             stabilizationSpeed, accelerometerDeadZone, shotSounds, collisionSounds, minEnginePitch, minEngineVolume, maxEnginePitch,
@@ -97,7 +100,8 @@ float FlightController::PureAccelerationProgress() {
 }
 
 void FlightController::FollowThrottle(float throttle) {
-    requiredSpeed = Lerp(minSpeed, MaxSpeed(), throttle);
+    const float wanted = Lerp(minSpeed, MaxSpeed(), throttle);
+    if (std::exchange(requiredSpeed, wanted) != wanted) MarkActivity();  // but not that it gathers speed after each return
     accelerationDirection = HelpTools::Approximately(currentSpeed, requiredSpeed) ? 0 : Sign(requiredSpeed - currentSpeed);
     currentSpeed = MoveTowards(currentSpeed, requiredSpeed, acceleration * Now::frameTime);
 }
@@ -157,6 +161,14 @@ void FlightController::Deflect(Vec3 normal, float degrees) {
     const Vec3 sum = wayOut.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
     const Vec3 way = Dot(rotation.Forward(), out) < 0 ? AlongSurface(rotation, out) + out : out;
     rb->Rotation(RotateTowards(rotation, Quat::Look(way), degrees));
+}
+
+// One that is thrown off a rock touches it again and again, and scrapes along it.
+void FlightController::WhenContactBegins(const Contact& contact) {
+    constexpr double pause = 1;  // seconds
+    const bool isFirst = Now::time - std::exchange(soundedAt, Now::time) > pause;
+    if (isFirst && !collisionSounds.empty())
+        AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItem(collisionSounds), contact.point);
 }
 
 // ---- The map's edge

@@ -27,6 +27,8 @@ public:
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Explode() override;
 
+    void WhenContactBegins(const Contact& contact) override;  // it sounds
+
     // ---- Its model
     using VehicleController::ShotPoint;
     using VehicleController::Turret;
@@ -116,5 +118,5 @@ private:
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
     Vec3 wayOut;  // the sum of the surfaces' normals that it has touched, the older the less
-    double touchedAt = 0;
+    double touchedAt = 0, soundedAt = 0;
 };

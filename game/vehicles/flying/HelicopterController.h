@@ -79,7 +79,7 @@ public:
     bool IsCrashing() override;
     void IsCrashing(bool value) override;  // only its owner decides
     Vec3 LastPositionAlive;                // where it began
-    void WhenContactBegins(const Contact& contact) override { WhenContactStays(contact); }
+    void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
 

@@ -83,6 +83,11 @@ Routine HelicopterController::Crashing() {
     }
 }
 
+void HelicopterController::WhenContactBegins(const Contact& contact) {
+    FlightController::WhenContactBegins(contact);
+    WhenContactStays(contact);
+}
+
 // What it brushes in flight doesn't set it spinning.
 void HelicopterController::WhenContactStays(const Contact&) {
     if (!IsMine() || !IsAvailable()) return;

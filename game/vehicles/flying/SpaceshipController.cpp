@@ -52,8 +52,6 @@ void SpaceshipController::EachFrame() {
 
     // 2. Jets and streaks change only with the speed.
     if (accelerationDirection == 0) return;
-    MarkActivity();
-    if (!IsAvailable()) return;
     if (IsMine()) CheckSpeedEffect(accelerationDirection);
     DrawEngineJets();
 }

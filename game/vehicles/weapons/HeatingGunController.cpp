@@ -10,7 +10,7 @@
 SCENE_CLASS(HeatingGunController, VehicleController, gunHeatPerShot, coolingSpeed)
 
 bool HeatingGunController::RegisterGunShot() {
-    MarkActivity();
+    if (IsMine() && FireButtonPressed()) MarkActivity();  // some guns fire by themselves
     Weapon& weapon = GetWeapon(DefaultShellType());
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();

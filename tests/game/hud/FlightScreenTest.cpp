@@ -3,9 +3,11 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Layers.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/ThrottleLevel.h"
+#include "game/hud/damage/AttackDirectionIndicatorMulti.h"
 #include "game/hud/radar/EnemyPointer.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/hud/radar/RadarPoint.h"
@@ -138,7 +140,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     for (const auto& [enemy, way, alpha] : {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {behind, -Vec3::Up, 0.8f}}) {
         const Pose arrow = PointerTo(enemy)->object.pose;
         EXPECT_LT(Angle(arrow.position, way) + Angle(arrow.rotation.Up(), way), 0.1);
-        EXPECT_FLOAT_EQ(Picture(PointerTo(enemy))->colour.a, alpha);
+        for (const auto& part : PointerTo(enemy)->object.GetBelow<BaseSprite>()) EXPECT_FLOAT_EQ(part->colour.a, alpha);
     }
 
     Launch(6, me);
@@ -150,12 +152,23 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     EXPECT_FLOAT_EQ(Picture(PointerTo(fifth))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
 }
 
+TEST_F(FlightScreen, NoArrowCoversWords) {
+    Appear(plane);
+    auto arrows = PointerTo(Join(2, {100, 0, 0}))->object.GetBelow<BaseSprite>();
+    for (const auto& hit : screen->GetBelow<AttackDirectionIndicatorMulti>(true)) arrows.push_back(hit->sprIndicator);
+    const auto words = screen->GetBelow<TextMesh>(true);
+    EXPECT_GT(words.size(), 20);
+    for (const auto& text : words)
+        for (const auto& arrow : arrows) EXPECT_LT(arrow->sortingOrder, text->sortingOrder) << text->object.Path();
+}
+
 TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndNeitherLeapsNorComesTooNear) {
     const auto ground = SceneObject::Create("Ground");
     ground->layer = Layers::Named("Terrain");
     ground->pose.position = {0, -54, 0};
     ground->Add<BoxCollider>()->size = {1000, 100, 1000};
     Appear(plane);
+    plane->BodyMeshBounds = {{-4, -1, -5}, {4, 2, 5}};
     plane->object.Rotation(Quat::Euler(-70, 0, 0));  // its tail is in the ground now
     Step();
     EXPECT_GT(Angle(camera->object.Rotation().Forward(), plane->object.Rotation().Forward()), 45);

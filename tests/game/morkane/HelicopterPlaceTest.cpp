@@ -11,9 +11,10 @@ struct HelicopterPlace : testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Morkane, HelicopterPlace, testing::Values("CanyonSky", "Observatory", "Skyline", "Docks"),
                          [](const auto& place) { return std::string(place.param); });
 
-// Whoever appears hovers free and looks into the open. Bots find a way from there to all others and to each bonus, and may fly as high.
+// Whoever appears hovers free and looks into the open. Bots find a way from there to all others and to each bonus, and keep their height:
+// so all hang about as high.
 TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
-    constexpr float rotor = 6, lowest = 14, highest = 46;  // metres; the last two over the bots' ways
+    constexpr float rotor = 6, lowest = 28, highest = 37;  // metres; a bonus is taken from 9
     Resources::Open(PACKED_CONTENT "/resources");
     Templates::Build("place", std::string("Level : ") + GetParam());
     StepFrame();
@@ -35,10 +36,10 @@ TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
             NavigationPath way;
             EXPECT_TRUE(Navigation::FindPath(first, ways, Navigation::AllAreas, way)) << point->Path();
             EXPECT_EQ(way.status, NavigationPath::Status::Complete) << point->Path();
+            EXPECT_GE(at.position.y, lowest) << point->Path();
+            EXPECT_LE(at.position.y, highest) << point->Path();
             if (isBonus) continue;
 
-            EXPECT_GT(at.position.y, ways.y + lowest) << point->Path();
-            EXPECT_LT(at.position.y, ways.y + highest) << point->Path();
             const auto ahead = Physics::SphereSweep(at.position, rotor / 2, at.rotation.Forward(), 30, solid, Physics::Triggers::Ignored);
             EXPECT_FALSE(ahead) << ahead.collider->object.Path() << " lies ahead of " << point->Path();
         }

@@ -284,28 +284,3 @@ TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
     bot->BotAI()->Target(me);
     EXPECT_TRUE(Within(20, [&] { return me->Armor() < me->MaxArmor(); }));
 }
-
-TEST_F(Helicopters, BotsComeToTheirTargetsHeightAndKeepApart) {
-    me->Respawn({0, 50, 0}, {}, true);
-    me->MaxArmor(1'000'000), me->Armor(1'000'000);
-    std::vector<Ref<VehicleController>> hunters;
-    for (const auto& [id, vehicle] : BattleController::allVehicles) {
-        if (!vehicle->IsBot()) continue;
-        const auto hunter = vehicle.As<HelicopterController>();
-        hunter->Respawn({static_cast<float>(hunters.size()) * 12 - 12, 30, -110}, {}, true);
-        hunter->xSpeedRatio = me->xSpeedRatio, hunter->zSpeedRatio = me->zSpeedRatio;
-        hunter->BotAI()->StartBotAIRoutines();
-        hunter->BotAI()->FindTargetController.Stop();
-        hunter->BotAI()->GettingClosestVehicleController.Stop();
-        hunter->BotAI()->GettingClosestBonusController.Stop();
-        hunter->BotAI()->Target(me);
-        hunters.push_back(vehicle);
-    }
-    Pass(20);
-    hunters.push_back(me);
-    for (size_t i = 0; i < hunters.size(); ++i) {
-        EXPECT_NEAR(hunters[i]->object.Position().y, 50, 12);
-        for (size_t j = 0; j < i; ++j)
-            EXPECT_GT(Distance(hunters[i]->object.Position(), hunters[j]->object.Position()), 12) << "their rotors would meet";
-    }
-}
