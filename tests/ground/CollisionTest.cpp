@@ -1,5 +1,6 @@
-// Drives each vehicle head on and askew into one thing of each kind that stands on a map. Whoever changes any of them drives into all:
-//     ALL=1 MAP=scnb_mars build/bin/ground_quillon_tests --gtest_filter='*Collision*/15'
+// Drives vehicles head on and askew into one thing of each kind that stands on a map. Whoever changes a vehicle or a map drives any of them
+// into all its things:
+//     ALL=1 build/bin/ground_quillon_tests --gtest_filter='*MapCollision*/scnb_mars_15'
 #include <set>
 
 #include "engine/data/Templates.h"
@@ -11,31 +12,39 @@ namespace {
 constexpr float upright = 0.64f;  // cosine of 50 degrees
 constexpr double patience = 2;    // seconds that it may lie or lean
 
-struct Collision : testing::TestWithParam<int> {
-    // The vehicles take the maps by turns.
-    static std::string Map() {
-        const char* wanted = std::getenv("MAP");
-        return wanted ? wanted : Maps()[size_t(GetParam()) % Maps().size()];
-    }
+const bool all = std::getenv("ALL");
 
+// Into it, and on; then the driver lets go. For how long it leans or lies at a time.
+double LiesFor(const Driver& driver, const Pose& start) {
+    driver.vehicle->MakeRespawn(start.position, start.rotation, true);
+    double lying = 0, longest = 0;
+    const auto look = [&] {
+        lying = driver.vehicle->object.Rotation().Up().y < upright ? lying + Now::frameTime : 0;
+        longest = std::max(longest, lying);
+    };
+    driver.Hold({Key::W}, 5, look);
+    driver.Hold({}, 1.5, look);
+    return longest;
+}
+
+// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps.
+std::vector<std::pair<std::string, int>> Pairs() {
+    const std::map<std::string, std::vector<int>> extremes{{"drovane", {14, 12, 8}},  {"quillon", {1, 3, 21, 8}},
+                                                           {"pemzik", {18, 17, 8}},   {"yselle", {19, 10, 8}},
+                                                           {"nortage", {20, 12, 11}}, {"zentrik", {12, 18, 21, 7}}};
+    std::vector<std::pair<std::string, int>> pairs;
+    for (const std::string& map : Maps())
+        for (int id : all ? Vehicles() : extremes.at(std::filesystem::path(PACKED_CONTENT).filename()))
+            if (pairs.empty() || pairs.back().first != map || !isOneEnough) pairs.emplace_back(map, id);
+    return pairs;
+}
+
+struct MapCollision : testing::TestWithParam<std::pair<std::string, int>> {
     static Box BoundsOf(const SceneObject& thing) {
         Box bounds;
         for (const auto& part : thing.GetBelow<Collider>())
             if (!part->trigger && part->object.layer != Layers::Named("Terrain")) bounds.Hold(part->Bounds());
         return bounds;
-    }
-
-    // Into it, and on; then the driver lets go. For how long it leans or lies at a time.
-    static double LiesFor(const Driver& driver, const Pose& start) {
-        driver.vehicle->MakeRespawn(start.position, start.rotation, true);
-        double lying = 0, longest = 0;
-        const auto look = [&] {
-            lying = driver.vehicle->object.Rotation().Up().y < upright ? lying + Now::frameTime : 0;
-            longest = std::max(longest, lying);
-        };
-        driver.Hold({Key::W}, 5, look);
-        driver.Hold({}, 1.5, look);
-        return longest;
     }
 
     // Ground with room for a vehicle, also down a bank, from which nothing else lies in the way.
@@ -52,14 +61,29 @@ struct Collision : testing::TestWithParam<int> {
         return ground.point;
     }
 };
+INSTANTIATE_TEST_SUITE_P(Maps, MapCollision, testing::ValuesIn(Pairs()),
+                         [](const auto& pair) { return pair.param.first + "_" + std::to_string(pair.param.second); });
+
+// Each vehicle, on a plain high above a map.
+struct Collision : testing::TestWithParam<int> {
+    static constexpr Vec3 plain{0, 500, 0};
+
+    static Ref<SceneObject> Box(const char* layer, const Pose& pose, Vec3 size) {
+        const auto box = SceneObject::Create("Box");
+        box->layer = Layers::Named(layer);
+        box->pose = {plain + pose.position, pose.rotation};
+        box->Add<BoxCollider>()->size = size;
+        return box;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Vehicles, Collision, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
 }
 
-TEST_P(Collision, NothingOverturnsOrHoldsAVehicle) {
-    const Driver driver(Map(), GetParam());
+TEST_P(MapCollision, NothingOverturnsOrHoldsAVehicle) {
+    const Driver driver(GetParam().first, GetParam().second);
     const auto things = Scenes::Find("Things");
     ASSERT_TRUE(things);
 
-    const bool all = std::getenv("ALL");
     std::set<std::string> kinds;
     int drives = 0;
     for (const auto& thing : things->Children()) {
@@ -83,17 +107,10 @@ TEST_P(Collision, NothingOverturnsOrHoldsAVehicle) {
 
 // Its bow is up already when it meets the tree, and must not go on up.
 TEST_P(Collision, ATreeOnABankIsNotClimbed) {
-    const Driver driver(Map(), GetParam());
-    constexpr Vec3 plain{0, 500, 0};
-    const auto bank = [&](Vec3 at, Vec3 size, float slope) {
-        const auto ground = SceneObject::Create("Bank");
-        ground->layer = Layers::Named("Terrain");
-        ground->pose = {plain + at, Quat::Euler(-slope, 0, 0)};
-        ground->Add<BoxCollider>()->size = size;
-    };
-    bank({0, -1, 0}, {100, 2, 100}, 0);
-    bank({0, 0, 20}, {40, 2, 30}, 28);
-    bank({0, 6.8f, 62}, {100, 2, 60}, 0);  // on which it drives on
+    const Driver driver(Maps().front(), GetParam());
+    Box("Terrain", {{0, -1, 0}}, {100, 2, 100});
+    Box("Terrain", {{0, 0, 20}, Quat::Euler(-28, 0, 0)}, {40, 2, 30});
+    Box("Terrain", {{0, 6.8f, 62}}, {100, 2, 60});  // on which it drives on
     Templates::Load("Scenery/Oak")->Copy(Pose{plain + Vec3{0, 5, 28}});
     for (float aside : {0.f, 0.9f}) {
         EXPECT_LT(LiesFor(driver, {plain + Vec3{aside, 0.5f, -10}, {}}), 0.6) << aside << " m aside";  // a fast one jumps there
@@ -103,16 +120,8 @@ TEST_P(Collision, ATreeOnABankIsNotClimbed) {
 
 // Whoever holds the throttle gets past whatever stands before a part of his nose, and along each wall that he meets askew.
 TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
-    const Driver driver(Map(), GetParam());
-    constexpr Vec3 plain{0, 500, 0};
-    const auto box = [&](const char* layer, const Pose& pose, Vec3 size) {
-        const auto made = SceneObject::Create("Box");
-        made->layer = Layers::Named(layer);
-        made->pose = {plain + pose.position, pose.rotation};
-        made->Add<BoxCollider>()->size = size;
-        return made;
-    };
-    box("Terrain", {{0, -1, 0}}, {400, 2, 400});
+    const Driver driver(Maps().front(), GetParam());
+    Box("Terrain", {{0, -1, 0}}, {400, 2, 400});
     const auto comesTo = [&](double seconds) {
         driver.vehicle->MakeRespawn(plain + Vec3::Up * 0.3f, {}, true);
         driver.Hold({Key::W}, seconds);
@@ -132,17 +141,26 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
     for (float side : {-1.f, 1.f}) {
         for (float reach : {0.3f, halfWidth})  // a corner of its nose, and half of it
             for (Vec3 size : {Vec3{0.3f, 3, 0.3f}, Vec3{6, 3, 0.6f}, Vec3{3, 2, 6}}) {
-                const auto thing = box("Default", {{side * (halfWidth - reach + size.x / 2), 1, 12}}, size);
+                const auto thing = Box("Default", {{side * (halfWidth - reach + size.x / 2), 1, 12}}, size);
                 EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, " << reach << " m before it, on side " << side;
                 thing->Destroy();
             }
+        // He stands before what he meets squarely and can't get round. Steering frees him, also where it ends near by.
+        for (float width : {9.f, 120.f}) {
+            const auto wall = Box("Default", {{1.5f, 1, 14}}, {width, 5, 1});
+            const Vec3 from = comesTo(3.5);
+            driver.Hold({Key::W, side < 0 ? Key::A : Key::D}, 2.2);
+            EXPECT_GT(Distance(driver.vehicle->object.Position() - plain, from), 4)
+                << "steering off " << width << " m of wall to side " << side;
+            wall->Destroy();
+        }
         // In an arena the next part of the wall is always turned against it.
         for (float angle : {20.f, 45.f, 70.f}) {
             const Quat turn = Quat::Euler(0, side * (90 - angle), 0);
             std::vector<Ref<SceneObject>> ring;
             for (int part = 0; part < 24; ++part) {
                 const Quat out = Quat::Euler(0, 15.f * static_cast<float>(part), 0) * turn;
-                ring.push_back(box("Default", {Vec3{0, 1, 14} + out.Forward() * 72 - turn.Forward() * 71, out}, {19.4f, 5, 1.6f}));
+                ring.push_back(Box("Default", {Vec3{0, 1, 14} + out.Forward() * 72 - turn.Forward() * 71, out}, {19.4f, 5, 1.6f}));
             }
             comesTo(6);
             EXPECT_GT(goesOn(), open / 3) << "along a round wall that it met at " << angle << " degrees, on side " << side;
@@ -152,16 +170,9 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
 }
 
 TEST_P(Collision, WhoeverLiesIsTurnedBackWhateverHeTouches) {
-    const Driver driver(Map(), GetParam());
-    constexpr Vec3 plain{0, 500, 0};
-    const auto box = [&](const char* layer, Vec3 at, Vec3 size) {
-        const auto made = SceneObject::Create("Box");
-        made->layer = Layers::Named(layer);
-        made->pose.position = plain + at;
-        made->Add<BoxCollider>()->size = size;
-    };
-    box("Terrain", {0, -1, 0}, {100, 2, 100});
-    box("Default", {30, 3, 0}, {1, 6, 20});
+    const Driver driver(Maps().front(), GetParam());
+    Box("Terrain", {{0, -1, 0}}, {100, 2, 100});
+    Box("Default", {{30, 3, 0}}, {1, 6, 20});
     for (float x : {0.f, 27.f})  // in the open, and at a wall
         for (Vec3 angles : {Vec3{0, 0, 90}, {0, 0, 178}, {90, 0, 0}, {-90, 90, 0}, {-90, 0, 0}, {170, 0, 10}}) {
             driver.vehicle->MakeRespawn(plain + Vec3{x, 4, 0}, Quat::Euler(angles), true);
@@ -169,5 +180,3 @@ TEST_P(Collision, WhoeverLiesIsTurnedBackWhateverHeTouches) {
             EXPECT_GT(driver.vehicle->object.Rotation().Up().y, 0.8f) << x << ": " << angles.x << " " << angles.y << " " << angles.z;
         }
 }
-
-INSTANTIATE_TEST_SUITE_P(Vehicles, Collision, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());

@@ -103,5 +103,5 @@ TEST_P(Place, NetHangsWhereTheMapEnds) {
 //     GRID=8 build/bin/ground_nortage_tests --gtest_filter='*NoSpot*'
 TEST_P(Place, NoSpotHoldsOrOverturnsAVehicle) {
     const Driver driver(GetParam(), Vehicles().front());
-    TrapSearch{driver.vehicle}.Search(Scenes::Find("Level"));
+    TrapSearch{driver}.Search(Scenes::Find("Level"));
 }

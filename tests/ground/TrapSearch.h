@@ -6,33 +6,12 @@
 
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
-#include "game/vehicles/base/VehicleController.h"
-#include "tests/game/battle/BattleFrames.h"
+#include "tests/game/battle/Driver.h"
 
 // Drives the player's vehicle over a place from a grid of starts, and names the spots that trap or overturn it. GRID in the environment
 // makes the grid finer.
 struct TrapSearch {
-    Ref<VehicleController> tank;
-
-    // Holds the keys until the time is over or the tank has come so far; tells how far it came.
-    float Drive(std::initializer_list<Key> keys, double seconds, float enough = INFINITY) {
-        const Vec3 from = tank->object.Position();
-        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
-        for (const double end = Now::time + seconds; Now::time < end && Distance(tank->object.Position(), from) < enough;) BattleFrame();
-        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
-        return Distance(tank->object.Position(), from);
-    }
-
-    // As a player would try it: back, and with a turn to either side.
-    bool ComesFree() {
-        constexpr float free = 4;  // metres
-        for (Key side : {Key::A, Key::D, Key::D}) {
-            if (Drive({Key::S}, 2, free) >= free || Drive({Key::S, side}, 2, free) >= free) return true;
-            Drive({side}, 1.5);
-            if (Drive({Key::W}, 2, free) >= free) return true;
-        }
-        return false;
-    }
+    const Driver& driver;
 
     // Open ground that vehicles can reach, on every level above this point.
     static std::vector<Vec3> StartsAt(Vec2 point, Vec3 reachable) {
@@ -49,7 +28,7 @@ struct TrapSearch {
     }
 
     std::string Where(Vec3 start, float course) const {
-        const Vec3 at = tank->object.Position();
+        const Vec3 at = driver.vehicle->object.Position();
         std::ostringstream text;
         text << "at " << at.x << ", " << at.y << ", " << at.z << ", coming from " << start.x << ", " << start.z << " on course " << course;
         for (const auto& near : Physics::InSphere(at, 4, Layers::Mask({"Default"}), Physics::Triggers::Ignored))
@@ -71,12 +50,12 @@ struct TrapSearch {
                 for (const Vec3 start : StartsAt({x, z}, reachable)) {
                     // Straight into whatever comes, then grinding along it. By the golden angle no two neighbours go the same way.
                     const float course = Repeat(137.5f * static_cast<float>(drives++), 360);
-                    tank->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), true);
-                    driven += Drive({Key::W}, 4);
-                    Drive({Key::W, drives % 2 ? Key::A : Key::D}, 1.5);
+                    driver.vehicle->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), true);
+                    driven += driver.Drive({Key::W}, 4);
+                    driver.Drive({Key::W, drives % 2 ? Key::A : Key::D}, 1.5);
 
-                    const bool cameFree = ComesFree();
-                    if (tank->object.Rotation().Up().y < 0.5f)
+                    const bool cameFree = driver.ComesFree();
+                    if (driver.vehicle->object.Rotation().Up().y < 0.5f)
                         ADD_FAILURE() << "overturned " << Where(start, course);
                     else if (!cameFree)
                         ADD_FAILURE() << "trapped " << Where(start, course);

@@ -105,7 +105,6 @@ void BonusDispatcher::WhenWoken() {
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
     Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
     Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
-    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BonusDispatcher::OnItemTaken});
     Dispatcher::Subscribe(EventId::NowImMaster, {this, &BonusDispatcher::OnImMaster});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BonusDispatcher::OnDisconnect});
     Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &BonusDispatcher::OnDisconnect});
@@ -249,15 +248,6 @@ bool BonusDispatcher::TakeGift(const TakenItem& gift) {
     if (given) given->given = gift.amount;
     return Refusals::Unless(given, "of {0} that are so large {1} were left and {2} in his reach, but without a cause", ofKind, left,
                             touched);
-}
-
-// The master's word comes before he removes the bonus, so its effect can still be looked up.
-void BonusDispatcher::OnItemTaken(EventId, EventInfo* info) {
-    const auto taken = *TakenItem::Of(info);
-    const auto getter = BattleController::Vehicle(taken.takerId);
-    const auto item = std::ranges::find_if(
-        bonusItems, [&](const Ref<BonusItem>& one) { return one->IsTaken() && one->syncByMaster && one->bonusType == taken.type; });
-    if (getter && item != bonusItems.end()) (*item)->GiveEffectTo(getter);
 }
 
 // Clanmates don't get rich on each other.

@@ -72,7 +72,6 @@ private:
 
     // ---- Taking
     void OnItemTakenTry(EventId id, EventInfo* info);
-    void OnItemTaken(EventId id, EventInfo* info);
     static void RecalcBonusValueForItem(const Ref<BonusItem>& item, int getterId);
 
     std::vector<Ref<BonusItem>> bonusItems;

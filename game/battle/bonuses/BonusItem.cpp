@@ -104,11 +104,11 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
     const auto vehicle = visitor->object.GetAbove<VehicleController>();
     if (!vehicle || !vehicle->IsInitialized() || !vehicle->IsAvailable() || vehicle->IsCrashing()) return;
 
-    if (!syncByMaster) GiveEffectTo(vehicle);  // otherwise when the master has decided, or two would get it
-
-    // The others hear of it first. The master answers at once, and his answer means nothing to who hasn't heard the request.
+    // The others hear of it first: neither the effect nor the master's answer, which comes at once, means anything to a player who hasn't
+    // heard the request.
     EventInfo_II request(Id(), vehicle->data->playerId);
     Dispatcher::Send(EventId::TryingTakeItem, request, Dispatcher::EventTargetType::ToOthers);
+    GiveEffectTo(vehicle);
     Dispatcher::Send(EventId::TryingTakeItem, request);
 }
 

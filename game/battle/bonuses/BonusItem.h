@@ -28,7 +28,7 @@ public:
     // ---- What its template sets
     BonusType bonusType = BonusType::None;
     TimedEffect tankEffect;
-    bool syncByMaster = false;             // the master says who was first; otherwise two who touch it at once both get it
+    bool syncByMaster = false;             // the master says who gets what it pays; otherwise two who touch it at once both do
     float rotationSpeed = 60;              // degrees a second
     std::vector<std::string> terrainMask;  // layers of the ground; none: it floats where it is made
     float levitationHeight = 1, shadowCorrectHeight = 0.05f;
@@ -46,7 +46,6 @@ public:
     void IsTaken(bool value);
     void SetVisible(bool visible);
     std::optional<VehicleEffect> Effect() const;  // that it gives for a time; most give none
-    void GiveEffectTo(const Ref<VehicleController>& vehicle) const;
 
     void CheckContent() override;
     void EachFrame() override;
@@ -54,6 +53,7 @@ public:
     void WhenDestroyed() override;
 
 private:
+    void GiveEffectTo(const Ref<VehicleController>& vehicle) const;
     uint32_t GroundMask() const;
     void SetHeight();
     void SetShadow();

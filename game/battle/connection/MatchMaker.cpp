@@ -53,8 +53,13 @@ int MatchMaker::CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, 
     }
 }
 
-static bool IsBeginner(int vehicleGroup) {
-    return vehicleGroup == MatchMaker::SANDBOX_VEHICLE_GROUP && ProfileInfo::Level() <= GameData::playerSandboxLevel;
+static bool IsBeginner() {
+    return ProfileInfo::Level() <= GameData::playerSandboxLevel;
+}
+
+static void TakeBots(const MatchmakerRule& rule, int distance) {
+    if (const auto chances = rule.botTypeChances.find(distance); chances != rule.botTypeChances.end())
+        BotDispatcher::botTypePriorities = chances->second;
 }
 
 int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
@@ -64,9 +69,11 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
         return vehicleGroup;
     }
 
-    // 1. Beginners fight among themselves.
-    BotDispatcher::botTypePriorities = matchmakerRules.front().botTypeChances[-2];
-    if (IsBeginner(vehicleGroup)) return SANDBOX_MATCHMAKING_GROUP;
+    // 1. Beginners fight among themselves. In a player's first battles most bots only stand about.
+    if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
+        ProfileInfo::IsNewbie() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
+        return SANDBOX_MATCHMAKING_GROUP;
+    }
 
     // 2. Draw among the levels from 1 to two above the highest group.
     int highestGroup = 0;
@@ -77,15 +84,20 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     const int roomLevel = MiscTools::GetRandomIndex(weights) + 1;
 
     // 3. The bots that go with it. Their rules count the distance the other way round.
-    if (const auto chances = rule->botTypeChances.find(vehicleGroup - roomLevel); chances != rule->botTypeChances.end())
-        BotDispatcher::botTypePriorities = chances->second;
+    TakeBots(*rule, vehicleGroup - roomLevel);
     return roomLevel;
 }
 
-// Whatever is drawn, a battle with people is better than one without: beginners have theirs, and the others each that could be drawn.
+// Whatever is drawn, a battle with people is better than one without, so each will do that could be drawn. Those who began together meet
+// also when one of them has a better vehicle by now: for him the beginners' rooms are of the first group. Only a new player stays in these.
 static bool MayFightAt(int roomLevel, int vehicleGroup) {
     if (!GameData::isBotsEnabled) return true;
-    if (IsBeginner(vehicleGroup)) return roomLevel == MatchMaker::SANDBOX_MATCHMAKING_GROUP;
+    if (roomLevel == MatchMaker::SANDBOX_MATCHMAKING_GROUP) {
+        if (!IsBeginner()) return false;
+        roomLevel = MatchMaker::SANDBOX_VEHICLE_GROUP;
+    } else if (IsBeginner() && ProfileInfo::IsNewbie()) {
+        return false;
+    }
     const MatchmakerRule* rule = MatchMaker::SelectMatchmakerRule();
     return rule ? MatchMaker::CalcGroupPriority(*rule, vehicleGroup, roomLevel) > 0 : roomLevel == vehicleGroup;
 }
@@ -95,7 +107,7 @@ static bool MayFightAt(int roomLevel, int vehicleGroup) {
 bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
     const int level = RoomProperties::Here().Level();
     if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
-    return model.vehicleGroup <= (level == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP : level + above);
+    return model.vehicleGroup <= (level == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP + std::min(above, 1) : level + above);
 }
 
 // ---- The room
@@ -113,11 +125,12 @@ std::string MyCountry() {
     return MatchMaker::GetCorrectCountryForTeam(ProfileInfo::CountryCode());
 }
 
-// In a full team a bot makes way.
+// In a full team a bot makes way, but none changes for whom the team is.
 bool RoomIsOpenForMe(const RoomEntry& room) {
-    if (Of(room).Mode() == GameData::GameMode::Deathmatch || Of(room).Bots() > GameData::minBotCount) return true;
-    return std::ranges::any_of(Of(room).Teams(), [](const RoomCountryInfo& team) {
-        return DoesForCountry(team, MyCountry()) && team.players < MatchMaker::MaxPlayersPerTeam();
+    if (Of(room).Mode() == GameData::GameMode::Deathmatch) return true;
+    const bool doBotsMakeWay = Of(room).Bots() > GameData::minBotCount;
+    return std::ranges::any_of(Of(room).Teams(), [&](const RoomCountryInfo& team) {
+        return DoesForCountry(team, MyCountry()) && (doBotsMakeWay || team.players < MatchMaker::MaxPlayersPerTeam());
     });
 }
 

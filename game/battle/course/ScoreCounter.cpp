@@ -152,8 +152,9 @@ void ScoreCounter::OnMainTankAppeared() {
 
 // ---- Those who have left
 
-// Who comes late hasn't seen them, and the last word that a server passes on before it dies reaches only some. So all follow the master
-// when they differ from him for longer than anything is under way. He tells at once what has changed, or they would follow his old word.
+// A player who comes late hasn't seen them, and the last word that a server passes on before it dies reaches only some. So all follow the
+// master when they differ from him for longer than anything is under way. He tells at once what has changed, or they would follow his old
+// word. A player who has just come can't know better, and waits only until the others' rows are there.
 void ScoreCounter::AgreeOnThoseWhoLeft() {
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
@@ -162,7 +163,9 @@ void ScoreCounter::AgreeOnThoseWhoLeft() {
 
     const Teams before = std::exchange(known.masterHasMore, {(*told)[0] - mine[0], (*told)[1] - mine[1]});
     if (known.masterHasMore != before) known.differentSince = Now::realTime;
-    if (known.masterHasMore == Teams() || Now::realTime < known.differentSince + Realtime().longestWay) return;
+    constexpr double untilRowsAreThere = 1;  // seconds without another difference
+    const double patience = HasJustCome() ? untilRowsAreThere : Realtime().longestWay;
+    if (known.masterHasMore == Teams() || Now::realTime < known.differentSince + patience) return;
     for (int team : {0, 1}) TakeFromMaster(team, known.masterHasMore[team]);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "engine/physics/Physics.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
@@ -16,17 +15,16 @@
 namespace {
 constexpr DelayRange lookAroundDelays{5, 10};  // seconds
 
-// The first of those that have the least of something. Of equal ones, a second amount decides.
+// The first of those that have the least of something.
 template <class T>
 struct Least {
     Ref<T> found;
-    float amount = INFINITY, second = INFINITY;
+    float amount = INFINITY;
 
-    void Consider(const Ref<T>& one, float itsAmount, float itsSecond = 0) {
-        if (std::pair(itsAmount, itsSecond) >= std::pair(amount, second)) return;
+    void Consider(const Ref<T>& one, float itsAmount) {
+        if (itsAmount >= amount) return;
         found = one;
         amount = itsAmount;
-        second = itsSecond;
     }
 };
 }
@@ -53,16 +51,10 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     return closest.found;
 }
 
-// Weak is who has lost most of his armour, not who flies or drives something light: all bots would be after him from start to end. Of those
-// who are about as badly hurt it takes the nearest, or the first scratch of the battle would draw them all to the same one.
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
-    constexpr float degrees = 4;  // of damage that it tells apart
     Least<VehicleController> weakest;
-    for (const auto& [id, vehicle] : BattleController::allVehicles) {
-        if (!IsEnemy(vehicle) || CheckIfHumanTargetPreference(vehicle)) continue;
-        const float armorLeft = static_cast<float>(vehicle->Armor()) / static_cast<float>(vehicle->MaxArmor());
-        weakest.Consider(vehicle, std::ceil(armorLeft * degrees), (vehicle->object.Position() - Position()).LengthSquared());
-    }
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle)) weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()));
     return weakest.found;
 }
 
@@ -92,11 +84,7 @@ Routine BotAI::FindingOneShotEnemyVehicle() {
     SetState(&OneShotKillState, !IsIn(StuckState));
 }
 
-// A new battle's bots come one after the other. If they chose at once, the first would see nobody but the player, and most would begin with
-// him.
 Routine BotAI::FindingTarget() {
-    constexpr float untilAllAreThere = 1.5f;  // seconds
-    co_await Seconds(untilAllAreThere);
     for (;;) {
         CurrentBehaviour->FindTarget();
         co_await Seconds(CurrentBehaviour->FindingTargetDelay());

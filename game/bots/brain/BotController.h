@@ -39,10 +39,7 @@ public:
         if (effect.Source() == BonusType::Consumable) Vehicle::EffectItself(effect, inverted);
     }
 
-    // A master who closes the program leaves his bots to the next one.
-    void WhenQuitting() override { staysInRoom = true; }
     void WhenDestroyed() override {
-        if (this->NetView && !staysInRoom) BotDispatcher::ForgetSpawnEvent(this->NetView->Id());
         if (botAI) botAI->OnBotDestroy();
         Vehicle::WhenDestroyed();
     }
@@ -61,6 +58,4 @@ private:
         botAI = std::make_unique<Kind>(this);
         botAI->Init(this->instantiationData->AsBot().BotBehaviour);
     }
-
-    bool staysInRoom = false;
 };

@@ -56,7 +56,6 @@ public:
     static void GiveModuleForBot(const UserVehicle& vehicle, VehicleInfo::Parameters& parameters, ModuleType module,
                                  BotBehaviours behaviour);
     static int GetAveragePlayerLevel();
-    static void ForgetSpawnEvent(ViewId view);  // so that those who come later don't make this bot
 
     // ---- In a team battle: the middle of either side, as the master's player sees them
     static Vec3 EnemiesEpicenter() { return Instance ? Instance->enemiesEpicenter.value_or(Vec3{}) : Vec3{}; }
@@ -89,6 +88,7 @@ private:
     Shared<VehicleInfo> ChooseVehicle() const;
     TankData MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment);
     BotName ChooseName();
+    static void ForgetSpawnEvent(ViewId view);  // so that those who come later don't make this bot
 
     std::map<int, Ref<BotAI>> botDict;  // those that this client runs, by player id
     std::map<int, Ref<VehicleController>> allBots;

@@ -83,7 +83,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
 }
 
 void BotDispatcher::ForgetSpawnEvent(ViewId view) {
-    if (Realtime().CurrentRoom()) Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"botPhotonId", view}}, {.caching = Caching::Remove});
+    Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"botPhotonId", view}}, {.caching = Caching::Remove});
 }
 
 BotBehaviours BotDispatcher::SelectRandomBotType() {

@@ -1,6 +1,8 @@
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
@@ -53,8 +55,8 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
     fId = touch.finger;
     startTapTime = Now::time;
     startPos = lastPos = Sprites::FromScreen(touch.position);
+    farthest = 0;
     smoothX.Clear();
-    doubleTap = oneTap = false;
 
     const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), 0.25f, 1) : 0.5f;
     workZoneInPixXMod = workZoneInPixX * 4 * sensitivity;
@@ -68,7 +70,9 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
 }
 
 void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
-    const Vec2 way = currentPos - startPos, moved{Clamp(way.x / workZoneInPixXMod, -1, 1), Clamp(way.y / workZoneInPixYMod, -1, 1)};
+    const Vec2 way = currentPos - startPos;
+    farthest = std::max(farthest, way.Length());
+    const Vec2 moved{Clamp(way.x / workZoneInPixXMod, -1, 1), Clamp(way.y / workZoneInPixYMod, -1, 1)};
     switch (UsedTurretJoystickType()) {
         case TypeJoystick::floatingX:
             axisXY = {moved.x, 0};
@@ -77,7 +81,8 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
             axisXY = {0, moved.y};
             break;
         case TypeJoystick::floating:
-            axisXY = moved;
+            axisXY =
+                std::abs(way.x) >= std::abs(way.y) ? Vec2{moved.x, 0} : Vec2{0, moved.y};  // or a swipe to the upper left would do nothing
             break;
         case TypeJoystick::speed:
             if (Now::frameTime > 0)
@@ -88,8 +93,10 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
     frontButtonOneAxis->object.pose.position = {axisXY.x * workZoneInPixXMod, axisXY.y * workZoneInPixYMod, 0};
 }
 
+// A finger that has turned the turret hasn't tapped.
 void FloatSpeedXYJoystick::CountTap() {
-    if (Now::time > startTapTime + timeBetweenStartAndEnd) return;
+    constexpr float atRest = 40;  // interface units that a tapping finger rolls at most: 3 mm of a phone
+    if (Now::time > startTapTime + timeBetweenStartAndEnd || farthest > atRest) return;
     if (lastTapTime >= 0) (Now::time <= lastTapTime + timeForDoubleTapInSec ? doubleTap : oneTap) = true;
     lastTapTime = Now::time;
 }
@@ -108,6 +115,6 @@ void FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent() {
     if (!IsOn || !touchController) return;
     touchController->SetAxisValue(horizontalAxisKey, axisXY.x);
     touchController->SetAxisValue(verticalAxisKey, axisXY.y);
-    touchController->SetButtonValue(singleTouchTap, oneTap);
-    touchController->SetButtonValue(doubleTouchTap, doubleTap);
+    touchController->SetButtonValue(singleTouchTap, std::exchange(oneTap, false));
+    touchController->SetButtonValue(doubleTouchTap, std::exchange(doubleTap, false));
 }

@@ -12,7 +12,7 @@
 // A stick that begins wherever a finger comes down on the free part of the screen; it turns the turret. Short touches are taps.
 class FloatSpeedXYJoystick : public Component {
 public:
-    // What moves the turret: the finger's way to the side, its speed, its way in both directions, its way up and down.
+    // What moves the turret: the finger's way to the side, its speed, the longer of both ways, its way up and down.
     INNER_ENUM(TypeJoystick, floatingX, speed, floating, floatingY)
 
     Ref<SceneObject> oneAxis;  // shown under the finger: a ground and a knob
@@ -24,7 +24,7 @@ public:
     float transparencySpeed = 5;  // a second
 
     bool IsOn = false;                       // off: it writes nothing
-    bool doubleTap = false, oneTap = false;  // until the next touch
+    bool doubleTap = false, oneTap = false;  // for one frame, as a press
     float AxisX() const { return axisXY.x; }
     float AxisY() const { return axisXY.y; }
     static TypeJoystick UsedTurretJoystickType();
@@ -55,6 +55,7 @@ private:
     int fId = noFinger;  // of the finger that drives it
     double startTapTime = 0, lastTapTime = -1;
     Vec2 startPos, lastPos;
+    float farthest = 0;                                  // that the finger has been from there
     float workZoneInPixXMod = 0, workZoneInPixYMod = 0;  // the way that counts fully, for the current touch
     Vec2 axisXY;
     MedianFilter smoothX;

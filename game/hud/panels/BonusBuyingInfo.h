@@ -12,8 +12,8 @@ public:
     Ref<ActivatedUpDownButton> button;
 
     int Price() const { return price; }
-    void Price(int gold);  // what is sold keeps its price
-    void Blocked(bool isSold);
+    void Price(int gold);       // what is sold keeps its price
+    void Blocked(bool isSold);  // or is for a life that never comes
     void Loading(bool isWaiting);
 
 private:

@@ -145,14 +145,20 @@ void StatTable::EachFrame() {
 void StatTable::ShowAfterDeath() {
     if (lblHastenPrice) lblHastenPrice->text = MiscTools::GetCultureSpecificFormatOfNumber(GameData::hastenPrice);
     btnHasten->Activated(IsHastenFree() || ProfileInfo::CanBuy(ProfileInfo::Price::Gold(GameData::hastenPrice)));
-    buyAttack.Blocked(false);
-    buyReload.Blocked(false);
-    SetBonusPrice(currentBonusPrice);
     if (!counter->IsActive()) counter->StartTimer(GameData::respawnTime);
+    SetBonusPrice(currentBonusPrice);
+    if (BattleController::TimeRemaining() <= counter->CurrentCount()) BlockBonuses(true);  // there is no next life
 }
 
+// Each bonus is sold once for a life, however often the table comes up before it.
 void StatTable::OnMyTankRespawned() {
     counter->StopTimer();
+    BlockBonuses(false);
+}
+
+void StatTable::BlockBonuses(bool blocked) {
+    buyAttack.Blocked(blocked);
+    buyReload.Blocked(blocked);
 }
 
 bool StatTable::IsHastenFree() {

@@ -99,6 +99,7 @@ private:
     static bool IsHastenFree();
     Routine Share();
     void SetBonusPrice(int gold);
+    void BlockBonuses(bool blocked);
 
     bool initiated = false, onScreen = false, waitingForExit = false, battleEnded = false, isLoading = false;
     TableState state = TableState::None;

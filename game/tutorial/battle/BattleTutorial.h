@@ -17,6 +17,7 @@ class BaseSprite;
 class BattleTutorial_PC_Part;
 class BonusItem;
 class CameraAnchor;
+class GoalSigns;
 class SkipLessonButton;
 class SpriteFromRes;
 class TextMesh;
@@ -42,9 +43,7 @@ public:
     int goalShoots = 0, goalBotKills = 3;
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
-    Ref<SceneObject> arrow;                              // hangs before the camera and tells which way to turn
-    Ref<SceneObject> arrowFace;                          // what is seen of it
-    Ref<SceneObject> goalMark;                           // hovers where to go or to shoot, as large from near and far
+    Ref<GoalSigns> signs;                                // show the way
     Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
     Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
@@ -62,7 +61,6 @@ public:
     Ref<Animation> Emersion() const { return emersion; }
     Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
     Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be none
-    static Vec3 ArrowPosition();           // where it seems to be, seen from the camera
 
     void WhenWoken() override;
     void Skip();  // of the skip button
@@ -128,18 +126,14 @@ private:
     void InitBlinkingRoutines(const Sprites& sprites, BlinkingMode mode);
     void StopBlinkingRoutines();
 
-    void HangArrowBelow(const Ref<SceneObject>& camera);
     void PointAtTarget();
-    void HideArrow();
-    void MarkPlace(Vec3 place, float radius);
-    void MarkEnemy(VehicleController& enemy);
-    void PointUpAt(Vec3 place);
-    void PutMark(Vec3 tip, float smallest, float upwards = -1);  // as he sees it; 1 points up
-    bool IsWellInPicture(Vec3 place) const;
-    void ShowTurn(Vec3 goal);
     Routine CheckIfPickUpBonusLessonIsDone();
     Routine GetClosestBonus();
-    Ref<SceneObject> Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the arrow then shows
+    struct Goal {
+        Ref<SceneObject> object;
+        bool keepsMark = false, isDetour = false;
+    };
+    Goal Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the signs then show
     Routine GetClosestEnemy();
     void OnPickUpBonus(EventId id, EventInfo* info);
     void CountBotKills();
@@ -154,8 +148,5 @@ private:
     std::vector<Routine> blinkingRoutines;
     double shownAt = 0;              // the message
     std::optional<Vec3> nextCorner;  // on the way to the target; none where it leads straight there
-    int metresToTarget = 0;
-    bool flies = false;        // so up and down are ways, too
-    Vec3 turn;                 // left, right, up or down in his picture; none where he need only go on
-    bool isOutOfView = false;  // panel and skip button, while a window is open
+    bool isOutOfView = false;        // panel and skip button, while a window is open
 };

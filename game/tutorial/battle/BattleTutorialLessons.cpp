@@ -6,6 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
@@ -17,8 +18,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
+#include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/tutorial/battle/BattleTutorial.h"
+#include "game/tutorial/battle/GoalSigns.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
 
@@ -82,9 +85,10 @@ static Way WayTo(SceneObject& target) {
 
 // By the way and not as the crow flies: else the arrow would point into cliffs, and turn round to another while he goes about them.
 // It leaves what it shows only for what is clearly nearer, or it would send who passes between two of them to and fro.
-Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
+BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
     constexpr float clearly = 20;  // metres
     const auto shown = ArrowTarget();
+    const bool isMarked = !nextCorner;  // the goal itself
     Ref<SceneObject> nearest;
     Way shortest;
     for (const auto& target : targets) {
@@ -95,15 +99,45 @@ Ref<SceneObject> BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& ta
         shortest = way;
     }
     nextCorner = shortest.corner;
-    metresToTarget = static_cast<int>(std::lround(shortest.length));
-    return nearest;
+    if (!nearest) return {};
+
+    // Round a rock or a fence he finds his way without a mark. What has the mark keeps it on a longer way, too, or it would jump to and
+    // fro.
+    const bool keepsMark = isMarked && nearest == shown;
+    const float detour = keepsMark ? 2 : 1.3f;  // times the straight way
+    const float straight = Distance(BattleController::MyVehicle()->object.Position(), nearest->Position());
+    return {nearest, keepsMark, shortest.length > detour * straight};
 }
 
-// Round a rock or a fence he finds his way without a mark.
-static bool IsDetour(SceneObject& target, int metresToGo) {
-    constexpr float detour = 1.3f;  // times the straight way
-    return static_cast<float>(metresToGo) > detour * Distance(BattleController::MyVehicle()->object.Position(), target.Position());
+// ---- The signs that show the way
+
+void BattleTutorial::SetUpArrow() {
+    signs->HangBelow(&BattleCamera::Instance->object, false);
 }
+
+void BattleTutorial::HangArrowBelowFlightCamera() {
+    signs->HangBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object, true);
+}
+
+Ref<SceneObject> BattleTutorial::ArrowTarget() const {
+    if (bonusFindingRoutine.Running() && closestBonus) return &closestBonus->object;
+    return enemyFindingRoutine.Running() ? closestEnemy : nullptr;
+}
+
+void BattleTutorial::PointAtTarget() {
+    constexpr float overGround = 1.4f;  // metres
+    const auto target = ArrowTarget();
+    if (!target)
+        signs->Hide();
+    else if (nextCorner)
+        signs->ShowPlace(*nextCorner, overGround);
+    else if (target == closestEnemy)
+        signs->ShowEnemy(*target->Get<VehicleController>());
+    else
+        signs->ShowPlace(target->Position(), target->Get<Collider>()->Bounds().Size().y / 2);
+}
+
+// ---- What lessons wait for
 
 Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress) {
     const auto vehicle = BattleController::MyVehicle();
@@ -176,7 +210,7 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     SetUpArrow();
     for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAtTarget();
 
-    HideArrow();
+    signs->Hide();
     bonusFindingRoutine.Stop();
     Accomplish(BattleLessons::pickUpBonus);
     Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
@@ -192,10 +226,10 @@ Routine BattleTutorial::GetClosestBonus() {
         std::vector<Ref<SceneObject>> bonuses;
         for (const auto& item : BonusDispatcher::BonusItems())
             if (item && item->IsMapBonus()) bonuses.emplace_back(&item->object);
-        const auto nearest = Nearest(bonuses);
+        const auto [nearest, keepsMark, isDetour] = Nearest(bonuses);
         if (!nearest) continue;
         closestBonus = nearest->Get<BonusItem>();
-        if (!IsDetour(*nearest, metresToTarget) && IsInView(*nearest)) nextCorner.reset();
+        if (!isDetour && (keepsMark || IsInView(*nearest))) nextCorner.reset();
     }
 }
 
@@ -248,7 +282,7 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     SetUpArrow();
     for (; !allBotsDead; co_await NextPhysicsStep) PointAtTarget();
 
-    HideArrow();
+    signs->Hide();
     enemyFindingRoutine.Stop();
     Accomplish(BattleLessons::killEnemies);
 }
@@ -282,8 +316,9 @@ Routine BattleTutorial::GetClosestEnemy() {
             enemies.emplace_back(&vehicle->object);
             if (CanHit(*vehicle) || CanSee(*vehicle)) open.emplace_back(&vehicle->object);
         }
-        closestEnemy = Nearest(open.empty() ? enemies : open);
-        if (closestEnemy && (!open.empty() || !IsDetour(*closestEnemy, metresToTarget))) nextCorner.reset();
+        const auto nearest = Nearest(open.empty() ? enemies : open);
+        closestEnemy = nearest.object;
+        if (!open.empty() || !nearest.isDetour) nextCorner.reset();
     }
 }
 

@@ -46,7 +46,6 @@ void CarController::MovePlayer() {
     }
     MeasureTravel();
     isOnGround = footing.FindHold(*rb, isOnGround);
-    footing.HopWhenWedged(*rb, joystickYAxis != 0);
     rb->centreOfMass = newCenterOfMass;
 }
 

@@ -43,62 +43,53 @@ bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
     return isOnGround || propped > patience;
 }
 
-void Footing::HopWhenWedged(RigidBody& body, bool tries) {
-    constexpr float level = 0.9f, play = 0.5f;         // cosine of its tilt; metres
-    constexpr double patience = 1;                     // seconds
-    constexpr float hopSpeed = 13, rightingSpeed = 5;  // metres and radians a second
-    const Vec3 up = body.Rotation().Up(), place = body.object.Position();
-    if (up.y > level || !tries || Distance(wedgedPlace, place) > play) {
-        wedgedPlace = place;
-        wedged = 0;
-    }
-    if ((wedged += Now::physicsStep) < patience) return;
-    wedged = 0;
-    body.Velocity((up + Vec3::Up).Normalised() * hopSpeed);
-    body.Spin(Cross(up, Vec3::Up) * rightingSpeed);
-}
-
 void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
-    constexpr float touching = 0.1f, askew = 0.06f, ground = 0.7f;  // shares of its push against the way, to the side and up
-    constexpr float fixed = 2.6f,
-                    loose = 0.9f;  // metres beside it that must be free: what can be pushed is pushed, unless it is only grazed
-    constexpr float knee = 0.6f;   // metres above the ground
+    // 1. What pushes against its way stands in it, unless it is ground.
+    constexpr float touching = 0.1f, ground = 0.7f;  // shares of that push against the way and up
     const Pose hull = body.object.World();
-    const Vec3 way = Vec3::Forward * Sign(throttle), push = hull.DirectionInside(contact.normal);
+    const Vec3 way = Vec3::Forward * Sign(throttle), push = hull.DirectionInside(contact.normal), met = hull.PointInside(contact.point);
     if (throttle == 0 || -Dot(push, way) < touching || push.y > ground) return;
     isHeld = true;
-    const Vec3 met = hull.PointInside(contact.point);
-    if (std::abs(push.x) > askew && push.x * met.x < 0) {  // else it is caught between two parts of the hull
-        past += ProjectOnPlane(way, Vec3{push.x, 0, push.z}).Normalised();
-        return;
-    }
-    const float room = contact.collider && contact.collider->Body() ? loose : fixed;
-    if (side == 0) side = -Sign(met.x);
-    for (float other : {side, -side}) {
-        const Vec3 beside = hull.Point({met.x + other * room, knee, 0});
+
+    // 2. If its side is askew, the way past leads along that. What pushes outwards is caught between two parts of the hull.
+    constexpr float askew = 0.02f;  // the sine of a degree
+    if (std::abs(push.x) > askew && push.x * met.x < 0) return void(past += ProjectOnPlane(way, Vec3{push.x, 0, push.z}).Normalised());
+
+    // 3. Else it leads beside it, where there is room: first to the side on which less of the nose is before it. What can be pushed is
+    // pushed, unless it is only grazed.
+    constexpr float room = 3.4f, graze = 0.9f, knee = 0.6f;  // metres from its middle, from the place of the contact, above the ground
+    const bool isLoose = contact.collider && contact.collider->Body();
+    const float first = side != 0 ? side : -Sign(met.x);
+    for (float other : {first, -first}) {
+        const Vec3 beside = hull.Point({isLoose ? met.x + other * graze : other * room, knee, 0});
         if (Physics::Ray(beside, hull.Direction(way), std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) continue;
-        side = other;
-        past += Vec3::Right * side;
-        return;
+        return void(past += Vec3::Right * (side = other));
     }
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
-    constexpr float pull = 20;                // metres a second, each second: tyres hold against it
-    constexpr float eagerness = 4, most = 2;  // radians a second, for each radian and in all
-    constexpr float unsteered = 0.1f;         // radians a second
-    constexpr float touch = 0.5f;             // metres a second against what it gets past, so that it feels where that ends
-    const Vec3 along = std::exchange(past, {}).Normalised();
-    if (!std::exchange(isHeld, false)) {
+    // 1. The way past all that it has met in the last step. Squarely before a wall there is none. It bounces off what it meets, and would
+    // come back at full speed: so that way holds for a moment.
+    constexpr double moment = 0.1;  // seconds
+    const bool touches = std::exchange(isHeld, false);
+    if (touches) along = std::exchange(past, {}).Normalised(), held = moment;
+    if ((held -= Now::physicsStep) < 0) {
         side = slide = 0;
         return false;
     }
     if (along == Vec3{}) return true;
+
+    // 2. It goes that way the faster the more it leads ahead. A touch goes against what is there, so that it feels where that ends.
+    constexpr float pull = 20, touch = 0.5f;  // metres a second, each second: tyres hold against it; metres a second
     const float way = Sign(wanted), share = std::max(along.z * way, 0.5f);
     slide = MoveTowards(std::max(slide, Dot(velocity, along)), std::abs(wanted) * share, pull * Now::physicsStep);
     velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
+
+    // 3. As long as it touches, its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle
+    // about a post.
+    constexpr float eagerness = 4, most = 2, unsteered = 0.1f;  // radians a second: for each radian, in all, of his own
     const float due = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
-    const bool isAgainst = turn * due < 0;  // he may turn off along a wall the other way, but would circle about a post
-    if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due)) turn = due;
+    const bool isAgainst = turn * due < 0;
+    if (touches && (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due))) turn = due;
     return true;
 }

@@ -7,8 +7,8 @@
 class RigidBody;
 struct Contact;
 
-// Brings what drives back to where it can: off its roof, its side and its tail, off a rock that keeps it from the ground, out of a
-// corner. Its functions are called in each physics step.
+// Brings what drives back to where it can: off its roof, its side and its tail, off a rock that keeps it from the ground, past
+// what stands in its way. Its functions are called in each physics step.
 class Footing {
 public:
     // False while it lies or leans more than tracks and wheels can reach the ground. It is turned back then, whatever it touches, and
@@ -18,11 +18,8 @@ public:
     // Whether its tracks or wheels push against something. Propped up by a rock it never touches the ground, and would wait for good.
     bool FindHold(const RigidBody& body, bool isOnGround);
 
-    // Astride the corner of a wall nothing helps it. When the driver has tried for a while it jumps the way it leans.
-    void HopWhenWedged(RigidBody& body, bool tries);
-
-    // What it meets askew it gets past along its side, and what stands before a part of its nose, beside it. Told of each contact
-    // that lasts, it finds that way.
+    // There is one way past whatever stands before it: along its side if that is askew, else beside it if there is room. Told of each
+    // contact that lasts, it finds that way.
     void Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
 
     // Turns this velocity, in its own frame, and its nose the way that it has found in the last step; `wanted` is its speed in the open,
@@ -31,9 +28,9 @@ public:
 
 private:
     bool isHeld = false;
-    Vec3 past;                                  // the way past what it has met, in its own frame; none if there is none
-    float side = 0;                             // -1 or 1: on which it gets past what stands before a part of its nose
-    float slide = 0;                            // metres a second on that way
-    double lying = 0, propped = 0, wedged = 0;  // seconds so far
-    Vec3 wedgedPlace;
+    Vec3 past, along;               // the way past what it has met, in its own frame, and the one it takes; none if there is none
+    float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
+    float slide = 0;                // metres a second on that way
+    double lying = 0, propped = 0;  // seconds so far
+    double held = 0;                // seconds left
 };

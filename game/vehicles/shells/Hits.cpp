@@ -20,10 +20,11 @@ std::vector<Ref<VehicleController>> Hits::VehiclesInSphere(Vec3 centre, float ra
     return vehicles;
 }
 
-// Mines and grenades know no friends.
+// Mines, grenades and anti-tank missiles know no friends.
 bool Hits::MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) {
     using enum GunShellInfo::ShellType;
-    return shellType == Landmine || shellType == Grenade_AGS || (victim != attacker && !VehicleController::AreFriends(attacker, victim));
+    return shellType == Landmine || shellType == Grenade_AGS || shellType == Missile_ATGW ||
+           (victim != attacker && !VehicleController::AreFriends(attacker, victim));
 }
 
 void Hits::TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info) {

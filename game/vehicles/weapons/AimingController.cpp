@@ -87,15 +87,9 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }
 
-// Its middle, its edges, and then what shows between them: who stands behind a leaning tank is not aimed at. Bots don't look so closely.
 bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
     using enum BoundsVertZone;
-    for (auto zone : {Center, Bottom, Top})
-        if (CheckVehZoneHit(checked, hit, false, zone)) return true;
-    if (owner->IsBot()) return false;
-    const float bottom = checked.bounds.min.y + insideTheEdge, top = checked.bounds.max.y - insideTheEdge;
-    return std::ranges::any_of(std::array{0.25f, 0.75f, 0.125f, 0.375f, 0.625f, 0.875f},
-                               [&](float share) { return CheckHeightHit(checked, Lerp(bottom, top, share), hit); });
+    return std::ranges::any_of(std::array{Center, Bottom, Top}, [&](auto zone) { return CheckVehZoneHit(checked, hit, false, zone); });
 }
 
 // A weak spot that stands apart from body and turret is aimed at itself: half way up a tall vehicle is its neck.

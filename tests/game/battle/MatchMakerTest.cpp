@@ -75,6 +75,7 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
 
     ProfileInfo::level = GameData::playerSandboxLevel;
     EXPECT_EQ(MatchMaker::GetMatchmakingGroup(1), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
+    EXPECT_NE(MatchMaker::GetMatchmakingGroup(2), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
     MatchMaker::matchmakerRules = {Rule(10, {0, 0, 0, 0, 0})};
     EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 1) << "all weights 0";
 }
@@ -110,6 +111,42 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3, count), emptier);
     EXPECT_EQ(count, 3);
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 2), emptier) << "of another level, but he isn't alone there";
+
+    // Friends who have won more, and drive something better, still come to the beginners' room.
+    RoomOptions beginners = Suitable(0);
+    beginners.properties["lv"] = MatchMaker::SANDBOX_MATCHMAKING_GROUP;
+    beginners.properties["mp"] = 5;
+    const std::string theirs = open(beginners);
+    ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
+    MatchMaker::matchmakerRules = {Rule(10, {0, 1, 1, 0, 0})};
+    GameData::isBotsEnabled = true;
+    for (const auto& [level, group, isTheirs] : {std::tuple(1, 1, true), {10, 1, true}, {10, 2, true}, {11, 1, false}, {10, 3, false}}) {
+        GameData::playerSandboxLevel = 10;
+        ProfileInfo::level = level;
+        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId(5), group), isTheirs) << "level " << level << ", group " << group;
+    }
+
+    // Bots make way in his country's team alone.
+    RoomOptions full = Suitable(0);
+    const RoomCountryInfo russians{"ru", 5}, others{"**", 5};
+    full.properties["mp"] = 5;
+    full.properties["cntr"] = std::vector{russians, others};
+    full.properties["gm"] = 2;
+    full.properties["bcn"] = 7;
+    open(full);
+    ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    MatchMaker::SetSpecialCountries({"ru", "de"});
+    for (const auto& [country, isOpen] : {std::pair("ru", true), {"fr", true}, {"de", false}}) {
+        ProfileInfo::countryCode = country;
+        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId(5), 3), isOpen) << country;
+    }
+    MatchMaker::SetSpecialCountries({});
+    GameData::gameModes = {GameData::GameMode::Deathmatch};
+    GameData::Mode(GameData::GameMode::Deathmatch);
+    GameData::isBotsEnabled = false;
+
     MatchMaker::refusingRooms = {emptier};
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3), fuller);
     EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));

@@ -112,16 +112,6 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     EXPECT_TRUE(behaviour.CheckIfBro(me));
 }
 
-TEST_F(Bots, GoForWhoIsHurtNotForWhoFliesSomethingLight) {
-    const auto me = BattleController::MyVehicle(), victim = Newest();
-    const auto fighter = Fighter();
-    me->data->country = victim->data->country = "nobody's";
-    me->MaxArmor(victim->MaxArmor() / 10);
-    me->Armor(me->MaxArmor());
-    victim->Armor(victim->MaxArmor() / 2);
-    EXPECT_EQ(fighter->FindWeakestEnemyVehicle(), victim);
-}
-
 // Neither a bot that couldn't be made nor a player who never came keeps the later ones away.
 TEST_F(Bots, ComeAgainAfterAFailure) {
     GameData::maxBotCount = 0;

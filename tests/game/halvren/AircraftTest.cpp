@@ -72,10 +72,10 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
     Put(clearLane);
     Fly(2);
     EXPECT_LT(Distance(ship->object.Position(), clearLane + Vec3::Forward * 2 * ship->minSpeed), 5);
-    Hold(Key::W, 5);
+    Hold({Key::W}, 5);
     EXPECT_NEAR(ship->Velocity().z, ship->MaxSpeed(), 1);
 
-    Hold(Key::Right, 1.2);
+    Hold({Key::Right}, 1.2);
     EXPECT_LT(ship->shipTransform->Rotation().Right().y, -0.5f) << "it banks into the turn";
     const auto trailingEdge = [&](const char* surface) {
         const auto part = ship->Body()->Child(surface);
@@ -90,7 +90,7 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
     Fly(1);
     EXPECT_LT(Angle(Nose(), course), 0.2f) << "it has stopped turning";
 
-    Hold(Key::Up, 0.6);
+    Hold({Key::Up}, 0.6);
     EXPECT_GT(Nose().y, 0.2f);
     EXPECT_GT(trailingEdge("Elevator").y, 0.3f);
 
@@ -115,7 +115,7 @@ TEST_F(Aircraft, ClimbsOnThroughATurnToEitherSide) {
     for (const Key side : {Key::Left, Key::Right}) {
         Put(clearLane, Quat::Euler(-30, 0, 0));
         Fly(0.3);
-        Hold(side, 2.5);
+        Hold({side}, 2.5);
         EXPECT_GT(Nose().y, 0.3f);
         EXPECT_LT(Nose().z, -0.3f) << "it has turned about";
     }

@@ -82,7 +82,8 @@ TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
 
 // Each way that the hangar's settings offer; the battle's own window has only one switch, and keeps the others.
 TEST_F(BattleScreen, EveryWayOfTheSettingsTurnsTheTurret) {
-    for (const auto& [way, moved] : {std::pair<int, Vec2>{0, {200, 0}}, {1, {200, 0}}, {2, {0, 200}}, {2, {200, 0}}, {3, {0, 200}}}) {
+    for (const auto& [way, moved] :
+         {std::pair<int, Vec2>{0, {200, 0}}, {1, {200, 0}}, {2, {0, 200}}, {2, {200, 0}}, {2, {200, -150}}, {3, {0, 200}}}) {
         Preferences::SetInt("TurretControlType", way);
         BattleSettings::Instance->WhenWoken();
         BattleSettings::SetActive(true);
@@ -106,16 +107,22 @@ TEST_F(BattleScreen, AWindowTakesTheTurretOutOfTheHand) {
 }
 
 TEST_F(BattleScreen, TwoQuickTapsAreADoubleTap) {
-    const auto tap = [] {
-        Down({1000, 600}), Up({1000, 600});
+    const auto touch = [](Vec2 way) {
+        Down({1000, 600}), Move(Vec2{1000, 600} + way), Up(Vec2{1000, 600} + way);
         InputMap::Update();
         return Bravik::Input::GetButton("Double Tap");
     };
-    EXPECT_FALSE(tap());
+    const Vec2 roll{10, 5}, swipe{0, 90};
+    EXPECT_FALSE(touch(roll));
     Step(0.2);
-    EXPECT_TRUE(tap());
+    EXPECT_TRUE(touch(roll));
+    InputMap::Update();
+    EXPECT_FALSE(Bravik::Input::GetButton("Double Tap")) << "it would fire on and on";
     Step(1);
-    EXPECT_FALSE(tap());
+    EXPECT_FALSE(touch(roll));
+    Step(1);
+    EXPECT_FALSE(touch(swipe));
+    EXPECT_FALSE(touch(swipe)) << "the turret would turn back to the front";
 }
 
 // Opened by the battle controller, closed by the table: with one press each.
@@ -152,6 +159,34 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     EXPECT_EQ(StatTable::State(), AfterDeath);
     Step(0.1);
     EXPECT_EQ(table->counter->CurrentCount(), 8) << "the wait begins anew";
+}
+
+// However often the table comes up before that life, and not when the battle ends first.
+TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
+    const auto& table = StatTable::instance;
+    GameData::respawnTime = 8;
+    ProfileInfo::gold = 20;
+    tank->IsAvailable(false);
+    const auto goldAfterTap = [&] {
+        Step(0.5);
+        const Vec2 button = Place("btnBuyBonusAttack");
+        Down(button), Up(button);
+        return ProfileInfo::Gold();
+    };
+    const auto die = [] { StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath); };
+    die();
+    EXPECT_EQ(goldAfterTap(), 19);
+    table->OnExitToHangarClick();
+    table->QuitCancel();
+    EXPECT_EQ(goldAfterTap(), 19);
+
+    Dispatcher::Send(EventId::MyTankRespawned);
+    die();
+    EXPECT_EQ(goldAfterTap(), 17);
+    Dispatcher::Send(EventId::MyTankRespawned);
+    GameData::respawnTime = BattleController::TimeRemaining();
+    die();
+    EXPECT_EQ(goldAfterTap(), 17);
 }
 
 // He comes back alive, and has everything before him: no countdown of before may end in his new life.

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
@@ -12,24 +11,19 @@
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
-#include "tests/game/battle/BattleScene.h"
+#include "tests/game/battle/Driver.h"
 
 namespace {
 using ShellType = GunShellInfo::ShellType;
 
 // The player's helicopter in free air, and bots that hover far above him until a test needs one.
-struct Helicopters : testing::Test, BattleScene {
-    Helicopters() {
-        TakeVehiclesOfEdition();
-        GameData::maxInactivityTime = INFINITY;
-        Realtime().OfflineMode(true);
-        Load("scnb_mk_1");
+struct Helicopters : Driver, testing::Test {
+    Helicopters() : Driver("scnb_mk_1", 1, 3) {
         for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // they load in real time, unlike the tests
             for (const auto shell = ShellPoolManager::GetShell(name); shell.Running();) BattleFrame();
         const auto isReady = [](const auto& entry) { return entry.second->IsAvailable(); };
         const auto& all = BattleController::allVehicles;
         EXPECT_TRUE(Within(20, [&] { return BattleController::PlayerInBattle() && all.size() == 4 && std::ranges::all_of(all, isReady); }));
-        me = BattleController::MyVehicle().As<HelicopterController>();
         me->Respawn({-20, 30, -100}, {}, true);
         float x = 0;
         for (const auto& [id, vehicle] : all) {
@@ -39,20 +33,8 @@ struct Helicopters : testing::Test, BattleScene {
             bot->xSpeedRatio = bot->zSpeedRatio = 0;
             bot->Respawn({x += 20, 300, -200}, {}, true);
         }
-        log.emplace();
-    }
-    ~Helicopters() override {
-        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-        Realtime().OfflineMode(false);
-        Frame::DestroyEverything();
     }
 
-    static void Hold(Key key, double seconds) {
-        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
-        Pass(seconds);
-        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
-        Pass(0.05);
-    }
     static void Strike(const Ref<VehicleController>& victim, int attackerId) {
         Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim->data->playerId, victim->MaxArmor(), attackerId, 0, 1, Vec3{}}));
     }
@@ -61,8 +43,7 @@ struct Helicopters : testing::Test, BattleScene {
     }
     bool FlareFlies() const { return bool(Shell::SelectFirstShellOrDefault<IRCM>(me->data->playerId)); }
 
-    std::optional<Log::Record> log;
-    Ref<HelicopterController> me, bot;
+    Ref<HelicopterController> me = vehicle.As<HelicopterController>(), bot;
     std::map<EventId, int> heard;
 };
 }
@@ -72,14 +53,14 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
     for (const auto& [key, way] :
          {std::pair{Key::Up, Vec3::Forward}, {Key::Down, -Vec3::Forward}, {Key::D, Vec3::Right}, {Key::W, Vec3::Up}}) {
         me->Respawn(start.position, {}, true);
-        Hold(key, 1);
+        Hold({key}, 1);
         Pass(4);
         const Vec3 flown = me->object.Position() - start.position;
         EXPECT_GT(flown.Length(), 8);
         EXPECT_LT(Angle(flown, way), 5) << static_cast<int>(key);
         EXPECT_LT(me->Velocity().Length(), 0.1f);
     }
-    Hold(Key::Right, 1);
+    Hold({Key::Right}, 1);
     const float heading = me->object.Rotation().EulerAngles().y;
     EXPECT_NEAR(heading, 80, 20);
     Pass(2);
@@ -87,8 +68,8 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
 }
 
 TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
-    Hold(Key::W, 8);
-    Hold(Key::Down, 8);
+    Hold({Key::W}, 8);
+    Hold({Key::Down}, 8);
     EXPECT_NEAR(me->object.Position().y, 60, 5);
     EXPECT_NEAR(me->object.Position().z, -133, 4);
 }
@@ -101,7 +82,7 @@ TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
     // It backs up to the rock and scrapes along it, and is seen from above.
     me->Respawn({34, 9, -60}, {}, true);
     for (int time = 0; time < 8; ++time) {
-        Hold(Key::Down, 0.4);
+        Hold({Key::Down}, 0.4);
         const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
         EXPECT_GT(seen.z, 5) << time;
         EXPECT_GT(seen.y, 0.05f) << time;
@@ -195,11 +176,11 @@ TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
 
 TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTheNose) {
     Count(EventId::SACLOSLaunched);
-    Hold(Key::Space, 1);
+    Hold({Key::Space}, 1);
     EXPECT_EQ(heard[EventId::SACLOSLaunched], 0);
 
     bot->Respawn(me->object.Position() + Vec3{15, 10, 70}, {}, true);
-    Hold(Key::Space, 0.9);
+    Hold({Key::Space}, 0.9);
     EXPECT_EQ(heard[EventId::SACLOSLaunched], 1);
     Pass(0.3);
     const int afterGun = bot->Armor();
@@ -217,24 +198,25 @@ TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
     for (const bool isWalled : {true, false}) {
         wall->Active(isWalled);
         Pass(0.1);
-        Hold(Key::Space, 0.5);
+        Hold({Key::Space}, 0.5);
         Pass(0.5);
         EXPECT_EQ(bot->Armor() == bot->MaxArmor(), isWalled);
     }
 }
 
 TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
-    Hold(Key::Return, 0.05);
+    Hold({Key::Return}, 0.05);
     Pass(1);
     EXPECT_FALSE(FlareFlies());
-    for (int press = 0; press < 3; ++press) Hold(Key::Return, 0.05);
+    for (int press = 0; press < 3; ++press) Hold({Key::Return}, 0.05), Pass(0.05);
     EXPECT_TRUE(Within(5, [&] { return FlareFlies(); }));
     ASSERT_TRUE(Within(16, [&] { return me->GetWeapon(ShellType::IRCM).IsReady(); }));
 
     bot->Respawn(me->object.Position() + Vec3{0, 0, 100}, Quat::Euler(0, 180, 0), true);
     bot->SecondaryFire(ShellType::Missile_SACLOS, me->data->playerId, {});
     ASSERT_TRUE(Within(5, [&] { return me->IsTargetOfSACLOS(); }));
-    Hold(Key::Return, 0.05);
+    Hold({Key::Return}, 0.05);
+    Pass(0.05);
     EXPECT_TRUE(FlareFlies());
     EXPECT_TRUE(Within(5, [&] { return !me->IsTargetOfSACLOS(); }));
 

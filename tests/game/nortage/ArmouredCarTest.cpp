@@ -10,34 +10,17 @@
 #include "game/vehicles/gear/WheelNG.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
 #include "tests/ground/Ground.h"
-#include "tests/ground/TrapSearch.h"
 
 namespace {
 // The player alone on the edition's map, in the car of this id. High above it lies a plain for test drives.
-struct ArmouredCar : BattleScene, TrapSearch, testing::TestWithParam<int> {
+struct ArmouredCar : Driver, testing::TestWithParam<int> {
     static constexpr Vec3 plain{0, 500, 0};
 
-    ArmouredCar() {
-        TakeVehiclesOfEdition();
-        GameManager::SetMainVehicle({GetParam(), Shared<VehicleUpgrades>::Make(GetParam())});
-        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
-        GameData::minBotCount = GameData::maxBotCount = 0;
-        Realtime().clock = [] { return 1 + Now::time; };
-        Realtime().OfflineMode(true);
-        Load("scnb_ng_arizona");
-        while (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsAvailable()) BattleFrame();
-        tank = car = BattleController::MyVehicle().As<TankControllerNG>();
-
-        log.emplace();
+    ArmouredCar() : Driver("scnb_ng_arizona", GetParam()) {
         const auto ground = SceneObject::Create("Plain");
         ground->layer = Layers::Named("Terrain");
         ground->pose.position = plain - Vec3::Up;
         ground->Add<BoxCollider>()->size = {800, 2, 800};
-    }
-    ~ArmouredCar() override {
-        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-        Realtime().OfflineMode(false);
-        Frame::DestroyEverything();
     }
 
     void Put(Quat rotation = {}, float height = 0.3f) {
@@ -46,8 +29,7 @@ struct ArmouredCar : BattleScene, TrapSearch, testing::TestWithParam<int> {
     }
     float Upright() const { return car->object.Rotation().Up().y; }
 
-    std::optional<Log::Record> log;  // from when the battle stands
-    Ref<TankControllerNG> car;
+    Ref<TankControllerNG> car = vehicle.As<TankControllerNG>();
 };
 }
 

@@ -26,10 +26,10 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
     Put(clearLane);
     Fly(2);
     EXPECT_LT(Distance(ship->object.Position(), clearLane + Vec3::Forward * 2 * ship->minSpeed), 2);
-    Hold(Key::W, 5);
+    Hold({Key::W}, 5);
     EXPECT_NEAR(ship->Velocity().z, ship->MaxSpeed(), 1);
 
-    Hold(Key::Right, 1.5);
+    Hold({Key::Right}, 1.5);
     EXPECT_LT(ship->shipTransform->Rotation().Right().y, -0.5f) << "it leans into the turn";
     Fly(0.8);
     const Vec3 course = Nose();
@@ -41,10 +41,10 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
 TEST_F(Spaceship, TurnsAsFastAtAnySpeed) {
     for (const double throttle : {0, 5}) {
         Put(clearLane);
-        Hold(Key::W, throttle);
-        Hold(Key::Right, 1);
+        Hold({Key::W}, throttle);
+        Hold({Key::Right}, 1);
         const Vec3 course = Nose();
-        Hold(Key::Right, 1);
+        Hold({Key::Right}, 1);
         EXPECT_NEAR(Angle(course, Nose()), FlightController::FASTEST_TURN * Degrees, 3) << ship->CurrentSpeed();
     }
 }
@@ -56,7 +56,7 @@ TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
     Fly(1);
     EXPECT_LT(ship->object.Rotation().Up().y, 0) << "nothing levels it unasked";
 
-    Hold(Key::LeftShift, 1);
+    Hold({Key::LeftShift}, 1);
     EXPECT_EQ(light->colour.a, 1);
     EXPECT_NEAR(ship->object.Rotation().EulerAngles().z, 150 - ship->stabilizationSpeed, 5) << "a held key makes it no faster";
     Fly(2);
@@ -67,7 +67,7 @@ TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
 }
 
 TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
-    Hold(Key::W, 3);
+    Hold({Key::W}, 3);
     const auto rocks = Scenes::Find("Rocks")->Children();
     for (size_t i = 0; i < rocks.size(); ++i) {
         const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
@@ -192,7 +192,7 @@ TEST_P(SpaceshipAtQuality, JetsShowItsSpeedAsFarAsTheDeviceAffords) {
     EXPECT_NEAR(jet("Engines/Left")->startColour.a, quality == 0 ? 50.f / 255 : 0.06f, 0.001);
     EXPECT_FALSE(jet("Trails/LeftTrail")->object.Active());
 
-    Hold(Key::W, 5);
+    Hold({Key::W}, 5);
     EXPECT_NEAR(jet("Engines/Left")->startColour.a, quality == 0 ? 50.f / 255 : 0.3f, 0.001);
     EXPECT_EQ(jet("Glows/Left")->object.Active(), quality >= 2);
     EXPECT_EQ(jet("Trails/LeftTrail")->object.Active(), quality >= 3);
@@ -207,6 +207,6 @@ TEST_F(Spaceship, AMovingPartFoldsAtSpeed) {
     Put(clearLane);
     Fly(1);
     EXPECT_NEAR(wing->pose.position.x, 3, 0.01f);
-    Hold(Key::W, 6);
+    Hold({Key::W}, 6);
     EXPECT_NEAR(wing->pose.position.x, 1, 0.01f);
 }

@@ -322,8 +322,8 @@ TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
         return Within(1, [] { return bool(BattleController::Vehicle(number)); });
     };
     ASSERT_EQ(RoomProperties::Here().Level(), Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP);
-    EXPECT_FALSE(comes(2));
-    EXPECT_TRUE(comes(1));
+    EXPECT_FALSE(comes(3));
+    EXPECT_TRUE(comes(2)) << "a friend of the beginners, who has won more";
 }
 
 // They have frames of their own.

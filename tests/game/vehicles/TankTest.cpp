@@ -110,8 +110,8 @@ TEST_F(Battlefield, ACurbDoesNotStopATank) {
         }
 }
 
-// What only reaches a little into its way, it passes; what stands across its way stops it where it is.
-TEST_F(Battlefield, ATankSlidesAlongWhatItGrazes) {
+// Only what leaves it no room stops it where it is.
+TEST_F(Battlefield, ATankGetsPastWhatStandsBeforeAPartOfIt) {
     struct {
         const char* what;
         float reach, angle;  // metres from the tank's side into its way; degrees
@@ -120,7 +120,7 @@ TEST_F(Battlefield, ATankSlidesAlongWhatItGrazes) {
     } const cases[] = {
         {"a rock's edge", 0.2f, 0, {3, 3, 3}, true}, {"a rock's side", 0.7f, 0, {3, 3, 3}, true},
         {"a low rock", 0.5f, 0, {3, 0.7f, 3}, true}, {"a slanting wall", 1, -20, {1, 3, 12}, true},
-        {"half a house", 2.2f, 0, {6, 3, 6}, false}, {"a wall across", 12, 0, {24, 3, 1}, false},
+        {"half a house", 2.2f, 0, {6, 3, 6}, true},  {"a wall across", 12, 0, {24, 3, 1}, false},
     };
     const float halfWidths[] = {1.25f, 1.65f, 1.9f};
     for (const auto& [what, reach, angle, size, passes] : cases)
@@ -128,7 +128,7 @@ TEST_F(Battlefield, ATankSlidesAlongWhatItGrazes) {
             auto obstacle = Box("Default", {halfWidths[model - 1] - reach + size.x / 2, size.y / 2, 0}, size, Quat::Euler(0, angle, 0));
             auto tank = Tank(model, {0, 0.1f, -16});
             tank->throttle = 1;
-            Run(4.5);
+            Run(5.5);
             const Vec3 place = tank->object.Position();
             EXPECT_EQ(place.z > 8, passes) << "model " << model << " at " << what << " stands at " << place.x << ", " << place.z;
             if (!passes) EXPECT_LT(std::abs(place.x), 0.7f) << "model " << model << " crept along " << what;

@@ -11,42 +11,25 @@
 #include "game/hud/cameras/CarCamera.h"
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/shells/Shell.h"
+#include "tests/game/battle/Driver.h"
 #include "tests/game/battle/Guest.h"
 
 namespace {
 // The player's car on the desert track, and a flat roof above all of it to try things on.
-struct Track : BattleScene, testing::TestWithParam<int> {
+struct Track : Driver, testing::TestWithParam<int> {
     static constexpr float roof = 60;
 
-    Track() {
-        TakeVehiclesOfEdition();
-        GameManager::SetMainVehicle({GetParam(), Shared<VehicleUpgrades>::Make(GetParam())});
-        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
-        Realtime().clock = [] { return 1 + Now::time; };
-        Realtime().OfflineMode(true);
-        Load("scnb_zk_arizona");
-        while (!BattleController::MyVehicle()) BattleFrame();
-        car = BattleController::MyVehicle().As<CarController>();
-
+    Track() : Driver("scnb_zk_arizona", GetParam()) {
         const auto flat = SceneObject::Create("Roof");
         flat->layer = Layers::Named("Terrain");
         flat->pose.position.y = roof - 1;
         flat->Add<BoxCollider>()->size = {280, 2, 280};
         Put({0, roof + 0.3f, -110});
     }
-    ~Track() override {
-        Realtime().OfflineMode(false);
-        Frame::DestroyEverything();
-    }
 
     void Put(Vec3 place, Quat rotation = {}) const {
         car->MakeRespawn(place, rotation, true);
         Hold({}, 1);
-    }
-    static void Hold(const std::vector<Key>& keys, double seconds, const std::function<void()>& eachFrame = [] {}) {
-        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
-        for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
-        for (Key key : keys) RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
     }
     // The most degrees between where it looks and where it goes.
     float Slide(const std::vector<Key>& keys, double seconds) const {
@@ -54,20 +37,9 @@ struct Track : BattleScene, testing::TestWithParam<int> {
         Hold(keys, seconds, [&] { most = std::max(most, Angle(car->LocalVelocity(), Vec3::Forward)); });
         return most;
     }
-    bool Moves(const std::vector<Key>& keys) const {
-        const Vec3 from = car->object.Position();
-        Hold(keys, 1.5);
-        return Distance(from, car->object.Position()) > 1.5f;
-    }
-    // As a driver would try it: backing and steering.
-    bool ComesFree() const {
-        const std::vector<Key> escapes[] = {{Key::S}, {Key::S, Key::A}, {Key::W}, {Key::D}, {Key::S, Key::D}, {Key::A}};
-        return std::ranges::any_of(escapes, [&](const auto& keys) { return Moves(keys); });
-    }
     float Upright() const { return car->object.Rotation().Up().y; }
 
-    Log::Record log;
-    Ref<CarController> car;
+    Ref<CarController> car = vehicle.As<CarController>();
 };
 using Cars = Track;
 struct Car : Track {};
@@ -185,7 +157,7 @@ TEST_P(Cars, AreNeverHeldByTheTrack) {
         const Pose start = SpawnPoints::instance->GetRandomPointForced(car);
         Put(start.position, start.rotation);
         for (int turn = 0; turn < 12; ++turn) {
-            if (Moves(ways[dice() % std::size(ways)]) || ComesFree()) continue;
+            if (Drive(ways[dice() % std::size(ways)], 1.5) > 1.5f || ComesFree()) continue;
             const Vec3 place = car->object.Position();
             ADD_FAILURE() << "held at " << place.x << "," << place.y << "," << place.z << ", upright " << Upright() << ", on the ground "
                           << car->IsOnGround();

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Log.h"
+#include "engine/device/Preferences.h"
+#include "game/hangar/settings/Settings.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "tests/game/battle/BattleScene.h"
+
+// The player on a map, in this vehicle of the edition, with so many bots.
+struct Driver : BattleScene {
+    explicit Driver(const std::string& map, int id = 1, int bots = 0, int quality = 3) {
+        TakeVehiclesOfEdition();
+        GameManager::SetMainVehicle({id, Shared<VehicleUpgrades>::Make(id)});
+        Preferences::SetInt("GraphicsLevel", quality);
+        Settings::SetQuality();
+        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
+        GameData::minBotCount = GameData::maxBotCount = bots;
+        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().OfflineMode(true);
+        Load(map);
+        const auto appears = [&] { return (vehicle = BattleController::MyVehicle()) && vehicle->IsAvailable(); };
+        if (!Within(60, appears)) throw std::runtime_error("vehicle " + std::to_string(id) + " doesn't appear");
+        log.emplace();
+    }
+    ~Driver() {
+        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    }
+
+    static void Press(const std::vector<Key>& keys, RawEvent::Kind kind = RawEvent::Kind::KeyDown) {
+        for (Key key : keys) RawInput::Take({kind, static_cast<int>(key)});
+    }
+    static void Hold(const std::vector<Key>& keys, double seconds, const std::function<void()>& eachFrame = [] {}) {
+        Press(keys);
+        for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
+        Press(keys, RawEvent::Kind::KeyUp);
+    }
+    // Until it has come far enough. Tells how far it came.
+    float Drive(const std::vector<Key>& keys, double seconds, float enough = INFINITY) const {
+        const auto way = [&, from = vehicle->object.Position()] { return Distance(vehicle->object.Position(), from); };
+        Press(keys);
+        Within(seconds, [&] { return way() >= enough; });
+        Press(keys, RawEvent::Kind::KeyUp);
+        return way();
+    }
+
+    // As a player would try it: back, and with a turn to either side.
+    bool ComesFree() const {
+        constexpr float free = 4;  // metres
+        for (Key side : {Key::A, Key::D, Key::D}) {
+            if (Drive({Key::S}, 2, free) >= free || Drive({Key::S, side}, 2, free) >= free) return true;
+            Drive({side}, 1.5);
+            if (Drive({Key::W}, 2, free) >= free) return true;
+        }
+        return false;
+    }
+
+    std::optional<Log::Record> log;  // from when it stands: loading misses the splash screen
+    Ref<VehicleController> vehicle;
+};
