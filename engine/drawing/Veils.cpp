@@ -54,8 +54,7 @@ bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t al
     }
 
     // 2. Each face that looks at the eye takes those that it meets.
-    constexpr float exactEnough = 0.2f;  // metres
-    const Mesh& mesh = thing.mesh->SeenWith(exactEnough);
+    const Mesh& mesh = *thing.mesh;
     const auto& corners = mesh.Vertices();
     size_t hidden = 0;
     for (size_t i = 0; i + 2 < mesh.Indices().size() && hidden <= allowed && hidden + ways.size() > allowed; i += 3) {

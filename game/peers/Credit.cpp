@@ -16,11 +16,11 @@ void Credit::Begin(VehicleController& vehicle) {
 
 // Boris's device tells what Anna has done to him. It is believed up to a minute of her gun's fire at once, since mines and grenades do more
 // than the gun. What a master tells of his own bots and their fights is believed up to half of that: nothing comes late from others. Each
-// who tells of Anna has a count of his own, so nobody uses up what others may tell.
+// who tells of Anna has a count of his own, so nobody uses up what others may tell; but strangers who come only to fall have one together.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Peer::tolerance * Shots::MostDamageASecond(attacker);
-    return Peer::Of(attacker).credit.toldToDo[victim.OwnerId()].Take({atOnce * perSecond, perSecond}, damage);
+    return Peer::Of(attacker).credit.toldToDo[Peer::CountedAs(victim.OwnerId())].Take({atOnce * perSecond, perSecond}, damage);
 }
 
 void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double damage) {
@@ -56,7 +56,7 @@ bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
 void Credit::Leave(VehicleController& victim, Vec3 place) {
     constexpr size_t most = 8;
     auto& wrecks = Peer::Of(victim).credit.wrecks;
-    wrecks.push_front({place, ReachOf(victim)});
+    wrecks.push_front({place, static_cast<float>(Realtime().LongestStateWay()) * FastestOf(victim)});
     if (wrecks.size() > most) wrecks.pop_back();
 }
 
@@ -65,7 +65,7 @@ bool Credit::TakeLeavings(int victimId, Vec3 place) {
     auto& wrecks = Peer::Of(victimId).credit.wrecks;
     auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });
     const auto victim = BattleController::Vehicle(victimId);
-    if (wreck == wrecks.end() && victim && IsWithinReach(*victim, place)) wreck = wrecks.begin();
+    if (wreck == wrecks.end() && victim && !wrecks.empty() && IsWithin(*victim, place, wrecks.front().reach)) wreck = wrecks.begin();
     if (wreck == wrecks.end())
         return Refusals::Unless(false, "{0} wrecks of {1}, and the newest {2} m away", wrecks.size(), victimId,
                                 wrecks.empty() ? 0 : Distance(place, wrecks.front().place));

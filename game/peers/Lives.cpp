@@ -19,20 +19,17 @@ static Lives& Of(VehicleController& vehicle) {
 
 // ---- In play
 
-// Its first state may come as late as the slowest line brings it. Without armour it was destroyed before this player came.
+// Without armour it was destroyed before this player came.
 void Lives::Made(VehicleController& vehicle) {
-    Lives& its = Of(vehicle) = {};
-    its.hitsUntil = Realtime().Time() + Realtime().longestWay;
-    its.armor = vehicle.Armor();
-    its.isOver = vehicle.Armor() == 0;
+    Begin(vehicle);
+    Of(vehicle).armor = vehicle.Armor();
+    Of(vehicle).isOver = vehicle.Armor() == 0;
 }
 
-// He may shoot before he is seen. But nobody returns again and again without ever being seen.
+// He may shoot before he is seen: its first state may come as late as the slowest line brings it.
 void Lives::Begin(VehicleController& vehicle) {
-    Lives& its = Of(vehicle);
-    const double hitsUntil = its.wasSeen ? Realtime().Time() + Realtime().longestWay : its.hitsUntil;
-    its = {};
-    its.hitsUntil = hitsUntil;
+    Lives& its = Of(vehicle) = {};
+    its.hitsUntil = Realtime().Time() + Realtime().longestWay;
     its.armor = vehicle.MaxArmor();
 }
 
@@ -56,7 +53,6 @@ bool Lives::Follow(VehicleController& vehicle, bool told) {
     Lives& its = Of(vehicle);
     its.heardAt = Now::realTime;
     if (Now::realTime < its.goneUntil) return false;
-    its.wasSeen = its.wasSeen || told;
     if (told || !vehicle.IsAvailable()) {
         its.hidesSince = INFINITY;
         return told;
@@ -67,8 +63,9 @@ bool Lives::Follow(VehicleController& vehicle, bool told) {
     return false;
 }
 
-bool Lives::CouldHit(VehicleController& vehicle, double at) {
-    const double until = Of(vehicle).hitsUntil;
+// What it has fired still hits after its end, but nothing is fired then.
+bool Lives::CouldHit(VehicleController& vehicle, double at, bool isFiredThen) {
+    const double until = isFiredThen && Of(vehicle).goneUntil > 0 ? 0 : Of(vehicle).hitsUntil;
     return Refusals::Unless(vehicle.IsAvailable() || at < until, "it had been out of play for {0} s", at - until);
 }
 
@@ -127,6 +124,6 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
-        if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0;
+        if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0, Credit::Begin(*vehicle);  // he may not have told of the last hit
     Peer::Of(Peer::room).vehicles = {};
 }

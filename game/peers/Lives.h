@@ -15,8 +15,8 @@ public:
     static void Begin(VehicleController& vehicle);  // a new life; its next state shows that
     static void End(VehicleController& vehicle);    // its shells may still fly
     static bool IsOver(VehicleController& vehicle);
-    static bool Follow(VehicleController& vehicle, bool told);    // whether to show it, when its owner's newest state says that
-    static bool CouldHit(VehicleController& vehicle, double at);  // at a time of the service's clock
+    static bool Follow(VehicleController& vehicle, bool told);  // whether to show it, when its owner's newest state says that
+    static bool CouldHit(VehicleController& vehicle, double at, bool isFiredThen = false);  // at a time of the service's clock
 
     // ---- Its armour
     static void Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);  // by this device's own
@@ -29,7 +29,6 @@ private:
     double hitsUntil = INFINITY;   // on the service's clock, also when it is out of play
     double hidesSince = INFINITY;  // its owner says that it is out of play, and nothing has destroyed it
     double goneUntil = 0;          // unless it comes back to life
-    bool wasSeen = false;          // in this life
 
     int armor = 0;
     bool isOver = false;  // the next armour is that of a new life

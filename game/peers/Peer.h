@@ -34,6 +34,8 @@ struct Peer {
     static void Entered(int player);
     static double SecondsSince(int player);  // infinite for who was there before
     static double SecondsHere();             // since this player has come
+    // All who have come within the last three minutes share a number, since who leaves and comes again has a new one each time.
+    static int CountedAs(int player) { return SecondsSince(player) < 180 ? -1 : player; }
 
     // ---- What honest players need at most
     static constexpr double tolerance = 4 / 3.0;  // two devices never know quite the same values

@@ -6,6 +6,7 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
+#include "engine/rooms/Rooms.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
@@ -39,10 +40,10 @@ float FastestOf(VehicleController& vehicle) {
     return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
-// The slowest lines bring its states so late.
+// Its states come so late.
 float ReachOf(VehicleController& vehicle) {
     constexpr float ownSize = 30;
-    return ownSize + static_cast<float>(Realtime().LongestStateWay()) * Place::Of(vehicle).fastest;
+    return ownSize + static_cast<float>(Rooms::LongestWayOf(vehicle.OwnerId()) / 2) * Place::Of(vehicle).fastest;
 }
 
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw

@@ -65,19 +65,11 @@ Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
     const bool isGun = shellType == ShellType::Usual;
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
-    const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) + ReachOf(attacker) +
-                        ReachOf(victim) + (isGun ? 0 : float{Peer::missilesFlight} * (FastestOf(attacker) + FastestOf(victim)));
+    const auto apart = static_cast<float>(Realtime().LongestStateWay() + (isGun ? 0 : Peer::missilesFlight));  // seconds
+    const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) +
+                        apart * (FastestOf(attacker) + FastestOf(victim));
     const float away = Distance(PlaceOf(attacker), PlaceOf(victim));
     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
-}
-
-// A guided missile finds its way round corners. A newcomer sees the others for a moment where they first appeared. Until his own vehicle
-// stands, theirs block each other's lines of fire.
-bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, ShellType shellType, double at) {
-    const double since = Peer::gunsFlight + Realtime().Time() - at;
-    return shellType != ShellType::Usual || !BattleController::MyVehicle() ||
-           Peer::SecondsSince(attacker.OwnerId()) < Realtime().longestWay ||
-           Refusals::Unless(Place::HadLineOfFire(attacker, victim, Now::realTime - since), "no line of fire for {0} s", since);
 }
 }
 
@@ -101,31 +93,43 @@ bool Shots::TakeLaunch(const Launch& launch, double at) {
     Shots& its = Peer::Of(launch.playerId).shots;
     const auto owner = BattleController::Vehicle(launch.playerId);
     const bool isShown = owner && owner->IsInitialized();  // or else it is still being made here
-    if (isShown && (!Refusals::Unless(owner->weapons.contains(launch.shellType), "it has no {0}", launch.shellType) ||
+    if (isShown && (!Lives::CouldHit(*owner, at, true) ||
+                    !Refusals::Unless(owner->weapons.contains(launch.shellType), "it has no {0}", launch.shellType) ||
                     !Refusals::Unless(its.launches[launch.shellType].Take(PaceOf(*owner, launch.shellType), 1, at),
                                       "its {0} can't have been loaded again", launch.shellType)))
         return false;
-    std::erase_if(its.missiles, [](const auto& missile) { return Now::realTime > missile.second; });
-    its.missiles.emplace(AimOf(launch.shellType, launch.targetId), Now::realTime + Peer::missilesFlight + Realtime().longestWay);
+    std::erase_if(its.missiles, [](const auto& one) { return Realtime().Time() > one.second.first + 3 * Peer::missilesFlight; });
+    const auto start = owner ? std::pair(at, PlaceOf(*owner)) : std::pair(at - Peer::missilesFlight, Vec3{});  // from anywhere
+    its.missiles.emplace(AimOf(launch.shellType, launch.targetId), start);
     return true;
 }
 
-// Each hits once. Who has come lately hasn't heard of all launches; but nobody had fired at him before, unless he was only away.
-bool Shots::TakeMissile(VehicleController& owner, const TakenHit& hit) {
+// Each hits once, and no earlier than it can have flown there, or flares would be too late. Who has come lately hasn't heard of all
+// launches; but nobody had fired at him before, unless he was only away.
+bool Shots::TakeMissile(VehicleController& owner, VehicleController& victim, const TakenHit& hit, double at) {
     auto& missiles = Peer::Of(owner).shots.missiles;
     const auto aim = AimOf(hit.shellType, hit.victimId);
     const auto missile = missiles.find(aim);
     const bool isNewTarget = aim.second == BattleController::MyPlayerId() && !ScoreCounter::WasAway();
     const bool wasHere = isNewTarget || Peer::SecondsHere() > Peer::missilesFlight + Realtime().longestWay;
     if (missile == missiles.end()) return Refusals::Unless(!wasHere, "no missile flies at {0}", hit.victimId);
+    const auto [launchedAt, from] = missile->second;
+    const float fastest = ShellPoolManager::SpeedOf(GunShellInfo::GetShellInfoForType(hit.shellType).shellTemplateName);
+    const float flown = static_cast<float>(at - launchedAt) * (fastest + FastestOf(owner) + FastestOf(victim));
+    if (!Refusals::Unless(IsWithin(victim, from, flown + ReachOf(owner)), "it had flown {0} m", flown)) return false;
     missiles.erase(missile);
     return true;
 }
 
 // What its last life has fired may still fly.
 void Shots::Reload(VehicleController& vehicle) {
-    Shots& its = Peer::Of(vehicle).shots;
-    its.guns.clear(), its.unseen.clear(), its.launches.clear();
+    Peer::Of(vehicle).shots.guns.clear(), Peer::Of(vehicle).shots.launches.clear();
+}
+
+// A shot that hits at once comes with its hit, or it would be seen by nobody.
+static bool ComesWithItsShot(const TakenHit& hit) {
+    const auto attacker = BattleController::Vehicle(hit.attackerId);
+    return hit.shellType == ShellType::Usual && attacker && attacker.As<TankController>() && !attacker.As<ProjectileTankController>();
 }
 
 bool Shots::TakeHit(const TakenHit& hit, double at) {
@@ -139,29 +143,30 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
 
     // 1. Mines lie where they are, whatever becomes of their owner.
     if (shellType == ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
-    if (!Lives::CouldHit(*attacker, at) || !IsInRange(*attacker, *victim, shellType)) return false;
+    if (!Lives::CouldHit(*attacker, at, ComesWithItsShot(hit)) || !IsInRange(*attacker, *victim, shellType)) return false;
     if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
 
     // 2. A tank has its gun alone.
     const bool hasWeapon = shellType == ShellType::Usual || !GameData::IsGame(Game::Tanks);
     if (!Refusals::Unless(hasWeapon, "it fires no {0}", shellType)) return false;
 
-    // 3. So hard and so often. Out of play it hits with what still flies, and also from where this device has seen no way: but only now and
-    // then, so nobody feigns his death to shoot from there.
+    // 3. So hard and so often.
     const double most = hit.hits * MostDamageWith(shellType, *attacker);
     if (!Refusals::Unless(hit.damage <= most, "{0} damage of {1} hits that do {2} at most", hit.damage, hit.hits, most)) return false;
     if (!TakeShot(*attacker, shellType, hit.hits, at)) return false;
-    if (shellType != ShellType::Usual && !TakeMissile(*attacker, hit)) return false;
-    if (attacker->IsAvailable() && HadLineOfFire(*attacker, *victim, shellType, at)) return true;
+    if (shellType != ShellType::Usual && !TakeMissile(*attacker, *victim, hit, at)) return false;
+
+    // 4. A guided missile flies round corners. Until this player's own vehicle stands, others' block each other's lines of fire.
+    const double since = Peer::gunsFlight + Realtime().Time() - at;
+    const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
+    if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim, Now::realTime - since))) return true;
+
+    // 5. Out of play it hits with what still flies, and also from where this device has seen no way, as who has just come sees others where
+    // they first appeared. But only now and then, so nobody feigns his death to shoot from there, nor comes anew for it.
     constexpr double share = 0.1;
     const auto pace = PaceOf(*attacker, shellType);
-    return Peer::Of(*attacker).shots.unseen[shellType].Take({pace.atOnce, share * pace.perSecond}, hit.hits, at);
-}
-
-// A shot that hits at once comes with its hit, or it would be seen by nobody.
-static bool ComesWithItsShot(const TakenHit& hit) {
-    const auto attacker = BattleController::Vehicle(hit.attackerId);
-    return hit.shellType == ShellType::Usual && attacker && attacker.As<TankController>() && !attacker.As<ProjectileTankController>();
+    Allowance& unseen = Peer::Of(Peer::CountedAs(hit.attackerId)).shots.unseen[shellType];
+    return Refusals::Unless(unseen.Take({pace.atOnce, share * pace.perSecond}, hit.hits, at), "no line of fire for {0} s", since);
 }
 
 bool Shots::TakeToldHit(const TakenHit& hit, double at) {

@@ -44,10 +44,10 @@ private:
     };
     bool HasBrought(const ConsumableInfo& item) const;
     static bool TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit);
-    static bool TakeMissile(VehicleController& owner, const TakenHit& hit);
+    static bool TakeMissile(VehicleController& owner, VehicleController& victim, const TakenHit& hit, double at);
 
     std::map<ShellType, Allowance> guns, unseen, launches;
-    std::multimap<std::pair<ShellType, int>, double> missiles;  // that fly, by target: real time when none does any more
-    std::map<std::pair<ItemUse, int>, Allowance> uses;          // by consumable
+    std::multimap<std::pair<ShellType, int>, std::pair<double, Vec3>> missiles;  // by target: when and where they were launched
+    std::map<std::pair<ItemUse, int>, Allowance> uses;                           // by consumable
     std::vector<Item> items;
 };

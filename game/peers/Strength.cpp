@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "engine/objects/Now.h"
+#include "engine/rooms/Rooms.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
@@ -41,35 +42,39 @@ double LongestEffect() {
         for (const VehicleEffect& effect : consumable->effects) longest = std::max(longest, effect.Duration());
     return longest;
 }
-
-// Who has come into the battle lately doesn't know what the others have got before.
-bool KnowsAll() {
-    return Peer::SecondsHere() > LongestEffect() + underWay;
-}
-
 }
 
 // ---- What it can do
 
+// Of the effects on one value only the newest works, so they don't add up.
+float Strength::Boosted(Parameter parameter, float value, double ago) {
+    constexpr float missileShells = 7, otherShells = 1.5f;  // seconds; times the attack
+    const float bonus = parameter == Parameter::Attack && ago > missileShells ? otherShells : VehicleLimits::StrongestBonus(parameter);
+    float most = ago < nextLifesDuration ? bonus * value : value;
+    for (const auto& [id, consumable] : GameData::consumableInfos)
+        for (VehicleEffect effect : consumable->effects)
+            if (effect.Type() == parameter && (ago < effect.Duration() || !effect.MustBeReturned()))
+                most = std::max(most, effect.GetAffectedValue(value, false));
+    return most;
+}
+
 Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     Strength& its = Peer::Of(vehicle).strength;
     if (!its.plain) its.plain = VehicleLimits::Of(vehicle.id, false);
-    const bool knowsAll = KnowsAll();
     std::erase_if(its.active, [](const Timed& one) { return Now::realTime > one.until; });
-    const auto most = [&](Parameter parameter, auto plain, auto withStrongestEffect) {
+    const auto most = [&](Parameter parameter, auto plain) {
         constexpr float rounding = 1;
-        float boosted = knowsAll ? plain : withStrongestEffect;
+        float boosted = Boosted(parameter, plain, Peer::SecondsHere() - Peer::gunsFlight - Rooms::LongestWayOf(vehicle.OwnerId()));
         for (Timed& one : its.active)
             if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, false));
         return boosted + rounding;
     };
-    const VehicleLimits& limits = vehicle.limits;
-    return {most(Parameter::Attack, its.plain->attack, limits.attack),
-            most(Parameter::RocketAttack, its.plain->rocketAttack, limits.rocketAttack), most(Parameter::RoF, its.plain->rof, limits.rof)};
+    return {most(Parameter::Attack, its.plain->attack), most(Parameter::RocketAttack, its.plain->rocketAttack),
+            most(Parameter::RoF, its.plain->rof)};
 }
 
 float Strength::LeastDamageRatio(VehicleController& vehicle) {
-    if (!KnowsAll()) return vehicle.TakenDamageRatio();
+    if (Peer::SecondsHere() < LongestEffect() + underWay) return vehicle.TakenDamageRatio();  // others may have got it before
     float least = 1;
     for (Timed& one : Peer::Of(vehicle).strength.active)
         if (one.effect.Type() == Parameter::TakenDamageRatio && Now::realTime < one.until)

@@ -14,8 +14,9 @@ public:
     struct Firepower {
         float attack = 0, rocketAttack = 0, rof = 0;
     };
-    static Firepower MostOf(VehicleController& vehicle);        // also when what still flies was fired
-    static float LeastDamageRatio(VehicleController& vehicle);  // of what hits it
+    static Firepower MostOf(VehicleController& vehicle);                                        // also when what still flies was fired
+    static float LeastDamageRatio(VehicleController& vehicle);                                  // of what hits it
+    static float Boosted(VehicleEffect::ParameterType parameter, float value, double ago = 0);  // by what may have begun then
 
     static void Touch(VehicleController& vehicle, const VehicleEffect& effect);                  // he may begin one such effect now
     static void Begin(VehicleController& vehicle);                                               // a new life

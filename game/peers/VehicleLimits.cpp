@@ -8,7 +8,7 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/peers/Strength.h"
 
 namespace {
 using Value = VehicleInfo::VehicleParameter;
@@ -24,15 +24,6 @@ float BestGain(const Catalogue& looks, Value parameter) {
     for (const auto& [id, look] : looks)
         if (const auto gain = look->parameters.find(parameter); gain != look->parameters.end()) best = std::max(best, gain->second);
     return best;
-}
-
-// Of the effects on one value only the newest works, so they don't add up.
-float WithStrongestEffect(Effect parameter, float value) {
-    float most = value * VehicleLimits::StrongestBonus(parameter);
-    for (const auto& [id, consumable] : GameData::consumableInfos)
-        for (VehicleEffect effect : consumable->effects)
-            if (effect.Type() == parameter) most = std::max(most, effect.GetAffectedValue(value, false));
-    return most;
 }
 
 float MostOf(const VehicleInfo& model, const UserVehicle& improved, Value parameter) {
@@ -65,7 +56,7 @@ VehicleLimits VehicleLimits::Of(int vehicleId, bool isBoosted) {
     }
     if (most.empty()) return {};
     if (isBoosted)
-        for (const auto& [parameter, effect] : effectsOn) most[parameter] = WithStrongestEffect(effect, most[parameter]);
+        for (const auto& [parameter, effect] : effectsOn) most[parameter] = Strength::Boosted(effect, most[parameter]);
     const TankData data = TankDataOf(most);
     return {data.maxArmor, data.attack, data.rocketAttack, data.speed, data.rof, data.ircmRof};
 }

@@ -78,9 +78,13 @@ static int HolderOf(Database& database, const std::string& email) {
 }
 
 void RegisterAddress(const Context& context, const Profile& player, const std::string& typed) {
-    // 1. Anybody can make new players by the thousand, but not at many addresses of the network.
+    // 1. Anybody can make new players by the thousand, but not at many addresses of the network. Who asks for the first time has a share
+    // apart, so nobody who asks all the time uses up his.
     const std::string_view sender = player.Level() < context.catalogue.community.levelToChat ? context.sender : "";
-    if (!context.shares.mails.Offers(sender)) throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
+    AddressShares& shares = context.shares;
+    const bool isFirst = !context.database.Run("SELECT 1 FROM mails WHERE player = ?", player.id);
+    if (!shares.mails.Offers(sender) && !(isFirst && shares.firstMails.Offers(sender)))
+        throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
 
     // 2. Whose address it may be. He is named by the link's page, also if somebody else was mailed that link.
     const std::string email = InLowerCase(typed);
@@ -98,7 +102,7 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
         Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
     if (!MailLink(context, email, player.id, "Your password", text, language) && !HasLink(context.database, email))
         throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");
-    context.shares.mails.Take(sender);
+    if (!shares.mails.Take(sender)) shares.firstMails.Take(sender);
 }
 
 int PlayerOfAccount(const Context& context, const std::string& typed, const std::string& password) {

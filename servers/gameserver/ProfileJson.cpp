@@ -5,7 +5,7 @@
 // A profile in the form that the game reads. What belongs to the player is stored under the same keys.
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, area, areaName, place, gold, amount)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, week, area, areaName, place, gold, amount)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
                                                 kitGoldEndDay, kitGoldLastDay, battlesToday, wheelTurns, wheelSector, wheelRestsUntil,
                                                 paidQuest, inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)

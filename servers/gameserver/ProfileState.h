@@ -9,8 +9,9 @@
 // The parts of a profile that the game never sees as they are. They are stored under these very names, so a field may be added,
 // but not renamed. Days and weeks are numbered as in Calendar.h; 0 is "never".
 
-// A week's award that is paid, but that the player hasn't been shown yet.
+// A week's award that is paid, and that the player hasn't been shown as far as his saves say.
 struct WonAward {
+    int week = 0;
     std::string area, areaName;
     int place = 0;
     bool gold = false;

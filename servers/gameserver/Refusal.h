@@ -2,7 +2,7 @@
 #include <stdexcept>
 #include <string>
 
-// The error codes that the game knows. 4001, which makes it quit, is never sent.
+// The error codes that the game knows.
 enum class ErrorCode {
     BadRequest = 1000,
     BadNickname = 1001,
@@ -11,6 +11,7 @@ enum class ErrorCode {
     BadFeedback = 1004,
     NotEnoughMoney = 3000,
     PlayerBanned = 4000,
+    UnknownToken = 4001,  // the game quits: only a new start can give it another
     NotInClan = 4002,
     TermsNotAccepted = 4003,
     BadClanName = 5000,

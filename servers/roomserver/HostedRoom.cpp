@@ -10,6 +10,7 @@ constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 
 // How often one session may enter a room: some times at once, and then now and again. For each who comes a bot goes.
 constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
+constexpr double strangersAtOnce = 5, strangersPerSecond = 0.05;  // of an address that has used up its numbers
 constexpr double usualStay = 5;    // seconds. Who stays longer may come back, whatever others of his address do
 constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has taken its battle
 
@@ -102,7 +103,7 @@ bool HostedRoom::IsOver(double now) const {
 
 std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double now) const {
     const auto member = known.find(newcomer.token);
-    if (!(returns ? options.open : IsOpen()) && member == known.end()) return "closed";
+    if (!returns && !IsOpen() && member == known.end()) return "closed";
     const bool hasPlace = member != known.end() && member->second.placeUntil > now;
     const auto taken = std::ssize(players) + (hasPlace ? 0 : PlacesKept(now));
     if (taken >= options.mostPlayers || lastNumber >= RoomLimits::lastPlayerNumber) return "full";
@@ -112,7 +113,8 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
 }
 
 // Each entry takes a number, and none is given twice. So each session has its share of them; and however many sessions there are at one
-// address, it leaves as many as it has used.
+// address, it leaves as many as it has used. Who comes for the first time has a small share apart from that of those who come again and
+// again.
 bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     if (const auto member = known.find(newcomer.token); member != known.end()) {
         const auto& [entries, stayed, placeUntil] = member->second;
@@ -120,7 +122,8 @@ bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
         if (entries >= entriesAtOnce + (now - options.opened) * entriesPerSecond) return false;
     }
     const auto used = numbersOf.find(newcomer.host);
-    return used == numbersOf.end() || used->second < RoomLimits::lastPlayerNumber - lastNumber;
+    if (used == numbersOf.end() || used->second < RoomLimits::lastPlayerNumber - lastNumber) return true;
+    return !known.contains(newcomer.token) && Meter(strangers.at(newcomer.host)).Take(1, strangersPerSecond, strangersAtOnce, now);
 }
 
 void HostedRoom::Recognize(const Session& newcomer, const std::string& lostSession) {
@@ -134,6 +137,8 @@ int HostedRoom::PlacesKept(double now) const {
 void HostedRoom::Enter(Session& player, bool created) {
     // 1. The others hear of it before anything that the newcomer does.
     player.room = this;
+    Meter& neighbours = strangers[player.host];
+    if (!known.contains(player.token)) neighbours.Take(1, strangersPerSecond, strangersAtOnce, player.entered);
     known[player.token].placeUntil = 0;
     ++known[player.token].entries;
     player.number = ++lastNumber;

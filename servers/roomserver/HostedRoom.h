@@ -109,7 +109,8 @@ private:
     Outlet send;
     std::vector<Session*> players;
     int lastNumber = 0;
-    std::map<uint32_t, int> numbersOf;  // how many each address has used
+    std::map<uint32_t, int> numbersOf;    // how many each address has used
+    std::map<uint32_t, Meter> strangers;  // who came from there for the first time
     bool isListed = true;
     bool isAway = false;  // its only player, who can let nobody in
     double emptySince = INFINITY;

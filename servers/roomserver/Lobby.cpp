@@ -10,11 +10,12 @@ constexpr size_t mostWaiting = 4 * 1024;  // bytes
 constexpr size_t mostGoneRooms = 1000;    // of which is told, for visitors who hear slowly
 constexpr size_t mostListedOfHost = 64;   // rooms: whoever looks for a battle must not find the traps of one machine alone
 
-// Never the same again, in any run of any server: clients remember rooms over a lost connection.
-std::string NewKey() {
+// Never the same again, in any run of any server: clients remember rooms over a lost connection. It ends in the room's places: whoever is
+// the first to make it anew could else make it for himself alone.
+std::string NewKey(int places) {
     uint8_t random[16];
     RAND_bytes(random, sizeof random);
-    return ToHex(random);
+    return ToHex(random) + "-" + std::to_string(places);
 }
 }
 
@@ -27,7 +28,9 @@ void Lobby::Enter(Session& visitor) {
 }
 
 HostedRoom& Lobby::Open(HostedRoomOptions options) {
-    if (options.key.empty()) options.key = NewKey();
+    if (options.key.empty()) options.key = NewKey(options.mostPlayers);
+    if (const size_t places = options.key.rfind('-'); places != std::string::npos)
+        options.mostPlayers = std::clamp(std::atoi(options.key.c_str() + places + 1), 1, RoomLimits::mostPlayers);
     options.name = HostedRoom::NameFor(options.key);
     options.order = ++lastOpened;
     changedHosts.insert(options.host);

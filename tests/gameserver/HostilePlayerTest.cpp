@@ -207,6 +207,20 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     EXPECT_EQ(game.Profile()["Email"], "me@home.org");
 }
 
+TEST_F(GameServerTest, WhoAsksForAMailForTheFirstTimeGetsItThoughHisNeighboursHaveUsedUpTheirs) {
+    std::vector<TestGame> neighbours(15, TestGame(server));
+    for (TestGame& one : neighbours) {
+        one.sender = "192.0.2.1";
+        one.Start();
+    }
+    const auto reg = [](TestGame& by, const std::string& name) {
+        return by.Post("/player/registration/register", {{"email", name + "@home.org"}})["status"].get<int>();
+    };
+    for (int i = 0; i < 70; i++) reg(neighbours[i % 14], std::to_string(i));
+    EXPECT_EQ(reg(neighbours[0], "again"), 0);
+    EXPECT_EQ(reg(neighbours[14], "me"), 1);
+}
+
 TEST_F(GameServerTest, TheOwnerOfAnAddressGetsItThoughStrangersHaveUsedUpItsMails) {
     for (const std::string name : {"me", "you"}) {
         const std::string his = name + "@home.org";

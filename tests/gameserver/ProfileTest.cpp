@@ -30,10 +30,12 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
     EXPECT_NE(other.Profile()["NickName"], first["NickName"]);
     EXPECT_EQ(again.device, device);
 
-    // Both runs go on; a token that nobody gave opens nothing, and quits no game either.
+    // Both runs go on. A token that nobody gave, or that an older copy of the database lacks, ends its game.
     EXPECT_EQ(game.Post("/player/log", {{"location", "a"}, {"action", "b"}})["status"], 1);
-    game.token = "guessed";
-    EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", 1000}}));
+    for (const auto& [token, error] : {std::pair("guessed", 4001), {"", 1000}}) {
+        game.token = token;
+        EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", error}}));
+    }
     EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", 1000}}));
 }
 
@@ -84,8 +86,8 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
     for (std::string bad : {"", "fifteen letters", " a", "a\nb", "a\xe2\x80\x8b"})
         EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], 1001) << bad;
 
-    // The first is free, the next costs 10 of the 20 gold.
-    for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"C", 0}}) {
+    // The first is free, the next costs 10 of the 20 gold, and the same again nothing.
+    for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"B", 10}, {"C", 0}, {"C", 0}}) {
         Json changes = game.Post("/player/changeNickName", {{"nick", nickname}})["profileChanges"];
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);

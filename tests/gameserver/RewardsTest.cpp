@@ -129,9 +129,16 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
         EXPECT_EQ(copy["weeklyAwards"].value("/world/0/place"_json_pointer, 0), inWorld) << player;
         EXPECT_EQ(copy["weeklyAwards"].value("/country/0/place"_json_pointer, 0), atHome) << player;
     }
+
+    // It is paid once, and told until he has seen it.
     now += 7 * day;
-    EXPECT_EQ(players[0].Profile()["Gold"], 69);
-    EXPECT_TRUE(players[0].Profile()["weeklyAwards"].empty());
+    Json copy = players[0].Profile();
+    EXPECT_EQ(copy["Gold"], 69);
+    for (const char* area : {"world", "country"}) {
+        const Json seen = copy["weeklyAwards"].at(area)[0].at("id");
+        copy = players[0].Save({{"SeenWeeklyAwards", Json::array({seen})}}, 1, 0).at("profile").at("data");
+        EXPECT_FALSE(copy["weeklyAwards"].contains(area));
+    }
     EXPECT_EQ(players[10].Profile()["Gold"], 69);
 }
 

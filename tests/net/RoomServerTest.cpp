@@ -134,6 +134,15 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size());
 }
 
+TEST(RoomServer, NobodyMakesALostRoomAnewForHimselfAlone) {
+    ServerWithoutNetwork before, net;
+    before.Create(0);
+    const std::string key = before.PropertiesOfRoom(0).at("again").As<std::string>();
+    const std::string room = net.Create(0, {{"again", key}}, {.open = false, .places = 1});
+    for (const int peer : {1, 2, 3}) EXPECT_EQ(net.Create(peer, {{"again", key}}), room);
+    EXPECT_EQ(net.Create(4, {{"again", key}}), "") << "it has as many places as before";
+}
+
 TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
     constexpr int create = 1;
     ServerWithoutNetwork net;
@@ -316,6 +325,15 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto& room) {
              net.Join(1, room);
              return net.Heard(1, ToClient::Joined) == 1;
+         }},
+        {"all of them that his address can have, before a neighbour of his comes for the first time",
+         [&](auto& net, auto& room) {
+             for (int i = 0; i < 1000; ++i) net.Join(attacker + i % 50, room), net.server.Closed(attacker + i % 50);
+         },
+         [&](auto& net, auto& room) {
+             net.server.Tick(net.now += 25);
+             for (const int peer : {attacker, attacker + 60}) net.Join(peer, room);
+             return net.Heard(attacker + 60, ToClient::Joined) == 1;
          }},
         {"each room entered and left, so that it is full for his neighbours",
          [&](auto& net, auto& room) {

@@ -17,13 +17,13 @@ void ServerWithoutNetwork::Enter(int peer) {
     server.Received(peer, Greeting(TokenOf(peer)), true);
 }
 
-std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& properties) {
+std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& properties, Access access) {
     Enter(peer);
     Request create(ToServer::CreateRoom);
     create.to.Text("Anna");
+    create.to.Bool(access.open);
     create.to.Bool(true);
-    create.to.Bool(true);
-    create.to.Byte(4);
+    create.to.Byte(access.places);
     NetValue(properties).Write(create.to);
     for (const char* key : {"mp", "stake"}) create.to.Byte(1), create.to.Text(key);  // the one listed, the other open to all
     Say(peer, create);

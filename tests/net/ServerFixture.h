@@ -41,11 +41,16 @@ struct ServerWithoutNetwork : RoomServer::Network {
         const bool mayBeLost = !message.empty() && (message[0] == uint8_t(ToServer::Ping) || message[0] == uint8_t(ToServer::States));
         server.Received(peer, message, !mayBeLost);
     }
-    void Enter(int peer);                                                                      // the lobby
-    std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}});  // a room; gives its name, if there is one
-    void Join(int peer, const std::string& room, int lost = -1);                               // as the crashed game of another peer
-    NetValue::Table PropertiesOfRoom(int peer) const;  // as it heard them when it came into the last one
-    int Heard(int peer, ToClient type) const;          // how often
+    void Enter(int peer);  // the lobby
+    struct Access {
+        bool open = true;
+        uint8_t places = 4;
+    };
+    // A room; gives its name, if there is one.
+    std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}}, Access access = Access(true, 4));
+    void Join(int peer, const std::string& room, int lost = -1);  // as the crashed game of another peer
+    NetValue::Table PropertiesOfRoom(int peer) const;             // as it heard them when it came into the last one
+    int Heard(int peer, ToClient type) const;                     // how often
 };
 
 // Reads all values that a client is given.

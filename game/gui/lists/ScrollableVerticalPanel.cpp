@@ -21,17 +21,7 @@ void ScrollableVerticalPanel::Align() {
     SortButtons();
     if (alignBy == AlignType::Top) AlignByTop();
     if (alignBy == AlignType::Center) AlignByCenter();
-    FitIn();
-}
-
-// Nobody looks for a last button below the edge. A column that is a little too long is drawn smaller, and only a longer one scrolls.
-void ScrollableVerticalPanel::FitIn() {
-    constexpr float smallest = 0.88f;
-    if (!scrollableArea) return;
-    const float above = -object.pose.position.y, room = (scrollableArea->VisibleLength() - above) / (contentLength - above);
-    const float scale = room >= smallest && room < 1 ? room : 1;
-    object.pose.scale = Vec3::One * scale;
-    scrollableArea->ContentLength(above + (contentLength - above) * scale);
+    if (scrollableArea) scrollableArea->ContentLength(contentLength);
 }
 
 void ScrollableVerticalPanel::SortButtons() {
@@ -53,7 +43,6 @@ void ScrollableVerticalPanel::VerticalAlign() {
     if (!HangarController::Instance || !HangarController::Instance->mainMenuBottomPanelRenderer) return;
     const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
     if (mainLayout) ScreenBottom::StretchTo(ScreenBottom::Height() + panel.Size().y, *mainLayout);
-    FitIn();
     if (!bottomMask) return;
     const Vec3 place = bottomMask->Position();
     bottomMask->Position({place.x, panel.max.y, place.z});

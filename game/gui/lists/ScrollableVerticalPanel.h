@@ -23,7 +23,6 @@ protected:
 private:
     void SortButtons();
     void VerticalAlign();
-    void FitIn();
 
     Ref<LayoutBox> mainLayout;
     float contentLength = 0;

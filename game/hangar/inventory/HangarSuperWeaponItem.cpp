@@ -6,7 +6,6 @@
 #include "game/foundation/options/GameDataClock.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
-#include "game/hangar/inventory/InventoryBase.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -25,8 +24,7 @@ void HangarSuperWeaponItem::ShowStock(const ConsumableInfo& info) {
 }
 
 void HangarSuperWeaponItem::UpdateTimer() {
-    lastLifeState = IsAlive();
-    if (!lastLifeState) {
+    if (!IsAlive()) {
         lblDuration->text = "";
         return;
     }
@@ -35,11 +33,5 @@ void HangarSuperWeaponItem::UpdateTimer() {
 }
 
 void HangarSuperWeaponItem::OnTimerTick() {
-    if (!object.Shown()) return;
-    if (IsAlive()) return UpdateTimer();
-    if (!lastLifeState) return;
-
-    // The rent has just run out. The panel's report brings this cell up to date.
-    ProfileInfo::consumableInventory[ConsumableId].count = 0;
-    InventoryBase::RequestChange(ConsumableId, false);
+    if (object.Shown()) UpdateTimer();
 }

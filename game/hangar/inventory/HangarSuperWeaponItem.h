@@ -16,6 +16,4 @@ protected:
 private:
     void UpdateTimer();
     void OnTimerTick();
-
-    bool lastLifeState = false;  // the rent ran when the time was last shown
 };

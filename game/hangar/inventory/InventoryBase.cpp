@@ -16,7 +16,8 @@ void InventoryBase::WhenWoken() {
     Dispatcher::Subscribe(EventId::ConsumableBought, {this, &InventoryBase::OnConsumableBought});
     Dispatcher::Subscribe(EventId::ChangeConsumableInventoryState, {this, &InventoryBase::ChangeConsumableInventoryState});
     Dispatcher::Subscribe(EventId::WentToBattle, {this, &InventoryBase::OnWentToBattle});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &InventoryBase::RemoveItemsThatAreNotMine});
+    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::TimerTick})  // a rent may run out at any moment
+        Dispatcher::Subscribe(id, {this, &InventoryBase::RemoveItemsThatAreNotMine});
 }
 
 // ---- The cells
@@ -39,10 +40,6 @@ std::vector<Ref<IInventoryItem>> InventoryBase::GetFactoryItemsWithContentId(int
     return cells;
 }
 
-bool InventoryBase::HaveContent(int contentId) {
-    return ProfileInfo::HaveConsumable(contentId);
-}
-
 // ---- In and out
 
 void InventoryBase::RequestChange(int contentId, bool status, int slot) {
@@ -58,13 +55,13 @@ void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) 
     if (contentId == EMPTY_CELL_ID || !IsMyItem(contentId)) return;
     if (!status) Clear(contentId);
     const bool isIn = status && Add(contentId, slot);
-    if (status && !isIn && HaveContent(contentId))
+    if (status && !isIn && ProfileInfo::HaveConsumable(contentId))
         DT::LogWarning("{0}. Cant add content {1} to slot {2}!", TypeName(typeid(*this)), contentId, slot);
     SendEventToApplyChanges(contentId, isIn, slot);
 }
 
 bool InventoryBase::Add(int contentId, int slot) {
-    if (!HaveContent(contentId) || HasFactoryItemWithContentId(contentId)) return false;
+    if (!ProfileInfo::HaveConsumable(contentId) || HasFactoryItemWithContentId(contentId)) return false;
     const auto cells = Cells();
     for (int i = 0; i < std::ssize(cells); ++i) {
         if (!cells[i]->IsEmpty() || (slot != ANY_SLOT && slot != i)) continue;
@@ -86,7 +83,7 @@ void InventoryBase::SendEventToApplyChanges(int contentId, bool status, int slot
 void InventoryBase::FillInventory() {
     if (!isAwaked) return;
     const auto offer = [this](int id, int slot) {
-        if (HasEmptyCell() && HaveContent(id) && !HasFactoryItemWithContentId(id)) RequestChange(id, true, slot);
+        if (HasEmptyCell() && ProfileInfo::HaveConsumable(id) && !HasFactoryItemWithContentId(id)) RequestChange(id, true, slot);
     };
     const std::vector<int> saved = ProfileList();
     for (int slot = 0; slot < std::min<int>(Capacity(), saved.size()); ++slot) offer(saved[slot], slot);
@@ -104,7 +101,7 @@ void InventoryBase::ClearPanel() {
 
 void InventoryBase::RemoveItemsThatAreNotMine() {
     for (const auto& cell : Cells())
-        if (!HaveContent(cell->ContentId())) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
+        if (!ProfileInfo::HaveConsumable(cell->ContentId())) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
 }
 
 // ---- Into battle
@@ -117,7 +114,7 @@ void InventoryBase::SaveContent() {
 }
 
 void InventoryBase::OnWentToBattle() {
-    RemoveItemsThatAreNotMine();  // a rent may have run out while nobody looked
+    RemoveItemsThatAreNotMine();
     SaveContent();
 }
 

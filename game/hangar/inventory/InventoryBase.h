@@ -42,7 +42,6 @@ public:
 protected:
     virtual int GetCapacity() = 0;
     virtual bool IsMyItem(int contentId) = 0;
-    virtual bool HaveContent(int contentId);
     virtual std::vector<int> Candidates() = 0;  // for empty slots, in order
     virtual std::vector<int>& BattleList() = 0;
     virtual std::vector<int>& ProfileList() = 0;

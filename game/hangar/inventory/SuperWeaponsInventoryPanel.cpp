@@ -24,11 +24,6 @@ bool SuperWeaponsInventoryPanel::IsMyItem(int contentId) {
     return info && info->isSuperWeapon;
 }
 
-bool SuperWeaponsInventoryPanel::HaveContent(int contentId) {
-    const auto info = ConsumableInfo::GetInfo(contentId);
-    return info && info->IsAlive();
-}
-
 std::vector<int> SuperWeaponsInventoryPanel::Candidates() {
     return ConsumablesPage::GetSuperWeaponsData();
 }

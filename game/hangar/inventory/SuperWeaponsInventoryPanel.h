@@ -13,7 +13,6 @@ public:
 protected:
     int GetCapacity() override;
     bool IsMyItem(int contentId) override;
-    bool HaveContent(int contentId) override;  // it is taken along, and its rent still runs
     std::vector<int> Candidates() override;
     std::vector<int>& BattleList() override { return inventoryList; }
     std::vector<int>& ProfileList() override;

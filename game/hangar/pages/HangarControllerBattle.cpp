@@ -79,10 +79,7 @@ Routine HangarController::BattleEntering(MapId map) {
         PlaySound(toBattleSound);
         co_await Seconds(toBattleSound->Length());
     }
-    ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [this, map] {
-                                                                  Loading::LoadScene(ToString(map));
-                                                                  isBattleEntering = false;
-                                                              }});
+    ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [map] { Loading::LoadScene(ToString(map)); }});
 }
 
 UserVehicle HangarController::GetVehicleForBattle() {

@@ -77,7 +77,7 @@ std::vector<Choice> ProfileChoices(const Settings& page) {
 void Settings::Create() {
     Instance = this;
     if (!GameData::ServerDataReceived()) return;
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, [] { GUIPager::SetActivePage("MainMenu"); }});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &Settings::OnSubmitted});
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, [this] { OfferVoice(voiceDisabled); }});
 
     ShowIfThere(btnChooseServer, Http::Manager::GetAvailableServers().size() > 1);
@@ -85,6 +85,12 @@ void Settings::Create() {
     musicVolumeScrollbar->OnScroll += {this, [this] { MusicVolume(musicVolumeScrollbar->Value()); }};
     soundVolumeScrollbar->OnScroll += {this, [this] { SoundVolume(soundVolumeScrollbar->Value()); }};
     if (controlOptionBtnGroup) controlOptionBtnGroup->OnChange += {this, &Settings::ShowCalibration};
+}
+
+// A new name may be confirmed late, when the player has gone on.
+void Settings::OnSubmitted() {
+    if (const std::string page = GUIPager::ActivePageName(); page == "Settings" || page == "AdvancedInputSettings")
+        GUIPager::SetActivePage("MainMenu");
 }
 
 void Settings::Init() {

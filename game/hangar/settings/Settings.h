@@ -81,6 +81,7 @@ protected:
     void ProfileChanged() override;
 
 private:
+    void OnSubmitted();
     void SetTab(Tab tab);
     void StepLanguage(int step);
     void ChooseLanguage(int index);

@@ -45,10 +45,6 @@ static bool LessonShowsWay() {
 void EnemyPointers::SelectEnemies() {
     if (!BattleController::MyVehicle() || !Camera::Main()) return;
 
-    // On a narrow screen the ring grows with the vehicles, but the thumbs' buttons come nearer.
-    const float growth = object.World().scale.x;
-    FieldSize = {fieldSize.x / (growth * growth), fieldSize.y};
-
     // 1. Those in play, the nearest first. Who joined before the own vehicle may have turned out to be a friend.
     orderedEnemies.Clear();
     for (EnemyInfo& enemy : enemies) {

@@ -57,11 +57,11 @@ void AdvancedSettingsUserInput::SaveParams() {
 
 void AdvancedSettingsUserInput::SubmitForAdvancedInput() {
     SaveParams();
+    panelKeyRemap->SaveAllMaps();
     GUIPager::Back();
 }
 
 void AdvancedSettingsUserInput::Cancel() {
-    Create();
     GUIPager::Back();
 }
 

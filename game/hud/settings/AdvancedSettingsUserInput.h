@@ -33,5 +33,6 @@ public:
 protected:
     void Create() override;
     void Show() override;
+    void Hide() override { Create(); }  // keys that were changed and not saved go back, whichever way the page is left
     void ProfileChanged() override;
 };

@@ -1,6 +1,7 @@
 #include "game/hud/settings/KeyRemapItem.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/input/BackKey.h"
 #include "engine/input/RawInput.h"
 #include "game/gui/pages/IActivated.h"
 #include "game/gui/pages/ParamDict.h"
@@ -37,19 +38,19 @@ void KeyRemapItem::UpdateElements() {
     lblGeneralText->text = KeyText(ButtonType::General);
     lblAlternativeText->text = KeyText(ButtonType::Alternative);
 
-    if (commonActivator) commonActivator->Activated(IsRemapInProcess);
+    if (commonActivator) commonActivator->Activated(IsRemapInProcess());
     for (size_t i = 0; i < itemsActivators.size(); ++i)
-        itemsActivators[i]->Activated(IsRemapInProcess && i == static_cast<size_t>(remapBtnType));
+        itemsActivators[i]->Activated(IsRemapInProcess() && i == static_cast<size_t>(remapBtnType));
 
     // Only its text blinks: a button that is hidden would lose the finger and hear no clicks.
     tweener->Stop();
-    if (!IsRemapInProcess) return;
+    if (!IsRemapInProcess()) return;
     tweener->objectsToAnimate = {&remapUiitem->object.GetFirstBelow<TextMesh>(true)->object};
     tweener->Play();
 }
 
 std::string KeyRemapItem::KeyText(ButtonType type) const {
-    if (IsRemapInProcess && type == remapBtnType) return "_";
+    if (IsRemapInProcess() && type == remapBtnType) return "_";
     const ActionElementMap* bound = data.GetButtonActionElementMap(type);
     return bound && bound->key != Key::None ? KeyHint::Caption(bound->key) : Localizer::GetText("lblEmpty");
 }
@@ -59,18 +60,22 @@ void KeyRemapItem::WaitForKey(const Ref<ClickableItem>& button, ButtonType type)
     clickTime = Now::realTime;
     remapUiitem = button;
     remapBtnType = type;
-    IsRemapInProcess = true;
+    backKey.emplace();
+    BackKey::Claim({&*backKey, [this] { StopWaiting(); }});
+    UpdateElements();
+}
+
+void KeyRemapItem::StopWaiting() {
+    backKey.reset();
     UpdateElements();
 }
 
 void KeyRemapItem::EachFrame() {
-    if (!IsRemapInProcess) return;
+    if (!IsRemapInProcess()) return;
     const std::vector<Key> keys = RawInput::HeldKeys();
     const bool late = Now::realTime - clickTime >= ASSIGMENT_TIMEOUT;
     if (!late && keys.empty()) return;
 
-    // Escape stays the way out, here and in battle.
-    IsRemapInProcess = false;
-    if (late || keys.front() == Key::Escape) return UpdateElements();
-    parentPanel->Remap(data, remapBtnType, keys.front());
+    StopWaiting();
+    if (!late) parentPanel->Remap(data, remapBtnType, keys.front());
 }

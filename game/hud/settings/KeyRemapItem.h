@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,7 +40,7 @@ public:
     Ref<IActivated> commonActivator;               // may be missing
     std::vector<Ref<IActivated>> itemsActivators;  // by ButtonType
 
-    bool IsRemapInProcess = false;
+    bool IsRemapInProcess() const { return backKey.has_value(); }
 
     void OnClickGeneralButton(Ref<ClickableItem> button) { WaitForKey(button, Data::ButtonType::General); }
     void OnClickAlternativeButton(Ref<ClickableItem> button) { WaitForKey(button, Data::ButtonType::Alternative); }
@@ -51,15 +52,17 @@ public:
     Ref<SceneObject> MainTransform() override { return &object; }
 
     void EachFrame() override;
-    void WhenDisabled() override { IsRemapInProcess = false; }
+    void WhenDisabled() override { backKey.reset(); }
 
 private:
     void WaitForKey(const Ref<ClickableItem>& button, Data::ButtonType type);
+    void StopWaiting();
     std::string KeyText(Data::ButtonType type) const;
 
     Data data;
     Ref<UserRemapKeyboard> parentPanel;
-    double clickTime = 0;  // real time
+    std::optional<Tracked> backKey;  // while it waits for a key, Back ends that and no more
+    double clickTime = 0;            // real time
     Ref<ClickableItem> remapUiitem;
     Data::ButtonType remapBtnType{};
 };

@@ -182,7 +182,8 @@ void UserRemapKeyboard::Remap(KeyRemapItem::Data row, KeyRemapItem::Data::Button
 }
 
 bool UserRemapKeyboard::IsAnyItemRemapInProcess() const {
-    return std::ranges::any_of(factory->Items(), [](const Ref<IItem>& item) { return item && item.As<KeyRemapItem>()->IsRemapInProcess; });
+    return std::ranges::any_of(factory->Items(),
+                               [](const Ref<IItem>& item) { return item && item.As<KeyRemapItem>()->IsRemapInProcess(); });
 }
 
 void UserRemapKeyboard::OnClick(Ref<ClickableItem> button) {
@@ -190,9 +191,8 @@ void UserRemapKeyboard::OnClick(Ref<ClickableItem> button) {
     if (name == "btnReset")
         return MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("SettingsResetConfirmation"),
                                 {this, &UserRemapKeyboard::OnResetAnswered});
-    if (name != "btnSave" && name != "btnCancel") return;
-    name == "btnSave" ? SaveAllMaps() : LoadAllMaps();
-    GUIPager::Back();
+    if (name == "btnSave") SaveAllMaps();
+    if (name == "btnSave" || name == "btnCancel") GUIPager::Back();
 }
 
 void UserRemapKeyboard::OnResetAnswered(MessageBox::Answer answer) {

@@ -5,7 +5,7 @@
 
 class Factory;
 
-// The list in which the player chooses his keys. His changes act at once, and last when he saves them.
+// The list in which the player chooses his keys. His changes act at once; unless he saves them, they end with the page.
 class UserRemapKeyboard : public Component {
 public:
     INNER_ENUM(Category, Default, Tank, SpaceShip, Aircraft, Helicopter, Nortage, Car)  // by their ids in the input's content

@@ -106,8 +106,7 @@ void TakeOptionalSections(const JsonPrefs& copy) {
     if (const Json* section = copy.ValueObjectList("SuperWeaponsInventoryPanelItems", nullptr))
         LoadSuperWeaponsInventoryPanelItemsFromDict(section);
     if (const Json* section = copy.ValueObjectDict("WheelOfFortune", nullptr)) LoadRoulettParamsFromDict(section);
-    if (const Json* section = copy.ValueObjectDict("weeklyAwards", nullptr); section && !section->empty())
-        weeklyAwardsDict = *section;  // they are told once, and wait here until they were seen
+    if (const Json* section = copy.ValueObjectDict("weeklyAwards", nullptr)) weeklyAwardsDict = *section;
     if (const Json* section = copy.ValueObjectDict("ClanInfo", nullptr)) clanInfoDict = *section;
     if (const Json* section = copy.ValueObjectList(notificationsJsonObjectName, nullptr)) notificationsList = *section;
 }
@@ -165,7 +164,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
     // VIP players have a hangar of their own.
-    if (HangarController::IsReady() && Scenes::ActiveName() != GameData::HangarSceneName()) {
+    if (HangarController::IsReady() && !HangarController::IsLeft() && Scenes::ActiveName() != GameData::HangarSceneName()) {
         VIPManager::IsHangarReloadRequired = true;
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());

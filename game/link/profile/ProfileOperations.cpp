@@ -218,7 +218,8 @@ bool IsEnterNickTutorialCompleted() {
 
 bool HaveConsumable(int id) {
     const auto found = consumableInventory.find(id);
-    return found != consumableInventory.end() && found->second.count > 0;
+    if (found == consumableInventory.end() || found->second.count <= 0) return false;
+    return found->second.deathTime == 0 /* it isn't rented */ || found->second.deathTime > GameData::CurrentTimeStamp();
 }
 
 bool IsNeededToShowRewardForLinkSocial() {

@@ -74,6 +74,7 @@ std::string PrepareForSave() {
                        {"LaunchesCount", launchesCount},
                        {"TutorialIndex", TutorialIndex()},
                        {"Achievements", savedAchievements},
+                       {"SeenWeeklyAwards", seenWeeklyAwards},
                        {"ConsumableInventoryPanelItems", consumableInventoryPanelItems},
                        {"SuperWeaponsInventoryPanelItems", superWeaponsInventoryPanelItems},
                        {"Invert", isInvert},

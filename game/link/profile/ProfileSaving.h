@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "engine/objects/Coroutine.h"
@@ -27,6 +28,9 @@ void AppGuid(const std::string& value);  // kept on the device
 using SaveCallback = Handler<const Http::Response&, bool>;
 void SaveToServer(SaveCallback callback = {});
 std::string PrepareForSave();
+
+// By their ids: the game server tells of an award until a save has named it here.
+inline std::set<std::string> seenWeeklyAwards;
 
 // Takes over the game server's copy.
 bool LoadProfile(const Json& envelope);

@@ -76,7 +76,7 @@ void GetSocialActivity(const Json* list) {
 }
 
 void SetGameMode(const JsonPrefs& profile) {
-    if (!profile.Contains("GameMode")) return;
+    if (!profile.Contains("GameMode") || HangarController::IsLeft()) return;
     const auto mode = static_cast<GameData::GameMode>(profile.ValueInt("GameMode"));
     GameData::Mode(EnumExtensions::IsDefined(mode) ? mode : GameData::DefaultGameMode());
 }

@@ -61,7 +61,9 @@ void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameS
         callback(true);
     } else if (asker == GameService::Asker::Player || !GUIPager::Instance) {
         SignIn(std::move(callback), asker);
-    } else {  // the service may have a question, which waits its turn like all that opens by itself
+    } else if (ProfileInfo::TutorialIndex() >= static_cast<int>(Tutorials::buyVehicle)) {
+        // The service may have a question. It would lie on the words of a lesson, unless that is the last, which has none; and it waits its
+        // turn like all that opens by itself.
         GUIPager::EnqueueAction({&*Instance, [=] { SignIn(callback, asker); }});
     }
 }

@@ -14,7 +14,7 @@ public:
     static inline Ref<Achievments> Instance;
 
     // The callback hears whether he is signed in; it hears nothing where signing in is left out: in a development build, in other
-    // stores' builds, and before the battle tutorial is done.
+    // stores' builds, before the battle tutorial is done, and unless the player asks for it, before the hangar's are.
     static void AuthenticateIfNeeded(std::function<void(bool)> callback = {}, GameService::Asker asker = GameService::Asker::Game);
 
     void ShowMyLeaderboard();

@@ -16,6 +16,7 @@
 #include "game/gui/pages/PanelSwitch.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
@@ -224,7 +225,8 @@ void ScoresController::ScoresWeeklyBonus() {
 Task<> ScoresController::FetchTournamentEnd() {
     const auto response = co_await Http::Manager::Send(Http::Manager::CreateRequest("/tournament/info"));
     if (response->HaveErrors) co_return DT::LogError("Failed to get weeklyTournamentEndTime");
-    GameData::weeklyTournamentEndTime = response->Prefs.ValueLong("endTime");
+    const long long before = std::exchange(GameData::weeklyTournamentEndTime, response->Prefs.ValueLong("endTime"));
+    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // the answer has what he has won
 }
 
 // ---- Open, closed and out of the way

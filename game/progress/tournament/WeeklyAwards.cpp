@@ -8,7 +8,7 @@
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
 
 SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
@@ -24,7 +24,7 @@ void WeeklyAwards::WhenWoken() {
     GUIPager::OnPageChange += {this, &WeeklyAwards::OnPageChange};
 }
 
-// However the page was closed, what is left of the awards is still shown: the game server won't send them again.
+// However the page was closed, what is left of the awards is still shown.
 void WeeklyAwards::OnPageChange(const std::string& previous, const std::string&) {
     if (previous == PageName) EnqueueWhatIsLeft();
 }
@@ -33,13 +33,16 @@ void WeeklyAwards::EnqueueWhatIsLeft() {
     if (!weeklyAwards.empty() && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);
 }
 
+// They stay in the profile, since the hangar may be left before he has seen them.
 void WeeklyAwards::EnqueueWeeklyAwards() {
     using enum Tanks::Models::WeeklyAwardsArea;
-    const JsonPrefs won(std::exchange(ProfileInfo::weeklyAwardsDict, Json::object()));
+    const JsonPrefs won(ProfileInfo::weeklyAwardsDict);
+    weeklyAwards.clear();
     for (const auto area : {World, Country, Region, Clans}) {
         for (const Json& record : won.ValueObjectList(Lowered(ToString(area)))) {
             try {
-                weeklyAwards.emplace_back(area, JsonPrefs(record));
+                const Tanks::Models::WeeklyAward award(area, JsonPrefs(record));
+                if (!ProfileInfo::seenWeeklyAwards.contains(award.Id)) weeklyAwards.push_back(award);
             } catch (...) {
                 LogFailure("reading a won award");  // the others are still shown
             }
@@ -61,7 +64,9 @@ void WeeklyAwards::OnWeeklyAwardsChanged() {
 void WeeklyAwards::BeforeActivation() {
     if (weeklyAwards.empty()) return;
     ShowWeeklyAwardPage(weeklyAwards.front());
+    ProfileInfo::seenWeeklyAwards.insert(weeklyAwards.front().Id);
     weeklyAwards.pop_front();
+    ProfileInfo::SaveToServer();
 }
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {

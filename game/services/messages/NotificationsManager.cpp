@@ -37,7 +37,7 @@ void NotificationsManager::WhenWoken() {
 void NotificationsManager::ProcessNotifications() {
     Trace("ProcessNotifications(), ProfileInfo.notificationsList: " + ProfileInfo::notificationsList.dump());
     if (!ProfileInfo::notificationsList.is_array()) return;
-    Bravik::Notifications::Models::NotificationsModel model(std::exchange(ProfileInfo::notificationsList, Json()));
+    Bravik::Notifications::Models::NotificationsModel model(ProfileInfo::notificationsList);
     if (!model.notifications.empty()) Run(ProcessNotificationsRoutine(std::move(model.notifications)));
 }
 

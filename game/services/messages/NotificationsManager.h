@@ -7,8 +7,8 @@
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/services/messages/Notification.h"
 
-// Takes the game server's messages from the profile and shows them one by one, when the main menu is idle. A message stays until
-// one of its buttons is pressed.
+// Shows the game server's messages one by one, when the main menu is idle. A message stays until one of its buttons is pressed, also when
+// the hangar is left meanwhile.
 class NotificationsManager : public Component, public IQueueablePage {
 public:
     using Notification = Bravik::Notifications::Models::Notification;
@@ -36,5 +36,5 @@ private:
     void Remove(int id);
 
     std::vector<Notification> notifications;
-    std::set<int> answered;  // a list that was on its way when a button was pressed still holds that message
+    static inline std::set<int> answered;  // the profile may still hold them
 };

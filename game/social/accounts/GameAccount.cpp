@@ -31,8 +31,9 @@ void TellRefusal(const Http::Response& response) {
     MessageBox::Show(MessageBox::Type::Info, Http::Manager::LocalizeServerErrCode(response.ServerError));
 }
 
+// Unless the player has left by himself meanwhile.
 void OpenMainMenu() {
-    GUIPager::SetActivePage("MainMenu");
+    if (GUIPager::ActivePageName() == "GameAccount") GUIPager::SetActivePage("MainMenu");
 }
 
 // The device's id lets anybody be this installation, as the token does.

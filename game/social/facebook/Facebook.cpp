@@ -83,6 +83,7 @@ Routine Facebook::CompleteLogin() {
 void Facebook::Logout() {
     loggingIn.Stop();
     Kit().LogOut();
+    FacebookManager::Autologin(false);
     LogoutSucceed();
 }
 

@@ -32,11 +32,6 @@ SocialKit& Kit() {
     return SocialNetworks::Facebook::Kit();
 }
 
-void Autologin(bool on) {
-    Preferences::SetInt(autologinKey, on);
-    Preferences::Flush();
-}
-
 std::vector<FacebookManager::FacebookPermission> PermissionsOf(const JsonPrefs& answer) {
     std::vector<FacebookManager::FacebookPermission> permissions;
     for (const Json& one : answer.ValueObjectList("data"))
@@ -92,6 +87,11 @@ bool FacebookManager::IsBonusForInviteAvailable() {
     return ProfileInfo::isFuelForInviteAvailable;
 }
 
+void FacebookManager::Autologin(bool on) {
+    Preferences::SetInt(autologinKey, on);
+    Preferences::Flush();
+}
+
 // ---- The start: it needs both the kit and the hangar
 
 void FacebookManager::WhenWoken() {
@@ -102,7 +102,8 @@ void FacebookManager::WhenWoken() {
 void FacebookManager::BeforeFirstFrame() {
     if (loginButton && loginButton->lFbRewardMoney) ShowLinkReward(loginButton->lFbRewardMoney, loginButton->moneyIcon);
     if (!m_isInitialized) ShowButton(false);
-    if (const auto hub = SocialSettings::Instance()) hub->LoginSucceed += {this, [this] { ShowButton(false); }};
+    if (const auto hub = SocialSettings::Instance())
+        hub->LoginSucceed += {this, [this] { ShowButton(m_isInitialized && !Kit().IsLoggedIn()); }};
     Run(StartKit());
 }
 
@@ -139,9 +140,8 @@ void FacebookManager::Initialize() {
     }
 }
 
-// Who is linked to another network has no use for it.
 void FacebookManager::ShowButton(bool shown) {
-    if (loginButton) loginButton->object.Active(shown && (!SocialSettings::IsLoggedIn() || SocialSettings::PlatformFacebook()));
+    if (loginButton) loginButton->object.Active(shown);
 }
 
 // ---- Logging in

@@ -22,6 +22,7 @@ public:
     static std::string AvatarUrl();
     static bool IsBonusForInviteAvailable();
     static Task<bool> CheckPermission(FacebookPermission wanted);
+    static void Autologin(bool on);  // whether the next hangar logs him in by itself
 
     // These lead to the login where nobody is logged in.
     static void FriendsInviteRequest();

@@ -63,8 +63,9 @@ void PlayerInfo::Show(int playerId, const std::string& nickname) {
 Task<> PlayerInfo::Load(int playerId, std::string nickname) {
     const auto request = Http::Manager::CreateRequest("/player/info");
     request->Form.Add("playerId", std::to_string(playerId));
+    const std::string page = GUIPager::ActivePageName();
     const auto response = co_await Http::Manager::Send(request);
-    if (!Alive() || playerId != id) co_return;  // somebody else was tapped meanwhile
+    if (!Alive() || playerId != id || GUIPager::ActivePageName() != page) co_return;  // the player has gone on meanwhile
 
     const Json* found = response->HaveErrors ? nullptr : response->Prefs.ValueObjectDict(PLAYER_KEY, nullptr);
     if (!found) co_return MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("PlayerInfoLoadingError"));

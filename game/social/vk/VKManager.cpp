@@ -5,7 +5,6 @@
 #include "engine/objects/Scenes.h"
 #include "engine/platform/HostPage.h"
 #include "game/foundation/options/GameData.h"
-#include "game/gui/pages/GUIPager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
@@ -104,7 +103,7 @@ Task<bool> VKManager::CheckGroupMembership() {
 }
 
 void VKManager::FriendInviteCallback() {
-    if (SocialSettings::IsBonusForInviteAvailable()) ClaimFuelForInvite(GAEvent::Action::GotViaVKWebGLInvitation, &GUIPager::Back);
+    if (SocialSettings::IsBonusForInviteAvailable()) ClaimFuelForInvite(GAEvent::Action::GotViaVKWebGLInvitation, {});
 }
 
 // ---- Posts

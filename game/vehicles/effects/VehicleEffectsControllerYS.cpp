@@ -44,7 +44,7 @@ void VehicleEffectsControllerYS::SetDamageEffects() {
     };
     show(fireEffect, FIRE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Fire(health));
     Colour smoke = DamageColours::Smoke(health);
-    if (vehicleController->IsMain()) smoke.a = 0.4f;  // it rises before the player's sight
+    if (vehicleController->IsMain()) smoke.a = 0.25f;  // it rises before the player's sight
     show(smokeEffect, SMOKE_START_HEALTH_RATIO_THRESHOLD, smoke);
 }
 

@@ -236,9 +236,13 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
         for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
     auto read = [&](const char* key, auto& shop) {
         for (auto& section : file.List(key)) {
-            auto entry = shop.find(section.Int("id", 1, 1000000));
-            if (entry == shop.end()) section.Fail("id", "is not for sale");
-            entry->second.discount = section.Int("percent", 1, 99);
+            const bool byLevel = section.Has("level");  // editions share the sale, and hardly an id
+            const char* const by = byLevel ? "level" : "id";
+            const int wanted = section.Int(by, 1, 1000000), percent = section.Int("percent", 1, 99);
+            int found = 0;
+            for (auto& [id, entry] : shop)
+                if ((byLevel ? entry.level : id) == wanted) entry.discount = percent, ++found;
+            if (!found) section.Fail(by, "is not for sale");
             section.NothingElse();
         }
     };

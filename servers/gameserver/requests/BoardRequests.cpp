@@ -43,14 +43,14 @@ static int WinningPlace(const Board& board, int member) {
     return found == winners.end() ? 0 : found->place;
 }
 
-static void Award(Request& request, const std::string& area, const std::string& areaName, int place) {
+static void Award(Request& request, int week, const std::string& area, const std::string& areaName, int place) {
     auto awards = request.catalogue.prizes.weekAwards.find(area);
     size_t row = size_t(std::min(place, 4));
     if (!place || awards == request.catalogue.prizes.weekAwards.end() || row > awards->second.size()) return;
     const Price& price = awards->second[row - 1];
     Profile& profile = request.profile;
     profile.Receive(price);
-    profile.rewards.wonAwards.push_back({area, areaName, place, price.gold, price.amount});
+    profile.rewards.wonAwards.push_back({week, area, areaName, place, price.gold, price.amount});
     profile.fullCopyDue = true;
 }
 
@@ -63,23 +63,35 @@ void SettleWeek(Request& request) {
 
     Board players(request.database, Board::Of::Players, week);
     int place = WinningPlace(players, request.profile.id);
-    Award(request, "world", "", place);
+    Award(request, week, "world", "", place);
 
     const Area country = CountryOf(request.profile, request.settings);
     int placeAtHome = WinningPlace(Board(request.database, Board::Of::Players, week, request.profile.services.country), request.profile.id);
-    if (country.IsKnown()) Award(request, country.key, country.name, placeAtHome);
-    Award(request, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
+    if (country.IsKnown()) Award(request, week, country.key, country.name, placeAtHome);
+    Award(request, week, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
     if (!place && !placeAtHome) rewards.lostWeek = week;
     if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);
 }
 
-Json TakeWonAwards(Profile& profile) {
+// Of one player's award alone: a game may change its player.
+static std::string IdOf(const WonAward& award, const Profile& profile) {
+    return award.area + std::to_string(award.week) + "/" + std::to_string(profile.id);
+}
+
+Json WonAwardsForGame(const Profile& profile) {
     Json areas = Json::object();
-    for (const WonAward& award : std::exchange(profile.rewards.wonAwards, {}))
-        areas[award.area].push_back(
-            {{"place", award.place}, {"name", award.areaName}, {"price", PriceForGame({award.gold, award.amount})}});
+    for (const WonAward& award : profile.rewards.wonAwards)
+        areas[award.area].push_back({{"id", IdOf(award, profile)},
+                                     {"place", award.place},
+                                     {"name", award.areaName},
+                                     {"price", PriceForGame({award.gold, award.amount})}});
     return areas;
+}
+
+void ForgetSeenAwards(Profile& profile, const Json& seen) {
+    std::erase_if(profile.rewards.wonAwards,
+                  [&](const WonAward& award) { return std::ranges::count(seen, Json(IdOf(award, profile))) > 0; });
 }
 
 Json TellTournament(Request& request) {

@@ -77,7 +77,8 @@ std::vector<int> VehiclesWithMoreExperience(const Request&);  // in their next b
 Json TellTournament(Request&);
 Json TellLeaderboards(Request&);
 void SettleWeek(Request&);  // pays the awards of the last one in which the player scored, if it is over
-Json TakeWonAwards(Profile&);
+Json WonAwardsForGame(const Profile&);
+void ForgetSeenAwards(Profile&, const Json& ids);
 Json ClanForGame(const Request&);
 
 // FriendRequests.cpp

@@ -26,7 +26,7 @@ Json ProfileEnvelope(Request& request) {
     data["SocialActivity"] = profile.services.socialActivity;
     data["IsSocialActivated"] = profile.IsLinked();
     data["ClanInfo"] = ClanForGame(request);
-    data["weeklyAwards"] = TakeWonAwards(profile);
+    data["weeklyAwards"] = WonAwardsForGame(profile);
     profile.fullCopyDue = false;
     request.changed.clear();  // the copy has it all
     return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
@@ -45,8 +45,9 @@ Json SaveProfile(Request& request) {
     }
     LinkLogin(request);
 
-    // 2. A newcomer's first save tells the language in which the copy speaks to him.
+    // 2. What holds whatever copy the save builds on: which awards he has been shown, and a newcomer's language, in which ours speaks.
     const Json save = request.form.Has("data") ? ParseJson(request.form.Text("data", 200000)) : Json();
+    if (save.is_object()) ForgetSeenAwards(profile, save.value("SeenWeeklyAwards", Json()));
     const char* const language = "LanguageIndex";
     if (!profile.clientSettings.contains(language) && save.is_object() && save.contains(language))
         TakeClientSettings({{language, save[language]}}, profile.clientSettings);
@@ -84,8 +85,9 @@ Json ChangeNickname(Request& request) {
     const std::string& nickname = request.form.Text("nick", 56);
     if (!IsName(nickname, 14)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
 
-    // The first one costs nothing.
-    if (request.profile.nicknameEntered) Pay(request.profile, request.catalogue.rules.nicknameChange);
+    // The first one costs nothing, and neither does one that he has: he asks again when an answer was late or lost.
+    const bool isNew = nickname != request.profile.nickname;
+    if (request.profile.nicknameEntered && isNew) Pay(request.profile, request.catalogue.rules.nicknameChange);
     request.profile.nickname = nickname;
     request.profile.nicknameEntered = true;
     return {};

@@ -8,8 +8,9 @@
 #include "servers/gameserver/requests/Handlers.h"
 
 int AskingPlayer(Database& database, const Form& form) {
-    int player = FindPlayerByToken(database, form.Shared("token"));
-    if (!player) throw Refusal(ErrorCode::BadRequest, "an unknown token");
+    const std::string_view token = form.Shared("token");
+    int player = FindPlayerByToken(database, token);
+    if (!player) throw Refusal(token.empty() ? ErrorCode::BadRequest : ErrorCode::UnknownToken, "an unknown token");
     return player;
 }
 

@@ -33,6 +33,26 @@ struct Guest {
         vehicle->ReadState(state, Realtime().Time());
     }
 
+    // What comes over the network, sent so many seconds ago. How his states come shows what his line is like.
+    void Stream(double ago) const {
+        Bytes message{static_cast<uint8_t>(ToClient::States)};
+        ByteWriter to(message);
+        to.Int32(vehicle->NetView->Id());
+        to.Double(Realtime().Time() - ago);
+        to.Block(NetValue(NetValue::Array{}).ToBytes());
+        Realtime().Receive(message, false);
+    }
+    void Call(const std::string& name, const NetValue::Array& arguments, double ago) const {
+        Bytes message{static_cast<uint8_t>(ToClient::Called)};
+        ByteWriter to(message);
+        to.UInt16(static_cast<uint16_t>(vehicle->data->playerId));
+        to.Double(Realtime().Time() - ago);
+        to.Int32(vehicle->NetView->Id());
+        to.Text(name);
+        NetValue(arguments).Write(to);
+        Realtime().Receive(message, true);
+    }
+
     // For guns that fire in bursts. This one never ends.
     void OpenFire() const {
         Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(vehicle->data->playerId, static_cast<int>(vehicle->DefaultShellType())));

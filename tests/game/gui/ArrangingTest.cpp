@@ -124,14 +124,6 @@ TEST_F(Arranging, AScrollingColumnOrdersByPriority) {
     EXPECT_EQ(panel->buttons[0], first);
     EXPECT_EQ(panel->buttons[2]->object.pose.position.y, -105);
     EXPECT_EQ(panel->scrollableArea->ContentLength(), 165);
-
-    // What is a little too long for its place is drawn smaller, and doesn't scroll.
-    for (const auto& [room, scale] : {std::pair{150.f, 150 / 165.f}, {100.f, 1.f}, {200.f, 1.f}}) {
-        panel->scrollableArea->VisibleLength(room);
-        panel->Align();
-        EXPECT_FLOAT_EQ(panel->object.pose.scale.y, scale) << room;
-        EXPECT_EQ(panel->scrollableArea->Scrolls(), room == 100) << room;
-    }
 }
 
 namespace {

@@ -248,6 +248,22 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
 }
 
+TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
+    constexpr double life = 3;
+    GameData::maxInactivityTime = 12;
+    int lost = 0;
+    double nextLife = 0;
+    for (const double end = Now::time + 8 * life; Now::time < end && BattleController::PlayerInBattle(); BattleFrame()) {
+        lost = std::max(lost, Lost(0));
+        if (Now::time < nextLife) continue;
+        nextLife = Now::time + life;
+        Put(clearLane);
+        enemies[0]->object.Position(clearLane + Vec3::Forward * 300);
+    }
+    EXPECT_GT(lost, 0);
+    EXPECT_FALSE(BattleController::PlayerInBattle());
+}
+
 TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
     constexpr Vec3 ahead{60, 30, 300};
     ship->Attack(0);
@@ -354,6 +370,15 @@ TEST_F(Aircraft, IsHitByAMissileOnlyOnceThatWasFiredAtIt) {
         EXPECT_EQ(hits(me), target == me);
     }
     EXPECT_FALSE(hits(me));
+
+    // Its victim has the time for flares.
+    Put(clearLane);
+    const Guest far(4, clearLane - Vec3::Forward * 1700);
+    for (int i = 0; i < 50; ++i) far.Stream(0.1), Fly(0.02);
+    for (const double flight : {0, 5}) {
+        EXPECT_TRUE(Shots::TakeLaunch({far.vehicle->data->playerId, missile, me}, at += 100));
+        EXPECT_EQ(Shots::TakeHit({me, 1, far.vehicle->data->playerId, missile}, at + flight), flight > 0);
+    }
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {

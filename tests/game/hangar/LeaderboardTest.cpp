@@ -103,7 +103,7 @@ TEST_F(Leaderboards, AWeekThatHasEndedAsksForTheNext) {
 
 TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
     ProfileInfo::weeklyAwardsDict = ParseJson(R"({"world": [{"place": 0}, 7],
-        "country": [{"place": 3, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
+        "country": [{"id": "d", "place": 3, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
     GUIPager::PagesQueue.clear();
     GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::AfterHangarInit);
@@ -117,8 +117,9 @@ TEST_F(Leaderboards, AnAwardBehindABadOneIsStillShown) {
 }
 
 TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
-    ProfileInfo::weeklyAwardsDict = ParseJson(R"({"world": [{"place": 2, "price": {"currency": "Gold", "value": 30}}],
-        "country": [{"place": 1, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
+    const Json awards = ParseJson(R"({"world": [{"id": "a", "place": 2, "price": {"currency": "Gold", "value": 30}}],
+        "country": [{"id": "b", "place": 1, "name": "Chile", "price": {"currency": "Gold", "value": 25}}]})");
+    ProfileInfo::weeklyAwardsDict = awards;
     GUIPager::PagesQueue.clear();
     GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::AfterHangarInit);
@@ -130,8 +131,10 @@ TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
     EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Chile");
     EXPECT_TRUE(GUIPager::PagesQueue.empty());
 
-    // What a later copy of the profile brings waits until he has read this one.
-    ProfileInfo::weeklyAwardsDict = ParseJson(R"({"country": [{"place": 2, "name": "Peru", "price": {"currency": "Gold", "value": 9}}]})");
+    // What a later copy of the profile brings waits until he has read this one. It may still hold what he has seen.
+    ProfileInfo::weeklyAwardsDict = awards;
+    ProfileInfo::weeklyAwardsDict["country"].push_back(
+        ParseJson(R"({"id": "c", "place": 2, "name": "Peru", "price": {"currency": "Gold", "value": 9}})"));
     Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
     EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Chile");
     WeeklyAwards::Instance->TakeWeeklyAwardsBtn();

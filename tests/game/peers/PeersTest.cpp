@@ -116,6 +116,52 @@ TEST_F(Peers, HitOnlyOneWithEachShot) {
     EXPECT_FALSE(Shots::TakeShot(*guest->vehicle, ShellType::Missile_SACLOS, 1, 1000)) << "he has hit another with it";
 }
 
+// What somebody tells at once was done over some seconds, if his line has held it up so long.
+TEST_F(Peers, AreBelievedAsMuchAsTheirLinesHoldUp) {
+    KnowAll();
+    constexpr double every = 60 / 26.0;  // seconds
+    const struct {
+        const char* line;
+        double lag, cut;
+        int least, most;  // of six shots
+        bool mayBeFar;
+    } cases[] = {
+        {"a good one", 0.1, 0, 2, 4, false},
+        {"a good one that was cut for a moment", 0.1, 2.5, 4, 5, false},
+        {"the slowest", 1.4, 0, 6, 6, true},
+        {"the slowest that was cut for a moment", 1.4, 2.5, 6, 6, true},
+    };
+    for (const auto& [line, lag, cut, least, most, mayBeFar] : cases) {
+        SCOPED_TRACE(line);
+        for (int i = 0; i < 300; ++i) guest->Stream(lag), Pass(0.1);
+        EXPECT_EQ(IsWithinReach(*guest->vehicle, guest->vehicle->object.Position() + Vec3::Right * 100), mayBeFar);
+        Pass(cut);
+        guest->Stream(lag);
+        me->Armor(me->MaxArmor());
+        for (int shot = 5; shot >= 0; --shot) guest->Call("Shoot", {Mine(), Vec3{}, 50}, shot * every);
+        Pass(0.1);
+        const int hits = (me->MaxArmor() - me->Armor()) / 50;
+        EXPECT_GE(hits, least);
+        EXPECT_LE(hits, most);
+    }
+}
+
+// Each time with a new number.
+TEST_F(Peers, GainNothingByComingAgainAndAgain) {
+    KnowAll();
+    int hits = 0, falls = 0;
+    for (int number = 2; number < 8; ++number) {
+        Comes(number, -25);  // in the ground, where nobody can hit him
+        Peer::Entered(Number(*guest));
+        for (int i = 0; i < 10; ++i) hits += BelievesHit(1), falls += Credit::TakeKill(*guest->vehicle, *me);
+    }
+    EXPECT_LE(hits, 4);
+    EXPECT_LE(falls, 20);
+    Comes(8, 30);
+    Peer::Entered(Number(*guest));
+    EXPECT_TRUE(BelievesHit(80)) << "in the open";
+}
+
 // Each shot of a gun that pauses for some frames is a burst.
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;
@@ -245,15 +291,20 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     Believes(Number(*guest), EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
     EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "he hasn't come back to life";
-    int hits = 0;
-    for (int i = 0; i < 50; ++i) hits += BelievesHit(1);
-    EXPECT_LE(hits, 6);
+    EXPECT_FALSE(BelievesHit(50)) << "a gun that hits at once has nothing under way";
 
-    // Who does come back may shoot before he is seen.
-    vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true},
-                             {Number(*guest), Realtime().Time()});
-    EXPECT_FALSE(vehicle->IsAvailable());
-    EXPECT_TRUE(BelievesHit(50));
+    // Who does come back may shoot before he is seen; but not in one short life after the other.
+    int hits = 0;
+    for (int life = 0; life < 12; ++life, Pass(2.5)) {
+        vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true},
+                                 {Number(*guest), Realtime().Time()});
+        EXPECT_FALSE(vehicle->IsAvailable());
+        const bool hit = BelievesHit(50);
+        if (life == 0) EXPECT_TRUE(hit);
+        hits += hit + BelievesHit(50);
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
+    }
+    EXPECT_LE(hits, 8);
 }
 
 TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
@@ -265,6 +316,10 @@ TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
     };
     KnowAll();
     EXPECT_FALSE(believes(2.5f)) << "he has touched nothing";
+    Peer::Forget();
+    EXPECT_TRUE(BelievesHit(200));
+    Pass(25);
+    EXPECT_FALSE(BelievesHit(200)) << "what makes him so strong works for seven seconds";
     Peer::Forget();
     EXPECT_TRUE(believes(2.5f));
     EXPECT_FALSE(believes(25)) << "there is no such bonus";
@@ -336,6 +391,19 @@ TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
 }
 
 // ---- Credit
+
+TEST_F(Bots, AreCreditedToWhomTheNextMasterNames) {
+    const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
+    ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
+    constexpr int other = 5;
+    const int number = bot()->data->playerId;
+    Credit::Begin(*bot());
+    Credit::Hurt(*bot(), *me, 80);
+    EXPECT_EQ(Credit::KillerOf(number, other), Mine());
+    bot()->Armor(1);
+    Lives::MasterChanged();
+    EXPECT_EQ(Credit::KillerOf(number, other), other) << "the last master may have gone before he told of that hit";
+}
 
 TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     const Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
