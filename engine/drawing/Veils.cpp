@@ -99,10 +99,7 @@ void Veils::Update(const View& view, DrawList& solids) {
     for (const auto& [thing, clear] : wanted)
         if (const float now = MoveTowards(glass[thing], clear, step); now > 0) faded[thing] = now;
     glass = std::move(faded);
-    if (glass.empty() && subject.opacity == 1) return;
+    if (glass.empty()) return;
     for (DrawList::Item& part : solids.Items())
-        if (const auto found = glass.find(part.thing); found != glass.end())
-            part.opacity = Lerp(1.f, Palest, found->second);
-        else if (subject.own >> part.layer & 1)
-            part.opacity = subject.opacity;
+        if (const auto found = glass.find(part.thing); found != glass.end()) part.opacity = Lerp(1.f, Palest, found->second);
 }

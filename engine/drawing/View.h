@@ -39,7 +39,6 @@ struct View {
         uint32_t layers = 0;  // of what may hide it
         uint32_t waters = 0;  // of those in which it may stand: what of it is under water is seen through them
         Vec3 aim;             // what it looks at mustn't be hidden either; zero: nothing
-        float opacity = 1;    // of itself, where the camera can't look over it
     } subject;
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the

@@ -2,7 +2,6 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
-#include "game/hud/cameras/GroundCamera.h"
 #include "tests/ground/Ground.h"
 
 namespace {
@@ -10,9 +9,30 @@ struct Sight : testing::TestWithParam<int> {};
 }
 INSTANTIATE_TEST_SUITE_P(Vehicles, Sight, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
 
-// The wall leaves the camera no room behind the vehicle. The picture still shows it, whole, and what is ahead of it.
-TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
-    const Driver driver(Maps().front(), GetParam());
+// He drives against whatever stands there, backs and turns his turret meanwhile, and at last stands with his back to a long wall. The
+// vehicle never leaves the picture, and never leaps in it.
+TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
+    const auto maps = Maps();
+    const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());
+    const Box hull = driver.vehicle->BodyMeshBounds;
+    std::optional<Vec3> last;
+    float greatestJump = 0, lowest = 1, farthestAside = 0, largest = 0;  // in heights of the picture
+    const auto look = [&] {
+        const View view = Camera::Main()->View();
+        const Vec3 seen = view.ToViewport(driver.vehicle->Body()->World().Point(hull.Centre()));
+        const Vec3 now{(seen.x - 0.5f) * view.aspect, seen.y, hull.Size().x / 2 / view.HalfHeightAt(seen.z)};
+        greatestJump = std::max(greatestJump, Distance(now, last.value_or(now)));
+        lowest = std::min(lowest, seen.y);
+        farthestAside = std::max(farthestAside, std::abs(now.x));
+        largest = std::max(largest, now.z);
+        last = now;
+    };
+    driver.Hold({}, 1);
+    for (Key turn : {Key::Q, Key::E}) {
+        driver.Hold({Key::W, turn}, 6, look);
+        driver.Hold({Key::S, Key::D, turn}, 2, look);
+    }
+
     constexpr Vec3 plain{0, 500, 0};
     const auto box = [&](Vec3 at, Vec3 size) {
         const auto made = SceneObject::Create("Box");
@@ -22,44 +42,14 @@ TEST_P(Sight, AVehicleWithItsBackToAWallIsInThePicture) {
     };
     box({0, -1, 0}, {200, 2, 200});
     box({0, 10, -20}, {60, 20, 20});
+    driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, {}, true);
+    driver.Hold({}, 0.1);
+    last.reset();
+    driver.Hold({Key::S}, 3, look);
+    driver.Hold({Key::E}, 5, look);
 
-    for (float course : {0.f, 30.f}) {
-        driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, Quat::Euler(0, course, 0), true);
-        driver.Hold({Key::S}, 3);
-        driver.Hold({}, 2);
-        const Vec3 gun = driver.vehicle->ShotPoint()->Position(), ahead = driver.vehicle->ShotPoint()->Rotation().Forward();
-        const View view = Camera::Main()->View();
-        const Vec3 vehicle = view.ToViewport(gun), horizon = view.ToViewport(view.camera.position + Vec3{ahead.x, 0, ahead.z} * 1000);
-        EXPECT_NEAR(vehicle.x, 0.5f, 0.1f) << course;
-        EXPECT_GT(vehicle.y, 0.1f) << course;
-        EXPECT_LT(horizon.y, 0.9f) << course;
-        if (GroundCamera::GroundCamInstance) EXPECT_EQ(view.subject.opacity, 1) << course << ": it is glass";
-    }
-}
-
-// He drives against whatever stands there, backs and turns his turret meanwhile. The vehicle never leaves the picture, and never leaps in
-// it.
-TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
-    const auto maps = Maps();
-    const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());
-    const Box hull = driver.vehicle->BodyMeshBounds;
-    std::optional<Vec3> last;
-    float greatestJump = 0, lowest = 1, farthestAside = 0;  // in heights of the picture
-    const auto look = [&] {
-        const View view = Camera::Main()->View();
-        const Vec3 seen = view.ToViewport(driver.vehicle->Body()->World().Point(hull.Centre()));
-        const Vec3 now{(seen.x - 0.5f) * view.aspect, seen.y, hull.Size().x / 2 / view.HalfHeightAt(seen.z)};
-        greatestJump = std::max(greatestJump, Distance(now, last.value_or(now)));
-        lowest = std::min(lowest, seen.y);
-        farthestAside = std::max(farthestAside, std::abs(now.x));
-        last = now;
-    };
-    driver.Hold({}, 1);
-    for (Key turn : {Key::Q, Key::E}) {
-        driver.Hold({Key::W, turn}, 6, look);
-        driver.Hold({Key::S, Key::D, turn}, 2, look);
-    }
     EXPECT_LT(greatestJump, 0.03f);
     EXPECT_GT(lowest, 0.06f) << "behind the bar of its armour";
     EXPECT_LT(farthestAside, 0.4f);
+    EXPECT_LT(largest, 0.6f);
 }

@@ -1,7 +1,6 @@
 #include "game/hud/cameras/BattleCamera.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
@@ -9,6 +8,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/hud/cameras/CameraBoom.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -68,15 +68,15 @@ void BattleCamera::AddMapParticles() {
 }
 
 // Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; what of it is under water is seen through that.
-// Glass is also a plane when the camera has no room behind it, and what is right at the lens, like the edge of a roof.
+// Glass is also what is right at the lens, like the edge of a roof.
 void BattleCamera::KeepViewClear() {
-    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.8f, largestThing = 7;  // metres
+    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.8f;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
     cam->lens = {cam->nearest + atTheLens, ~ground};
     cam->things = {};
     cam->subject = {};
-    if (IsZoomed()) cam->things = {zoomed, things, largestThing};
+    if (IsZoomed()) cam->things = {zoomed, things, CameraBoom::LargestGlass};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
     constexpr float farAhead = 100;  // metres
@@ -84,17 +84,12 @@ void BattleCamera::KeepViewClear() {
     cam->things.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (hull.Empty()) return;
-
-    // It is whole from wherever the camera can look over it, and glass where it would be around the camera.
-    constexpr float palest = 0.35f, whole = 3.2f;  // metres
-    const float near = InverseLerp(whole * 0.8f, whole, Distance(camTransform->Position(), gun.position));
     cam->subject = {.middle = vehicleInView->Body()->World().Point(hull.Centre()),
                     .radius = hull.Size().Length() / 2,
                     .own = Layers::Bit(vehicleInView->object.layer),
                     .layers = things,
                     .waters = water,
-                    .aim = gun.position + gun.rotation.Forward() * farAhead,
-                    .opacity = Lerp(palest, 1.f, near)};
+                    .aim = gun.position + gun.rotation.Forward() * farAhead};
 }
 
 void BattleCamera::ResetCameraParams() {

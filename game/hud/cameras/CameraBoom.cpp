@@ -4,18 +4,17 @@
 #include <cmath>
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/View.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// The camera turns to glass what hides the vehicle. So trees, rocks and the like needn't push it about: only what is larger does.
+// The camera turns to glass what hides the vehicle, so only what is large brings it nearer.
 static bool IsInTheWay(const Collider& thing) {
-    constexpr float largestGlass = 7;  // metres
+    static const View::Clearing small{INFINITY, Layers::Mask({"Default"}), CameraBoom::LargestGlass};
     if (thing.object.tag == "IgnoreCameraCollision") return false;
     const auto looks = thing.object.GetAbove<MeshRenderer>();
-    if (!looks || !looks->mesh || thing.object.layer != Layers::Named("Default")) return true;
-    const Vec3 size = looks->mesh->Bounds().Size() * looks->object.World().scale;
-    return std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) > largestGlass;
+    return !looks || !looks->mesh || !small.Holds(looks->Bounds(), thing.object.layer, {});
 }
 
 // From nearer, the vehicle would cover a fifth of the picture.
@@ -24,7 +23,7 @@ static float Nearest(const VehicleController& vehicle) {
     return vehicle.BodyMeshBounds.Empty() ? 0 : vehicle.BodyMeshBounds.Size().Length() * lengths;
 }
 
-Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, const Obstacles& obstacles) {
+Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, uint32_t obstacles) {
     const Pose gun = vehicle.ShotPoint()->World();
     const Vec3 look = lookPoint - place;
 
@@ -41,14 +40,15 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, co
 }
 
 // What is thin doesn't count, but a wall behind it does.
-Vec3 CameraBoom::Shorten(const VehicleController& vehicle, Vec3 from, Vec3 way, const Obstacles& obstacles) {
-    constexpr float glideTime = 0.06f;  // seconds
+Vec3 CameraBoom::Shorten(const VehicleController& vehicle, Vec3 from, Vec3 way, uint32_t obstacles) {
+    constexpr float radius = 0.3f, gap = 1;         // metres: of the line of sight, and from the camera to a wall
+    constexpr float glideTime = 0.06f, speed = 18;  // seconds; metres a second
     const float whole = way.Length();
     float free = whole;
-    for (const auto& hit : Physics::CapsuleSweep(from, from, obstacles.radius, way, whole, obstacles.layers, Physics::Triggers::Ignored))
-        if (IsInTheWay(*hit.collider)) free = std::min(free, hit.distance - obstacles.gap);
+    for (const auto& hit : Physics::CapsuleSweep(from, from, radius, way, whole, obstacles, Physics::Triggers::Ignored))
+        if (IsInTheWay(*hit.collider)) free = std::min(free, hit.distance - gap);
     const float wantedShare = std::max(free, std::min(Nearest(vehicle), whole)) / whole;
-    share = isNew ? wantedShare : SmoothDamp(share, wantedShare, shareSpeed, glideTime, Now::frameTime, obstacles.speed / whole);
+    share = isNew ? wantedShare : SmoothDamp(share, wantedShare, shareSpeed, glideTime, Now::frameTime, speed / whole);
     isNew = false;
     return way * share;
 }

@@ -2,13 +2,13 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/vehicles/cars/CarController.h"
 
-SCENE_CLASS(CarCamera, BattleCamera, hitMask, speed, moveTowardsSpeed, sphereCastRadius, correctCamDistance)
+SCENE_CLASS(CarCamera, BattleCamera, hitMask, speed)
 
 void CarCamera::WhenWoken() {
     BattleCamera::WhenWoken();
@@ -23,25 +23,16 @@ void CarCamera::WhenWoken() {
 
 void CarCamera::SetUp() {
     myCar = BattleController::MyVehicle().As<CarController>();
-    if (!myCar) {
-        DT::LogWarning("CarController works only with CarController and will be disabled.");
-        return Destroy();
-    }
-    mainCarTransform = &myCar->object;
-    ReadAnchors();
-}
-
-void CarCamera::ReadAnchors() {
-    const Pose car = mainCarTransform->World();
-    camDeltaPos = car.PointInside(myCar->ForCam()->Position());
-    lookDeltaPos = car.PointInside(myCar->lookPoint->Position());
+    if (myCar) return;
+    DT::LogWarning("CarController works only with CarController and will be disabled.");
+    Destroy();
 }
 
 void CarCamera::SwitchToMyVehicle() {
     BattleCamera::SwitchToMyVehicle();
     Enabled(bool(myCar));
     if (myCar) camPos = myCar->ForCam()->Position();
-    boom.Begin();
+    boom = {};
 }
 
 void CarCamera::ReturnToStart() {
@@ -56,21 +47,17 @@ void CarCamera::EachFrameLate() {
     cam->subject.layers |= Layers::Mask({"Terrain"});  // bridges and cliffs
 }
 
+// Its place is behind the turret, without the slope that the car stands on.
 void CarCamera::CamRegularMotion() {
-    // Its place: behind the turret, without the slope that the car stands on. The settings may have moved the anchor.
-    if (myCar->ForCam()->Parent() == mainCarTransform) ReadAnchors();
-    const Vec3 car = mainCarTransform->Position(), ahead = ProjectOnPlane(myCar->Turret()->Rotation().Forward(), Vec3::Up).Normalised();
-    const Vec3 place = car + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y;
-    if (IsZoomed()) return CamLookAtTarget();
-
-    camPos = Lerp(camPos, place, Clamp01(speed * Now::frameTime));
-    lookPos = car + Vec3::Up * lookDeltaPos.y;
-    object.World(boom.Hold(*myCar, camPos, lookPos, {hitMaskInt, sphereCastRadius, correctCamDistance, moveTowardsSpeed}));
+    const Vec3 car = myCar->object.Position(), anchor = myCar->ForCam()->pose.position;
+    const Vec3 ahead = ProjectOnPlane(myCar->Turret()->Rotation().Forward(), Vec3::Up).Normalised();
+    camPos = Lerp(camPos, car + ahead * anchor.z + Vec3::Up * anchor.y, Clamp01(speed * Now::frameTime));
+    object.World(boom.Hold(*myCar, camPos, car + Vec3::Up * myCar->lookPoint->pose.position.y, hitMaskInt));
     SetFOV();
 }
 
 // From the gun: to the sides where it points, up and down slowly towards a far target.
-void CarCamera::CamLookAtTarget() {
+void CarCamera::ZoomMotion() {
     constexpr float nearestFollowed = 15, aimingSpeed = 0.5f;
     const Pose gun = myCar->ShotPoint()->World();
     object.Position(gun.position);
@@ -94,9 +81,4 @@ void CarCamera::OnZoomBtn() {
 
 void CarCamera::SetFOV() {
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, CameraZoomFOVChangeSpeed() * Now::frameTime);
-}
-
-// A destroyed car leaves the trigger, too, and must stay unseen.
-void CarCamera::ShowCarIfItIs(const Ref<Collider>& part, bool shown) {
-    if (myCar && part && (part == myCar->bodyCollider || part == myCar->turretCollider)) myCar->IsVisible(shown && myCar->IsAvailable());
 }

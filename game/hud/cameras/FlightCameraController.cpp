@@ -40,7 +40,7 @@ void FlightCameraController::SwitchToMyVehicle() {
     flightInView = myFlight;
     camTransform->pose.position = initialCamPosition;
     camTransform->pose.rotation = initialCamRototation;
-    boom.Begin();
+    boom = {};
     if (myFlight) object.Rotation(myFlight->object.Rotation());  // a new life doesn't begin with a swing from the old view
 }
 
@@ -127,7 +127,7 @@ void FlightCameraController::UpdateFieldOfView() {
 void FlightCameraController::KeepOutOfScenery() {
     static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
     const Vec3 rig = object.Position();
-    camTransform->Position(rig + boom.Shorten(*vehicleInView, rig, camTransform->Position() - rig, {scenery}));
+    camTransform->Position(rig + boom.Shorten(*vehicleInView, rig, camTransform->Position() - rig, scenery));
 }
 
 // --- hits

@@ -8,12 +8,7 @@
 #include "game/hud/panels/BattleSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist, camTowardsSpeed, sphereCastRadius, correctCamDistance)
-
-void GroundCamera::WhenWoken() {
-    BattleCamera::WhenWoken();
-    GroundCamInstance = this;
-}
+SCENE_CLASS(GroundCamera, BattleCamera, camZoomAimingSpeed, zoomAutoAimMinSqrDist)
 
 void GroundCamera::EachFrameLate() {
     if (!vehicleInView || !currentState) return;
@@ -28,22 +23,21 @@ void GroundCamera::EachFrameLate() {
 // --- behind the turret
 
 void GroundCamera::CamRegularMotion() {
-    // The turret's direction without the slope that the vehicle stands on, so that the horizon stays level.
-    camDeltaPos = CamDeltaPos();
+    static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
+    camTransform->World(boom.Hold(*vehicleInView, NormalPlace(), LookPoint(), vehicleInView->othersLayerMask | scenery));
+}
+
+// The killer is in the middle of the picture: lower, where one's own vehicle drives, the buttons of the way back would hide him.
+void GroundCamera::ShowKillerMotion() {
+    CamRegularMotion();
+    camTransform->Rotation(Quat::Look(vehicleInView->Turret()->Position() - camTransform->Position()));
+}
+
+// In the turret's direction without the slope that the vehicle stands on, so that the horizon stays level.
+Vec3 GroundCamera::NormalPlace() {
     const Pose turret = vehicleInView->Turret()->World();
-    const Vec3 ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
-    NormalMove(turret.position + ahead * camDeltaPos.z + Vec3::Up * camDeltaPos.y + turret.rotation.Right() * camDeltaPos.x);
-    MoveAroundObstacles();
-}
-
-void GroundCamera::MoveAroundObstacles() {
-    camTransform->World(
-        boom.Hold(*vehicleInView, camPos, LookPoint(), {cameraCollisionMask, sphereCastRadius, correctCamDistance, camTowardsSpeed}));
-}
-
-void GroundCamera::SetCamDeltaPosition(Vec3 worldPosition) {
-    if (!vehicleInView) vehicleInView = currentState == &showKillerState ? killer : myVehicle;
-    if (vehicleInView) camDeltaPos = vehicleInView->Turret()->World().PointInside(worldPosition);
+    const Vec3 offset = CamDeltaPos(), ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
+    return turret.position + ahead * offset.z + Vec3::Up * offset.y + turret.rotation.Right() * offset.x;
 }
 
 // Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
@@ -65,11 +59,9 @@ void GroundCamera::SwitchToKiller() {
     BeginView();
 }
 
-// Of another vehicle: it is there at once.
 void GroundCamera::BeginView() {
-    cameraCollisionMask = vehicleInView->othersLayerMask | Layers::Mask({"Terrain", "Default"});
-    boom.Begin();
-    CamRegularMotion();
+    boom = {};
+    currentState->CamMotion();
 }
 
 // --- from the gun
@@ -79,6 +71,7 @@ void GroundCamera::OnZoomBtn() {
         camFOV = defaultCamFOV;
         currentState = &regularState;
         travel.Stop();  // put back each frame, it would never arrive
+        if (vehicleInView) BeginView();
     } else {
         camFOV = zoomedCamFOV;
         currentState = &zoomedState;

@@ -6,18 +6,21 @@
 
 SCENE_CLASS(GroundCameraNG, GroundCamera, verticalSpeed, lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, lookPointYMaxDelta)
 
-void GroundCameraNG::SetLookPoint(const Ref<SceneObject>& point) {
-    GroundCamera::SetLookPoint(point);
-    currentLookPointY = point->Position().y;
+void GroundCameraNG::BeginView() {
+    camPos = GroundCamera::NormalPlace();
+    camSmoothVelocity = {};
+    currentLookPointY = lookPointTransform->Position().y;
+    GroundCamera::BeginView();
 }
 
 // It lags by about the same way behind fast and slow vehicles.
-void GroundCameraNG::NormalMove(Vec3 place) {
-    constexpr float lag = 7, slowest = 1;                   // metres, and metres a second: it also follows one that an effect has stopped
-    if (Distance(camPos, place) > 2 * lag) camPos = place;  // a new life, or out of the zoom
+Vec3 GroundCameraNG::NormalPlace() {
+    constexpr float lag = 7, slowest = 1;  // metres, and metres a second: it also follows one that an effect has stopped
+    const Vec3 place = GroundCamera::NormalPlace();
     const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);
     camPos.y = height;
+    return camPos;
 }
 
 Vec3 GroundCameraNG::LookPoint() {

@@ -9,13 +9,12 @@ public:
     float lookAtVerticalSpeedMin = 0.3f, lookAtVerticalSpeedMax = 5;  // of the point that it looks at, units a second
     float lookPointYMaxDelta = 3;                                     // so far behind, that point moves fastest
 
-    void SetLookPoint(const Ref<SceneObject>& point) override;
-
 protected:
-    void NormalMove(Vec3 place) override;
+    void BeginView() override;
+    Vec3 NormalPlace() override;
     Vec3 LookPoint() override;
 
 private:
-    Vec3 camSmoothVelocity;
+    Vec3 camPos, camSmoothVelocity;
     float currentLookPointY = 0;
 };

@@ -9,7 +9,6 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/settings/Settings.h"
-#include "game/hud/cameras/GroundCamera.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
@@ -77,7 +76,6 @@ void BattleSettings::OnChangeCamToTankDistance(Ref<ScrollBar> slider) {
     if (!vehicle) return;
     const Vec3 back = vehicle->CameraTranslationAxis * (camToTankDefaultDistance * camToTankScrollValue);
     vehicle->ForCam()->pose.position = vehicle->cameraEndPoint->pose.position - back;
-    if (GroundCamera::GroundCamInstance) GroundCamera::GroundCamInstance->SetCamDeltaPosition(vehicle->ForCam()->Position());
 }
 
 void BattleSettings::LoadSettings() {

@@ -4,7 +4,6 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -51,7 +50,6 @@ Task<> CarController::OnNetInstantiate(Ref<NetworkView> view) {
     shootAnimation = object.Get<Animation>();
     cloneSpin.Begin(object.Rotation());
     SetSkidAudio();
-    if (IsMine()) CameraToHome();
     Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &CarController::OnSecondaryWeaponUsed});
     Dispatcher::Subscribe(EventId::StartBurstFire, {this, &CarController::OnStartBurstFire});
     Dispatcher::Subscribe(EventId::StopBurstFire, {this, &CarController::OnStopBurstFire});
@@ -81,11 +79,6 @@ void CarController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     if (!IsMine()) return;
     engineController->Stop();
     currentSpeed = currentRotationSpeed = horizontalTransformVelocity = verticalTransformVelocity = 0;
-    CameraToHome();
-}
-
-void CarController::CameraToHome() {
-    if (Camera::Main() && ForCam()) Camera::Main()->object.World({ForCam()->Position(), ForCam()->Rotation()});
 }
 
 void CarController::CheckContent() {

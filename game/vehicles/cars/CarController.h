@@ -44,7 +44,6 @@ public:
     void EachFrame() override;
     void EachPhysicsStep() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
-    void CameraToHome();
     void CheckContent() override;
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
 
