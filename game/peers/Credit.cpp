@@ -16,7 +16,8 @@ void Credit::Begin(VehicleController& vehicle) {
 
 // Boris's device tells what Anna has done to him. It is believed up to a minute of her gun's fire at once, since mines and grenades do more
 // than the gun. What a master tells of his own bots and their fights is believed up to half of that: nothing comes late from others. Each
-// who tells of Anna has a count of his own, so nobody uses up what others may tell; but strangers who come only to fall have one together.
+// who tells of Anna has a count of his own, so nobody uses up what others may tell; and strangers who come again and again only to fall
+// go on with theirs.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Peer::tolerance * Shots::MostDamageASecond(attacker);

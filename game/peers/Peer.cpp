@@ -5,8 +5,9 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-std::map<int, Peer> peers;  // by player
-double cameAt = 0;          // this player
+std::map<int, Peer> peers;      // by player
+std::vector<int> unusedCounts;  // of those who have left, the last at the end
+double cameAt = 0;              // this player
 }
 
 Peer& Peer::Of(int player) {
@@ -36,12 +37,25 @@ void Peer::ReturnsToLife(VehicleController& vehicle) {
 
 void Peer::Forget() {
     peers.clear();
+    unusedCounts.clear();
     cameAt = Realtime().Time();
     Refusals::Forget();
 }
 
 void Peer::Entered(int player) {
     Of(player).enteredAt = Realtime().Time();
+    if (unusedCounts.empty()) return;
+    Of(player).successorOf = unusedCounts.back();
+    unusedCounts.pop_back();
+}
+
+void Peer::Left(int player) {
+    unusedCounts.push_back(CountedAs(player));
+}
+
+int Peer::CountedAs(int player) {
+    const int predecessor = Of(player).successorOf;
+    return predecessor ? predecessor : player;
 }
 
 double Peer::SecondsSince(int player) {

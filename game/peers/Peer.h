@@ -32,10 +32,11 @@ struct Peer {
 
     // ---- Who has come into the room while this player was there
     static void Entered(int player);
+    static void Left(int player);
     static double SecondsSince(int player);  // infinite for who was there before
     static double SecondsHere();             // since this player has come
-    // All who have come within the last three minutes share a number, since who leaves and comes again has a new one each time.
-    static int CountedAs(int player) { return SecondsSince(player) < 180 ? -1 : player; }
+    // A player who leaves and comes again has a new number each time. So whoever comes goes on with the counts of one who has left.
+    static int CountedAs(int player);
 
     // ---- What honest players need at most
     static constexpr double tolerance = 4 / 3.0;  // two devices never know quite the same values
@@ -47,4 +48,5 @@ struct Peer {
 
 private:
     double enteredAt = -INFINITY;
+    int successorOf = 0;  // whose counts are his; none: his own
 };

@@ -40,10 +40,12 @@ float FastestOf(VehicleController& vehicle) {
     return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
-// Its states come so late.
+// Its states come so late. After a silence of its line what it has done is heard before the first of them.
 float ReachOf(VehicleController& vehicle) {
     constexpr float ownSize = 30;
-    return ownSize + static_cast<float>(Rooms::LongestWayOf(vehicle.OwnerId()) / 2) * Place::Of(vehicle).fastest;
+    const Place& its = Place::Of(vehicle);
+    const double late = Rooms::LongestWayOf(vehicle.OwnerId()) / 2 + Now::realTime - its.toldAt;
+    return ownSize + static_cast<float>(std::min(late, Realtime().LongestStateWay())) * its.fastest;
 }
 
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw

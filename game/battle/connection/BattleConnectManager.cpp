@@ -106,6 +106,7 @@ void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
 }
 
 void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
+    Peer::Left(player.number);
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
     if (IsEnabled()) {
         const auto data = BattleController::vehicleData.find(player.number);

@@ -133,8 +133,9 @@ TEST_F(Peers, AreBelievedAsMuchAsTheirLinesHoldUp) {
     };
     for (const auto& [line, lag, cut, least, most, mayBeFar] : cases) {
         SCOPED_TRACE(line);
-        for (int i = 0; i < 300; ++i) guest->Stream(lag), Pass(0.1);
-        EXPECT_EQ(IsWithinReach(*guest->vehicle, guest->vehicle->object.Position() + Vec3::Right * 100), mayBeFar);
+        const Vec3 place = guest->vehicle->object.Position();
+        for (int i = 0; i < 300; ++i) guest->Stream(lag), guest->Tell({place, {}}), Pass(0.1);
+        EXPECT_EQ(IsWithinReach(*guest->vehicle, place + Vec3::Right * 100), mayBeFar);
         Pass(cut);
         guest->Stream(lag);
         me->Armor(me->MaxArmor());
@@ -146,6 +147,15 @@ TEST_F(Peers, AreBelievedAsMuchAsTheirLinesHoldUp) {
     }
 }
 
+// What they have touched is heard before their first state.
+TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
+    constexpr float cut = 3;  // seconds
+    for (int i = 0; i < 300; ++i) guest->Stream(0.05), guest->Tell({guest->vehicle->object.Position(), {}}), Pass(0.1);
+    const float before = ReachOf(*guest->vehicle), topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);
+    Pass(cut);
+    EXPECT_GE(ReachOf(*guest->vehicle) - before, cut * topSpeed);
+}
+
 // Each time with a new number.
 TEST_F(Peers, GainNothingByComingAgainAndAgain) {
     KnowAll();
@@ -154,6 +164,7 @@ TEST_F(Peers, GainNothingByComingAgainAndAgain) {
         Comes(number, -25);  // in the ground, where nobody can hit him
         Peer::Entered(Number(*guest));
         for (int i = 0; i < 10; ++i) hits += BelievesHit(1), falls += Credit::TakeKill(*guest->vehicle, *me);
+        Peer::Left(Number(*guest));
     }
     EXPECT_LE(hits, 4);
     EXPECT_LE(falls, 20);
@@ -406,10 +417,17 @@ TEST_F(Bots, AreCreditedToWhomTheNextMasterNames) {
 }
 
 TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
-    const Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
-    for (int i = 0; i < 1000; ++i) Tell(liar, Number(*guest), 1'000'000), Tell(liar, Number(*guest), 1);
+    Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
+    for (const Guest* one : {&*guest, &liar, &victim}) Peer::Entered(Number(*one));  // as all do when a battle begins
+    for (int i = 0; i < 1000; ++i) Tell(liar, Number(*guest), 1'000'000), Tell(liar, Number(*guest), 400);
     Tell(victim, Number(*guest), 480);
     EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
+    EXPECT_TRUE(BelievesHit(80));
+
+    // Nor what their hits need that this device has seen no way for.
+    KnowAll();
+    for (const Guest* one : {&liar, &*guest}) Within(25, [&] { return one->Tell({Over(me, -25), {}}), false; });
+    for (int i = 0; i < 10; ++i) Shots::TakeHit({Mine(), 1, Number(liar)}, Realtime().Time());
     EXPECT_TRUE(BelievesHit(80));
 
     // Nor does a master with his bots what the next one needs for his.
