@@ -71,7 +71,7 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
 
     // 1. Beginners fight among themselves. In a player's first battles most bots only stand about.
     if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
-        ProfileInfo::IsNewbie() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
+        ProfileInfo::HasFoughtLittle() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
         return SANDBOX_MATCHMAKING_GROUP;
     }
 

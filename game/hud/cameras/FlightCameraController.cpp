@@ -73,6 +73,7 @@ float FlightCameraController::StepShare(float shareInStep) {
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
     KeepViewClear();
+    if (vehicleInView) cam->subject.layers |= vehicleInView->othersLayerMask;  // they fly in between
 }
 
 void FlightCameraController::CamRegularMotion() {

@@ -28,5 +28,7 @@ Vec3 GroundCameraNG::LookPoint() {
     const float deltaLookPointY = std::abs(currentLookPointY - point.y);
     const float speed = Lerp(lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, deltaLookPointY / lookPointYMaxDelta);
     currentLookPointY = MoveTowards(currentLookPointY, point.y, speed * Now::frameTime);
+    // A fall is faster: the vehicle would be below the picture.
+    currentLookPointY = Clamp(currentLookPointY, point.y - lookPointYMaxDelta, point.y + lookPointYMaxDelta);
     return {point.x, currentLookPointY, point.z};
 }

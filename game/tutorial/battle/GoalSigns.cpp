@@ -103,8 +103,8 @@ bool GoalSigns::IsWellInPicture(Vec3 place) const {
 }
 
 // The chevrons mean one key at a time: left or right until the goal lies ahead, and for who flies up or down where that is the greater way.
-// He goes on as he has begun until another way is clearly better: what is behind him is as near by either side. The way is the vehicle's,
-// as what lies beside that may be below the camera.
+// He goes on as he has begun until another way is clearly better: what is out of his picture behind him is as near by either side. The way
+// is the vehicle's, as what lies beside that may be below the camera.
 void GoalSigns::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
@@ -114,7 +114,7 @@ void GoalSigns::ShowTurn(Vec3 goal) {
 
     if (std::abs(bearing) < ahead || (flies && std::abs(seen.y) > aside * (isClimbing ? 0.7f : 1.4f)))
         turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
-    else if (!isTurning || std::abs(bearing) < behind)
+    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))
         turn = Vec3::Right * std::copysign(1.f, bearing);
 
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));
