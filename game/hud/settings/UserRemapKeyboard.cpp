@@ -191,8 +191,7 @@ void UserRemapKeyboard::OnClick(Ref<ClickableItem> button) {
     if (name == "btnReset")
         return MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("SettingsResetConfirmation"),
                                 {this, &UserRemapKeyboard::OnResetAnswered});
-    if (name == "btnSave") SaveAllMaps();
-    if (name == "btnSave" || name == "btnCancel") GUIPager::Back();
+    if (name == "btnCancel") GUIPager::Back();
 }
 
 void UserRemapKeyboard::OnResetAnswered(MessageBox::Answer answer) {

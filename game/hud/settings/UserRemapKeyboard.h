@@ -21,7 +21,7 @@ public:
     void Initialize();                                                                 // its rows
     void Remap(KeyRemapItem::Data row, KeyRemapItem::Data::ButtonType type, Key key);  // and takes the key from other actions
     bool IsAnyItemRemapInProcess() const;
-    void OnClick(Ref<ClickableItem> button);  // "btnSave", "btnCancel" or "btnReset"
+    void OnClick(Ref<ClickableItem> button);  // "btnCancel" or "btnReset"
 
     void WhenEnabled() override { Initialize(); }
 

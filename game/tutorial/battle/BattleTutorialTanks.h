@@ -13,7 +13,4 @@ public:
     Routine Lessons() override;
     virtual Routine RotateTurretLesson();
     virtual Routine CheckIfTurretLessonIsDone();
-
-private:
-    Routine SetTurretStraight();
 };
