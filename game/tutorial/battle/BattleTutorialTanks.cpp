@@ -32,4 +32,14 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     const Quat atFirst = vehicle->Turret()->pose.rotation;
     while (Angle(vehicle->Turret()->pose.rotation, atFirst) < goalAngleTurretLesson) co_await NextFrame;
     Accomplish(BattleLessons::turret);
+    Run(SetTurretStraight());
+}
+
+// Or he would drive askew to the picture from now on. While he still turns it, it obeys him.
+Routine BattleTutorialTanks::SetTurretStraight() {
+    constexpr double atRest = 0.6;  // seconds
+    const auto vehicle = BattleController::MyVehicle();
+    for (Quat before; vehicle && !Near(before, vehicle->Turret()->pose.rotation); co_await Seconds(atRest))
+        before = vehicle->Turret()->pose.rotation;
+    if (vehicle) vehicle->TurretCentering = true;
 }

@@ -13,4 +13,7 @@ public:
     Routine Lessons() override;
     virtual Routine RotateTurretLesson();
     virtual Routine CheckIfTurretLessonIsDone();
+
+private:
+    Routine SetTurretStraight();
 };
