@@ -69,6 +69,7 @@ void AircraftController::MovePlayer() {
     if (x != 0 || y != 0) MarkActivity();
     FlyAhead();
     Steer(x * horizontalTorqueAcceleration, y * verticalTorqueAcceleration, torqueBrake);
+    FlyOff();
     Bank(-x * maxInclineAngle, inclineSmooth);
     SetEngineNoise(std::abs(AccelerationProgress()));
     DecideOnStabilization(y);
@@ -100,11 +101,18 @@ void AircraftController::WhenContactBegins(const Contact& contact) {
     PushOff(contact);
 }
 
-// A plane takes no damage from what it touches: it is thrown off, and turned aside a little each time.
+// A plane takes no damage from what it touches. It leaves on one way, which its nose soon follows: thrown back each time, it would come
+// again.
 void AircraftController::PushOff(const Contact& contact) {
-    constexpr float push = 200;       // metres a second, for one step
-    constexpr float deflection = 10;  // degrees
-    if (!rb || rb->kinematic) return;
-    rb->Kick(contact.normal * push, contact.point);
-    Deflect(contact.normal, deflection);  // the kicks alone would settle its front flat on a slope and hold it there
+    constexpr float steepness = 0.2f;  // of the way off, at the first touch
+    if (rb && !rb->kinematic) wayOff = WayOff(contact.normal, steepness);
+}
+
+void AircraftController::FlyOff() {
+    constexpr float turning = 240, nearEnough = 3;  // degrees a second, degrees
+    if (wayOff == Vec3{}) return;
+    const Quat wanted = Quat::Look(wayOff);
+    rb->Velocity(wayOff * currentSpeed);
+    rb->Rotation(RotateTowards(rb->Rotation(), wanted, turning * Now::physicsStep));
+    if (Angle(rb->Rotation(), wanted) < nearEnough) wayOff = {};
 }

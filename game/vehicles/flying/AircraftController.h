@@ -73,7 +73,9 @@ private:
     // ---- Flight
     void DecideOnStabilization(float y);
     Routine Stabilization();
-    void PushOff(const Contact& contact);
+    void PushOff(const Contact& contact);  // finds the way off what it touches
+    void FlyOff();                         // until its nose points there
+    Vec3 wayOff;
     Ref<VehicleEffectsControllerHVR> effectsController;
     bool stabilization = false;  // the wings are being levelled
     Routine stabilizationRoutine;

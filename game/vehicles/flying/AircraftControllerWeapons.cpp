@@ -113,6 +113,7 @@ void AircraftController::OnTargetAimed(EventId id, EventInfo* info) {
 
 void AircraftController::ApplyAvailability() {
     FlightController::ApplyAvailability();
+    wayOff = {};
     if (!IsAvailable()) RestartRocketGuidance();
 }
 

@@ -140,27 +140,32 @@ Quat FlightController::TurnNoseToward(Vec3 direction) {
     return wanted;
 }
 
-// Where a nose that points into a surface goes on along it: over hills, but past what is steeper.
+// Where a nose that points into a surface goes on along it: over hills, but past what is steeper, and there no dive goes on: its foot
+// would hold it.
 static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
-    constexpr float steepest = 0.75f;  // as the height gained on the way
-    const Vec3 nose = rotation.Forward(), along = (nose - normal * Dot(nose, normal)).Normalised();
-    if (along != Vec3{} && std::abs(along.y) < steepest) return along;
-    const Vec3 past = Cross(normal, Vec3::Up).Normalised();
-    if (past == Vec3{}) return rotation.Up();  // from a dive
-    return Dot(past, nose) < 0 ? -past : past;
+    constexpr float steep = 0.6f;  // less of its normal points up
+    const Vec3 nose = rotation.Forward();
+    if (std::abs(normal.y) < steep) {
+        const float climb = std::max(nose.y, 0.f);
+        const Vec3 past = Cross(normal, Vec3::Up).Normalised() * std::sqrt(1 - climb * climb);
+        return (Dot(past, nose) < 0 ? -past : past) + Vec3::Up * climb;
+    }
+    const Vec3 along = ProjectOnPlane(nose, normal).Normalised();
+    return along == Vec3{} ? rotation.Up() : along;  // from a dive
 }
 
 // At a rock's foot, rock and sea would each turn it back into the other. The way out leads away from all that it has touched lately.
-void FlightController::Deflect(Vec3 normal, float degrees) {
+Vec3 FlightController::WayOff(Vec3 normal, float steepness) {
     constexpr float memory = 1;  // seconds
     wayOut = wayOut * Clamp01(1 - static_cast<float>(Now::time - touchedAt) / memory) + normal;
     touchedAt = Now::time;
 
     const Quat rotation = rb->Rotation();
-    if (Dot(rotation.Forward(), normal) >= 0) return;
+    const Vec3 nose = rotation.Forward();
+    if (Dot(nose, normal) >= 0) return (nose + normal * steepness).Normalised();
     const Vec3 sum = wayOut.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
-    const Vec3 way = Dot(rotation.Forward(), out) < 0 ? AlongSurface(rotation, out) + out : out;
-    rb->Rotation(RotateTowards(rotation, Quat::Look(way), degrees));
+    // The longer it touches, the steeper it leaves: along both sides of a gorge it would stay.
+    return (AlongSurface(rotation, Dot(nose, out) < 0 ? out : normal) + out * (steepness * std::max(wayOut.Length(), 1.f))).Normalised();
 }
 
 // One that is thrown off a rock touches it again and again, and scrapes along it.

@@ -86,7 +86,7 @@ protected:
     void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
     void Bank(float degrees, float share);                  // the hull goes this share of its way
     Quat TurnNoseToward(Vec3 direction);                    // a frame's turn, wings level; gives the rotation where that ends
-    void Deflect(Vec3 normal, float degrees);               // turns a nose that points into a surface along it
+    Vec3 WayOff(Vec3 normal, float steepness);              // of a surface that it touches: along it, and by that share away
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();

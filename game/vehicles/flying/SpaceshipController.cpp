@@ -110,7 +110,9 @@ void SpaceshipController::WhenContactStays(const Contact& contact) {
     if (!IsMine() || !IsAvailable()) return;
     GetAroundObstacle();
     // What holds only a wing doesn't lie ahead.
-    if (!isGettingAroundObstacle) Deflect(contact.normal, stabilizationSpeed * Now::physicsStep);
+    const Vec3 way = WayOff(contact.normal, 1);
+    if (!isGettingAroundObstacle && Dot(rb->Rotation().Forward(), contact.normal) < 0)
+        rb->Rotation(RotateTowards(rb->Rotation(), Quat::Look(way), stabilizationSpeed * Now::physicsStep));
 }
 
 Physics::Hit SpaceshipController::ObstacleAhead(float distance) {
