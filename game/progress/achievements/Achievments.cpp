@@ -13,6 +13,7 @@
 #include "game/progress/achievements/AchievementRecord.h"
 #include "game/services/TellPlayer.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/tutorial/hangar/TutorialsController.h"
 
 SCENE_CLASS(Achievments, Component, ShowMyLeaderboard, ShowMyAchievments)
 
@@ -61,10 +62,12 @@ void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameS
         callback(true);
     } else if (asker == GameService::Asker::Player || !GUIPager::Instance) {
         SignIn(std::move(callback), asker);
-    } else if (ProfileInfo::TutorialIndex() >= static_cast<int>(Tutorials::buyVehicle)) {
-        // The service may have a question. It would lie on the words of a lesson, unless that is the last, which has none; and it waits its
-        // turn like all that opens by itself.
-        GUIPager::EnqueueAction({&*Instance, [=] { SignIn(callback, asker); }});
+    } else {
+        // The service may have a question. It waits its turn like all that opens by itself, and for a visit in which it doesn't lie on the
+        // words of a lesson.
+        GUIPager::EnqueueAction({&*Instance, [=] {
+                                     if (!TutorialsController::IsTeaching()) SignIn(callback, asker);
+                                 }});
     }
 }
 

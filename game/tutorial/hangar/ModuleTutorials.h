@@ -9,11 +9,11 @@ public:
     GoToModuleShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::vehicleUpgrade); }
 
     static bool HasUpgradedModule();  // on any vehicle
+    static bool IsModuleOnItsWay();   // then there is nothing to do in the armory
     bool IsActive() override { return !HasUpgradedModule() && !IsModuleOnItsWay() && IsOnPage(); }
     void WhenWoken() override;
 
 protected:
-    static bool IsModuleOnItsWay();  // then there is nothing to do in the armory
     void Init() override;
     Task<> InstantiateTutorialParts() override;
     Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::VehicleUpgradeLesson); }

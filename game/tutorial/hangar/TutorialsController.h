@@ -19,6 +19,7 @@ public:
 
     void Init();  // nothing happens until the terms are accepted
     void DestroyGroup(int index);
+    static bool IsTeaching();  // the main menu has a lesson's words for the player
 
     template <class Step>
     static Ref<Step> InstantiateTutorial(const Ref<SceneObject>& holderTemplate, const Ref<SceneObject>& group) {

@@ -74,9 +74,11 @@ TEST_F(HangarSteps, OnlyACamouflageThatCanBeHadIsPointedAt) {
     EXPECT_TRUE(Shows(BuyPatternTutorial::Instance));
     EXPECT_FALSE(Shows(select));
 
+    EXPECT_TRUE(TutorialsController::IsTeaching());
     ProfileInfo::silver = ProfileInfo::gold = 0;
     GUIPager::SetActivePage("MainMenu");
     EXPECT_FALSE(Scenes::Find("GoToPatternShopTutorial")->Get<Tutorial>()->IsActive());
+    EXPECT_FALSE(TutorialsController::IsTeaching());
 }
 
 TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
