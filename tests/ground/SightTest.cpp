@@ -9,6 +9,20 @@ struct Sight : testing::TestWithParam<int> {};
 }
 INSTANTIATE_TEST_SUITE_P(Vehicles, Sight, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
 
+// What the vehicle covers of a picture in 4:3, the narrowest one.
+static float ShareOfPicture(View view, VehicleController& vehicle) {
+    constexpr int columns = 32, rows = 24;
+    view.aspect = 4 / 3.f;
+    const Pose body = vehicle.Body()->World();
+    const Vec3 eye = body.PointInside(view.camera.position);
+    int met = 0;
+    for (int i = 0; i < columns * rows; i++) {
+        const Vec3 way = view.FromViewport({(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows, 1});
+        met += vehicle.BodyMeshBounds.Ray(eye, body.PointInside(way) - eye);
+    }
+    return float(met) / (columns * rows);
+}
+
 // He drives against whatever stands there, backs and turns his turret meanwhile, and at last stands with his back to a long wall. The
 // vehicle never leaves the picture, and never leaps in it.
 TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
@@ -16,7 +30,7 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
     const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());
     const Box hull = driver.vehicle->BodyMeshBounds;
     std::optional<Vec3> last;
-    float greatestJump = 0, lowest = 1, farthestAside = 0, largest = 0;  // in heights of the picture
+    float greatestJump = 0, lowest = 1, farthestAside = 0;  // in heights of the picture
     const auto look = [&] {
         const View view = Camera::Main()->View();
         const Vec3 seen = view.ToViewport(driver.vehicle->Body()->World().Point(hull.Centre()));
@@ -24,7 +38,6 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
         greatestJump = std::max(greatestJump, Distance(now, last.value_or(now)));
         lowest = std::min(lowest, seen.y);
         farthestAside = std::max(farthestAside, std::abs(now.x));
-        largest = std::max(largest, now.z);
         last = now;
     };
     driver.Hold({}, 1);
@@ -46,10 +59,14 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
     driver.Hold({}, 0.1);
     last.reset();
     driver.Hold({Key::S}, 3, look);
-    driver.Hold({Key::E}, 5, look);
+    float largest = 0;
+    driver.Hold({Key::E}, 5, [&] {
+        look();
+        largest = std::max(largest, ShareOfPicture(Camera::Main()->View(), *driver.vehicle));
+    });
 
     EXPECT_LT(greatestJump, 0.03f);
     EXPECT_GT(lowest, 0.06f) << "behind the bar of its armour";
     EXPECT_LT(farthestAside, 0.4f);
-    EXPECT_LT(largest, 0.6f);
+    EXPECT_LE(largest, 0.2f);
 }

@@ -17,10 +17,11 @@ static bool IsInTheWay(const Collider& thing) {
     return !looks || !looks->mesh || !small.Holds(looks->Bounds(), thing.object.layer, {});
 }
 
-// From nearer, the vehicle would cover a fifth of the picture.
+// From nearer, the vehicle would cover a fifth of a picture in 4:3, whatever its hull's shape: what counts is how much surface it has.
 static float Nearest(const VehicleController& vehicle) {
-    constexpr float lengths = 1.15f;
-    return vehicle.BodyMeshBounds.Empty() ? 0 : vehicle.BodyMeshBounds.Size().Length() * lengths;
+    constexpr float sides = 1.05f;  // of a square with that surface
+    const Vec3 size = vehicle.BodyMeshBounds.Size();
+    return vehicle.BodyMeshBounds.Empty() ? 0 : sides * std::sqrt(2 * (size.x * size.y + size.y * size.z + size.z * size.x));
 }
 
 Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, uint32_t obstacles) {
@@ -29,7 +30,7 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint, ui
 
     // 1. Uphill it leans back with the gun, so that the sight stays below the clock.
     constexpr float highest = 22, most = 35, fastest = 60;  // degrees: of the sight above the picture's middle; of the lean; a second
-    constexpr float leanTime = 0.25f;                       // seconds
+    constexpr float leanTime = 0.08f;                       // seconds
     const float up = 90 - Angle(gun.rotation.Forward(), Vec3::Up), down = Angle(look, Vec3::Up) - 90;
     const float wantedLean = Clamp(up + down - highest, 0, most);
     lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastest);

@@ -176,10 +176,10 @@ TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndNeitherLeapsNorComesTooNear)
     for (int frame = 0; frame < 120; ++frame) {
         const float before = distance();
         Step();
-        ASSERT_GT(distance(), 14) << frame;
+        ASSERT_GT(distance(), 16) << frame;
         ASSERT_LT(before - distance(), 2) << frame;
     }
-    EXPECT_LT(distance(), 16);
+    EXPECT_LT(distance(), 18);
 
     plane->object.Position({0, 100, 0});
     plane->speed = plane->MaxSpeed();
