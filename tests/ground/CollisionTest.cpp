@@ -123,7 +123,6 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
     const Driver driver(Maps().front(), GetParam());
     Box("Terrain", {{0, -1, 0}}, {400, 2, 400});
     const auto comesTo = [&](double seconds) {
-        driver.Hold({}, 0.2);  // it forgets what it has met
         driver.vehicle->MakeRespawn(plain + Vec3::Up * 0.3f, {}, true);
         driver.Hold({Key::W}, seconds);
         return driver.vehicle->object.Position() - plain;
@@ -143,7 +142,7 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
         for (float reach : {0.3f, halfWidth})  // a corner of its nose, and half of it
             for (Vec3 size : {Vec3{0.3f, 3, 0.3f}, Vec3{6, 3, 0.6f}, Vec3{3, 2, 6}}) {
                 const auto thing = Box("Default", {{side * (halfWidth - reach + size.x / 2), 1, 12}}, size);
-                EXPECT_GT(comesTo(6.5).z, 20) << "behind a thing of " << size.x << " m, " << reach << " m before it, on side " << side;
+                EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, " << reach << " m before it, on side " << side;
                 thing->Destroy();
             }
         // He stands before what he meets squarely and can't get round. Steering frees him, also where it ends near by.

@@ -128,7 +128,7 @@ void CarController::DriveOnGround() {
                                                            : 0;
     isMovingBackwards = joystickYAxis < 0;
     float turn = isMovingBackwards && ProfileInfo::isInvert ? -currentRotationSpeed : currentRotationSpeed;
-    const bool slipsOff = footing.SlipOff(*rb, requiredLocalVelocity, turn, MaxSpeed() * joystickYAxis);
+    const bool slipsOff = footing.SlipOff(requiredLocalVelocity, turn, MaxSpeed() * joystickYAxis);
     rb->Velocity(object.World().Direction(requiredLocalVelocity));
 
     // 3. Without a turn the ground's friction stops the spin.

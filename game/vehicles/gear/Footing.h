@@ -24,15 +24,14 @@ public:
 
     // Turns this velocity, in its own frame, and its nose the way that it has found in the last step; `wanted` is its speed in the open,
     // `turn` the driver's own, in radians a second. True while something stands in its way: then nothing else may turn it.
-    bool SlipOff(const RigidBody& body, Vec3& velocity, float& turn, float wanted);
+    bool SlipOff(Vec3& velocity, float& turn, float wanted);
 
 private:
     bool isHeld = false;
-    Vec3 past, pushed;              // the sums of the ways past what it has met in this step, and of what pushes against it
-    float opposed = 0;              // how much these ways lead into each other's walls
-    Vec3 along, back;               // the way that it takes, if there is one, and the one away from all that it touches
+    Vec3 past, pushed;              // in its own frame: the ways past all that it has met in this step, and what pushes it back
+    Vec3 along, back;               // the way that it takes, if there is one, and the one away from what it touches
     float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
     float slide = 0;                // metres a second on that way
     double lying = 0, propped = 0;  // seconds so far
-    double heldUntil = 0;
+    double held = 0;                // seconds left
 };

@@ -184,7 +184,7 @@ void TankController::Drive(float throttle) {
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
     const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
     float spin = (inverted ? -turn : turn) * spinPerTurn;
-    const bool slipsOff = footing.SlipOff(*rb, velocity, spin, wanted);
+    const bool slipsOff = footing.SlipOff(velocity, spin, wanted);
     rb->Velocity(OnSlope(object.World().Direction(velocity)));
 
     // Without a turn the ground's friction stops the spin.

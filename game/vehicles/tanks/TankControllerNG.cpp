@@ -224,7 +224,7 @@ void TankControllerNG::SlipOff() {
     const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
     spin.y = wanted * steering * turning;
-    const bool isHeld = footing.SlipOff(*rb, velocity, spin.y, wanted);
+    const bool isHeld = footing.SlipOff(velocity, spin.y, wanted);
 
     // Astride a heap some wheels hang in the air, and the others don't get it off.
     int wheels = 0, onGround = 0;
