@@ -51,43 +51,60 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     if (throttle == 0 || -Dot(push, way) < touching || push.y > ground) return;
     isHeld = true;
 
-    // 2. If its side is askew, the way past leads along that. What pushes outwards is caught between two parts of the hull.
-    constexpr float askew = 0.02f;  // the sine of a degree
-    if (std::abs(push.x) > askew && push.x * met.x < 0) return void(past += ProjectOnPlane(way, Vec3{push.x, 0, push.z}).Normalised());
-
-    // 3. Else it leads beside it, where there is room: first to the side on which less of the nose is before it. What can be pushed is
-    // pushed, unless it is only grazed.
+    // 2. Beside what is hardly askew, where there is room: first on the side on which less of the nose is before it. What pushes outwards
+    // is caught between two parts of the hull. What can be pushed is pushed, unless it is only grazed.
+    constexpr float askew = 0.12f;                           // the sine of seven degrees
     constexpr float room = 3.4f, graze = 0.9f, knee = 0.6f;  // metres from its middle, from the place of the contact, above the ground
-    const bool isLoose = contact.collider && contact.collider->Body();
+    static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});
+    const bool isLoose = contact.collider && contact.collider->Body(), isCaught = push.x * met.x >= 0;
     const float first = side != 0 ? side : -Sign(met.x);
-    for (float other : {first, -first}) {
-        const Vec3 beside = hull.Point({isLoose ? met.x + other * graze : other * room, knee, 0});
-        if (Physics::Ray(beside, hull.Direction(way), std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) continue;
-        return void(past += Vec3::Right * (side = other));
-    }
+    if (isCaught || std::abs(push.x) < askew)
+        for (float other : {first, -first}) {
+            const Vec3 beside = hull.Point({isLoose ? met.x + other * graze : other * room, knee, 0});
+            if (Physics::Line(hull.Point({0, knee, 0}), beside, walls, Physics::Triggers::Ignored)) continue;
+            if (Physics::Ray(beside, hull.Direction(way), std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) continue;
+            return void(past += Vec3::Right * (side = other));
+        }
+
+    // 3. Else along its side, unless that is square to the way.
+    constexpr float square = 0.02f;  // the sine of a degree
+    const Vec3 wall = Vec3{push.x, 0, push.z}.Normalised();
+    if (!isCaught && std::abs(push.x) > square) past += ProjectOnPlane(way, wall).Normalised();
+    if (!isLoose) pushed += wall;
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
-    // 1. The way past all that it has met in the last step. Squarely before a wall there is none. It bounces off what it meets, and would
-    // come back at full speed: so that way holds for a moment.
+    // 1. The way past all that it has met in the last step. Squarely before a wall and in a corner there is none. It bounces off what it
+    // meets, and would come back at full speed: so that way holds for a moment.
     constexpr double moment = 0.1;  // seconds
     const bool touches = std::exchange(isHeld, false);
-    if (touches) along = std::exchange(past, {}).Normalised(), held = moment;
+    if (touches) {
+        constexpr float narrow = 0.5f;  // in a corner the way past one wall leads into the other: twice the sine of 15 degrees
+        along = Dot(past, pushed) < -narrow ? Vec3{} : past.Normalised();
+        back = pushed.Normalised(), held = moment;
+        past = pushed = {};
+    }
     if ((held -= Now::physicsStep) < 0) {
         side = slide = 0;
         return false;
     }
-    if (along == Vec3{}) return true;
 
-    // 2. It goes that way the faster the more it leads ahead. A touch goes against what is there, so that it feels where that ends.
+    // 2. Where there is no way it stands. Its tail would hit what is beside it, so it backs while it is steered.
+    constexpr float unsteered = 0.1f, backing = 2;  // radians and metres a second
+    if (along == Vec3{}) {
+        if (back != Vec3{} && std::abs(turn) > unsteered) velocity = {back.x * backing, velocity.y, back.z * backing};
+        return true;
+    }
+
+    // 3. It goes that way the faster the more it leads ahead. A touch goes against what is there, so that it feels where that ends.
     constexpr float pull = 20, touch = 0.5f;  // metres a second, each second: tyres hold against it; metres a second
     const float way = Sign(wanted), share = std::max(along.z * way, 0.5f);
     slide = MoveTowards(std::max(slide, Dot(velocity, along)), std::abs(wanted) * share, pull * Now::physicsStep);
     velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
 
-    // 3. As long as it touches, its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle
+    // 4. As long as it touches, its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle
     // about a post.
-    constexpr float eagerness = 4, most = 2, unsteered = 0.1f;  // radians a second: for each radian, in all, of his own
+    constexpr float eagerness = 4, most = 2;  // radians a second: for each radian, in all
     const float due = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
     const bool isAgainst = turn * due < 0;
     if (touches && (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due))) turn = due;

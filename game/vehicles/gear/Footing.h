@@ -28,7 +28,8 @@ public:
 
 private:
     bool isHeld = false;
-    Vec3 past, along;               // the way past what it has met, in its own frame, and the one it takes; none if there is none
+    Vec3 past, pushed;              // in its own frame: the ways past all that it has met in this step, and what pushes it back
+    Vec3 along, back;               // the way that it takes, if there is one, and the one away from what it touches
     float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
     float slide = 0;                // metres a second on that way
     double lying = 0, propped = 0;  // seconds so far
