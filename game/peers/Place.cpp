@@ -64,12 +64,12 @@ bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
 }
 
 // After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told.
-void Place::Follow(VehicleController& vehicle, Vec3 told) {
+void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     constexpr float ahead = 1;  // seconds
     Place& its = Of(vehicle);
     if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;
-    if (its.spawnPoint && Distance(told, *its.spawnPoint) < Distance(told, its.place))
-        its.place = *std::exchange(its.spawnPoint, std::nullopt);
+    if (its.spawnPoint && (sentAt > its.returnedAt || Distance(told, *its.spawnPoint) < Distance(told, its.place)))
+        its.place = *std::exchange(its.spawnPoint, std::nullopt), its.spare = 0;
 
     const float fastest = FastestOf(vehicle);
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
@@ -86,7 +86,7 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double at) {
     const bool may =
         Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
         Refusals::Unless(isAlive ? peer.spawnPoints.Take(alive, 1, at) : peer.lives.Take(Peer::paceOfLives, 1, at), "it returns too often");
-    if (may) Of(vehicle).spawnPoint = spawnPoint;
+    if (may) Of(vehicle).spawnPoint = spawnPoint, Of(vehicle).returnedAt = at;
     return may;
 }
 

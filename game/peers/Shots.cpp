@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/objects/Now.h"
+#include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -56,10 +57,16 @@ double ShotsASecond(VehicleController& attacker, ShellType shellType) {
     return perMinute / Weapon::FIRE_RATE_SECONDS;
 }
 
-// What flies longest hits together with what was fired later, at somebody near.
+// A shot that hits at once comes with its hit, or it would be seen by nobody.
+bool HitsAtOnce(VehicleController& attacker, ShellType shellType) {
+    return shellType == ShellType::Usual && dynamic_cast<TankController*>(&attacker) && !dynamic_cast<ProjectileTankController*>(&attacker);
+}
+
+// What flies longest hits together with what was fired later, at somebody near. What hits at once can only be held up by its owner's line.
 Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const double perSecond = Peer::tolerance * ShotsASecond(attacker, shellType);
-    return {1 + Peer::gunsFlight * perSecond, perSecond};
+    const double heldUp = HitsAtOnce(attacker, shellType) ? Rooms::LongestWayOf(attacker.OwnerId()) : Peer::gunsFlight;
+    return {1 + std::min(Peer::gunsFlight, heldUp) * perSecond, perSecond};
 }
 
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
@@ -126,10 +133,9 @@ void Shots::Reload(VehicleController& vehicle) {
     Peer::Of(vehicle).shots.guns.clear(), Peer::Of(vehicle).shots.launches.clear();
 }
 
-// A shot that hits at once comes with its hit, or it would be seen by nobody.
 static bool ComesWithItsShot(const TakenHit& hit) {
     const auto attacker = BattleController::Vehicle(hit.attackerId);
-    return hit.shellType == ShellType::Usual && attacker && attacker.As<TankController>() && !attacker.As<ProjectileTankController>();
+    return attacker && HitsAtOnce(*attacker, hit.shellType);
 }
 
 bool Shots::TakeHit(const TakenHit& hit, double at) {

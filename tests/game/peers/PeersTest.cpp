@@ -318,6 +318,31 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     EXPECT_LE(hits, 8);
 }
 
+// Each of his lives begins with what can be bought for it, and with all guns loaded.
+TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
+    KnowAll();
+    const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position(), far = spawnPoint + Vec3{0, 2000, 0};
+    const auto drive = [&](Vec3 place, double seconds) {
+        for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Stream(0.05), guest->Tell({place, {}});
+    };
+    drive(far, 80);
+    me->object.Position(far + Vec3::Up * 10);
+    EXPECT_TRUE(BelievesHit(80));
+    for (int life = 0; life < 3; ++life) {
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Number(*guest), 0));
+        guest->Call("Respawn", {spawnPoint, Quat{}, true}, 0);
+        for (const BonusType type : {BonusType::Attack, BonusType::Reload})
+            EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), Strength::OfNextLife(type))));
+        drive(far, 2.6);
+        EXPECT_GT(Distance(PlaceOf(*guest->vehicle), far), 1000) << "he says that he stands where he fell";
+        me->object.Position(spawnPoint + Vec3::Up * 10);
+        int hits = 0;
+        for (int i = 0; i < 10; ++i) hits += BelievesHit(150);
+        EXPECT_GE(hits, 1);
+        EXPECT_LE(hits * 150, me->MaxArmor()) << "at once";
+    }
+}
+
 TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
     using enum VehicleEffect::ParameterType;
     const auto believes = [&](float times) {
