@@ -75,7 +75,7 @@ TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
 }
 
 TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
-    me->Respawn({34, 6, -55}, {}, true);  // the butte's face is at -65.6
+    me->Respawn({34, 6, -53}, {}, true);  // the butte's face is at -65.6
     Pass(1);
     EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
 
