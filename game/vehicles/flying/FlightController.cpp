@@ -146,7 +146,7 @@ static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
     constexpr float steep = 0.6f;  // less of its normal points up
     const Vec3 nose = rotation.Forward();
     if (std::abs(normal.y) < steep) {
-        const float climb = std::max(nose.y, 0.f);
+        const float climb = Clamp01(nose.y);  // a rounding error above 1 would have no root
         const Vec3 past = Cross(normal, Vec3::Up).Normalised() * std::sqrt(1 - climb * climb);
         return (Dot(past, nose) < 0 ? -past : past) + Vec3::Up * climb;
     }
