@@ -90,6 +90,7 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         normal.setY(0);
         normal.normalize();
         at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());
+        point.m_combinedFriction = 0;  // or two of them hold between them what has turned there
     } else
         return true;
 

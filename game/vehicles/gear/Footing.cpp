@@ -100,7 +100,7 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
     velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
 
     // 4. Its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle about a post.
-    constexpr float eagerness = 4, most = 1.3f;  // radians a second: for each radian, in all
+    constexpr float eagerness = 4, most = 1.2f;  // radians a second: for each radian, in all
     const float turning = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
     const bool isAgainst = turn * turning < 0;
     if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(turning)) turn = turning;
