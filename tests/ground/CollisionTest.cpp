@@ -154,13 +154,17 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                 << "steering off " << width << " m of wall to side " << side;
             wall->Destroy();
         }
-        // So it does in a corner, slowly: there he has to back first.
-        const auto left = Box("Default", {{-10, 1, 8}, Quat::Euler(0, -45, 0)}, {29, 5, 1});
-        const auto right = Box("Default", {{10, 1, 8}, Quat::Euler(0, 45, 0)}, {29, 5, 1});
-        const Vec3 corner = comesTo(3.5);
-        driver.Hold({Key::W, side < 0 ? Key::A : Key::D}, 5);
-        EXPECT_GT(Distance(driver.vehicle->object.Position() - plain, corner), 2) << "steering out of a corner to side " << side;
-        left->Destroy(), right->Destroy();
+        // So it does in a corner, slowly, for there he has to back first; and where two walls have caught him between them.
+        for (const auto& [x, one, other] : {std::tuple{0.f, 45.f, -45.f}, {-side * (halfWidth + 0.6f), 0.f, side * -45}}) {
+            std::vector<Ref<SceneObject>> walls;
+            for (const Quat along : {Quat::Euler(0, one, 0), Quat::Euler(0, other, 0)})
+                walls.push_back(Box("Default", {Vec3{x, 1, 18} - along.Forward() * 14, along}, {1, 5, 29}));
+            const Vec3 corner = comesTo(3.5);
+            driver.Hold({Key::W, side < 0 ? Key::A : Key::D}, 5);
+            EXPECT_GT(Distance(driver.vehicle->object.Position() - plain, corner), 2)
+                << "steering out between walls at " << one << " and " << other << " degrees to side " << side;
+            for (const auto& wall : walls) wall->Destroy();
+        }
         // In an arena the next part of the wall is always turned against it.
         for (float angle : {20.f, 45.f, 70.f}) {
             const Quat turn = Quat::Euler(0, side * (90 - angle), 0);

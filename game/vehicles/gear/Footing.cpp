@@ -44,19 +44,23 @@ bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
 }
 
 void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
-    // 1. What pushes against its way stands in it, unless it is ground.
+    // 1. What pushes against its way stands in it, unless it is ground. What pushes outwards is caught between two parts of the hull.
     constexpr float touching = 0.1f, ground = 0.7f;  // shares of that push against the way and up
+    constexpr double moment = 0.1;                   // seconds
     const Pose hull = body.object.World();
     const Vec3 way = Vec3::Forward * Sign(throttle), push = hull.DirectionInside(contact.normal), met = hull.PointInside(contact.point);
-    if (throttle == 0 || -Dot(push, way) < touching || push.y > ground) return;
-    isHeld = true;
+    const Vec3 wall = Vec3{push.x, 0, push.z}.Normalised();
+    const bool isLoose = contact.collider && contact.collider->Body(), isCaught = push.x * met.x >= 0;
+    if (push.y > ground) return;
+    if (!isLoose && !isCaught) pushed += wall;
+    if (throttle == 0 || -Dot(push, way) < touching) return;
+    held = moment;
 
-    // 2. Beside what is hardly askew, where there is room: first on the side on which less of the nose is before it. What pushes outwards
-    // is caught between two parts of the hull. What can be pushed is pushed, unless it is only grazed.
+    // 2. Beside what is hardly askew, where there is room: first on the side on which less of the nose is before it. What can be pushed is
+    // pushed, unless it is only grazed.
     constexpr float askew = 0.12f;                           // the sine of seven degrees
     constexpr float room = 3.4f, graze = 0.9f, knee = 0.6f;  // metres from its middle, from the place of the contact, above the ground
     static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});
-    const bool isLoose = contact.collider && contact.collider->Body(), isCaught = push.x * met.x >= 0;
     const float first = side != 0 ? side : -Sign(met.x);
     if (isCaught || std::abs(push.x) < askew)
         for (float other : {first, -first}) {
@@ -68,45 +72,37 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
 
     // 3. Else along its side, unless that is square to the way.
     constexpr float square = 0.02f;  // the sine of a degree
-    const Vec3 wall = Vec3{push.x, 0, push.z}.Normalised();
     if (!isCaught && std::abs(push.x) > square) past += ProjectOnPlane(way, wall).Normalised();
-    if (!isLoose) pushed += wall;
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
-    // 1. The way past all that it has met in the last step. Squarely before a wall and in a corner there is none. It bounces off what it
-    // meets, and would come back at full speed: so that way holds for a moment.
-    constexpr double moment = 0.1;  // seconds
-    const bool touches = std::exchange(isHeld, false);
-    if (touches) {
-        constexpr float narrow = 0.5f;  // in a corner the way past one wall leads into the other: twice the sine of 15 degrees
-        along = Dot(past, pushed) < -narrow ? Vec3{} : past.Normalised();
-        back = pushed.Normalised(), held = moment;
-        past = pushed = {};
-    }
+    // 1. It bounces off what it meets, and would come back at full speed. So it remembers that for a moment.
+    constexpr float memory = 0.7f;  // the share that is left after a step
+    const Vec3 along = past.Normalised(), back = pushed.Normalised();
+    past = past * memory, pushed = pushed * memory;
     if ((held -= Now::physicsStep) < 0) {
         side = slide = 0;
         return false;
     }
 
-    // 2. Where there is no way it stands. Its tail would hit what is beside it, so it backs while it is steered.
-    constexpr float unsteered = 0.1f, backing = 2;  // radians and metres a second
-    if (along == Vec3{}) {
+    // 2. Where there is no way past it stands, as before what it meets squarely, and in a corner. Its tail would hit what is beside it, so
+    // it backs while it is steered.
+    constexpr float into = 0.3f, unsteered = 0.1f, backing = 2;  // the sine of 17 degrees; radians and metres a second
+    if (along == Vec3{} || Dot(along, back) < -into) {
         if (back != Vec3{} && std::abs(turn) > unsteered) velocity = {back.x * backing, velocity.y, back.z * backing};
         return true;
     }
 
     // 3. It goes that way the faster the more it leads ahead. A touch goes against what is there, so that it feels where that ends.
     constexpr float pull = 20, touch = 0.5f;  // metres a second, each second: tyres hold against it; metres a second
-    const float way = Sign(wanted), share = std::max(along.z * way, 0.5f);
-    slide = MoveTowards(std::max(slide, Dot(velocity, along)), std::abs(wanted) * share, pull * Now::physicsStep);
+    const float way = Sign(wanted), due = std::max(along.z * wanted, std::abs(wanted) / 2);
+    slide = MoveTowards(std::max(slide, Dot(velocity, along)), due, pull * Now::physicsStep);
     velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
 
-    // 4. As long as it touches, its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle
-    // about a post.
-    constexpr float eagerness = 4, most = 2;  // radians a second: for each radian, in all
-    const float due = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
-    const bool isAgainst = turn * due < 0;
-    if (touches && (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(due))) turn = due;
+    // 4. Its nose turns that way. The driver may turn it faster, and off a wall to either side; but he would circle about a post.
+    constexpr float eagerness = 4, most = 1.3f;  // radians a second: for each radian, in all
+    const float turning = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
+    const bool isAgainst = turn * turning < 0;
+    if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(turning)) turn = turning;
     return true;
 }

@@ -25,10 +25,6 @@ void TankAnimationController::CheckContent() {
     if (!GameData::IsGame(Game::Nortage) && !(startClip && stopClip)) DT::LogError(&object, "The tank lacks startClip or stopClip");
 }
 
-bool TankAnimationController::IsPlaying() const {
-    return Now::time < lastClipEnds;
-}
-
 void TankAnimationController::OnEngineStateChanged(EventId, EventInfo* info) {
     if (VehicleEvents::IsAboutMain(info, tankController))
         PlayClip(ChooseAnimationClip(static_cast<EngineState>(info->As<EventInfo_II>()->int2)));

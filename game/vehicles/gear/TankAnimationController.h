@@ -18,7 +18,7 @@ public:
     Shared<AnimationClip> shotClip;
     Shared<AnimationClip> startClip, stopClip;  // the nose rises; it dips
 
-    bool IsPlaying() const;  // meanwhile the suspension leaves the body alone
+    bool IsPlaying() const { return Now::time < lastClipEnds; }  // meanwhile the suspension leaves the body alone
 
     void WhenWoken() override;
     void CheckContent() override;

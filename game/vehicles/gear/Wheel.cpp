@@ -74,10 +74,6 @@ Ref<SceneObject> Wheel::Wrap(SceneObject& part, const char* prefix) {
     return wrapper;
 }
 
-bool Wheel::CheckMode(Mode flag) const {
-    return bool(mode & flag);
-}
-
 // ---- The ground
 
 void Wheel::EachFrame() {

@@ -27,7 +27,7 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    bool CheckMode(Mode flag) const;
+    bool CheckMode(Mode flag) const { return bool(mode & flag); }
     void Turn(float value);  // -1 to 1
 
     // ---- The ground

@@ -6,10 +6,6 @@
 
 SCENE_CLASS(WheelNG, Component, col, wheel, isSteering, limitVisualAngle, maxVisualAngle)
 
-float WheelNG::SpeedToRpm(float speed, float radius) {
-    return speed / (radius * 2 * Pi / 60);
-}
-
 void WheelNG::BeforeFirstFrame() {
     tc = object.GetAbove<TankControllerNG>();
     if (!tc) return Enabled(false);  // the same model stands in the hangar

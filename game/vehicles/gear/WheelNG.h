@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Maths.h"
 #include "engine/physics/WheelCollider.h"
 #include "game/vehicles/gear/ISkidmarksHittable.h"
 
@@ -16,7 +17,7 @@ public:
     float maxVisualAngle = 50;  // degrees
     float steerQualifier = 1;
 
-    static float SpeedToRpm(float speed, float radius);
+    static float SpeedToRpm(float speed, float radius) { return speed / (radius * 2 * Pi / 60); }
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
