@@ -40,18 +40,17 @@ void EnemyPointer::Place() {
 
     // The ellipse is open below, where the own vehicle is, and on a narrow screen it ends above the thumbs' buttons: arrows that point
     // farther down stand closer together at its ends.
-    const auto standAt = [&](float degrees) {
-        const float turn = degrees * Radians;
-        object.pose.position = {std::sin(turn) * EnemyPointers::FieldSize.x, std::cos(turn) * EnemyPointers::FieldSize.y, 0};
+    constexpr int lowest = 126, step = 6;  // degrees from the top; at 126 an arrow that points to the side stands level
+    constexpr float size = 60;
+    const auto placeAt = [](float degrees) {
+        return Quat::Euler(0, 0, -degrees).Up() * Vec3{EnemyPointers::FieldSize.x, EnemyPointers::FieldSize.y, 0};
     };
-    constexpr int lowest = 126, step = 3;  // degrees from the top; at 126 an arrow that points to the side stands level
+    const Pose field = object.Parent()->World();
     const std::vector<Box> buttons = KeptClear::Areas();
     int end = 60;
     for (; end < lowest; end += step) {
-        standAt(std::copysign(end + step, way));
-        const Pose at = object.World();
-        const Box arrow = Box::Around(at.position, at.scale * 60);
+        const Box arrow = Box::Around(field.Point(placeAt(std::copysign(end + step, way))), field.scale * size);
         if (std::ranges::any_of(buttons, [&](const Box& button) { return button.Overlaps(arrow); })) break;
     }
-    standAt(end * std::sin(way / 2));
+    object.pose.position = placeAt(end * std::sin(way / 2));
 }
