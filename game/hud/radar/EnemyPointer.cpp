@@ -39,9 +39,10 @@ void EnemyPointer::Place() {
     object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
 
     // The ellipse is open below, where the own vehicle is, and on a narrow screen it ends above the thumbs' buttons: arrows that point
-    // farther down stand closer together at its ends.
-    constexpr int lowest = 126, step = 6;  // degrees from the top; at 126 an arrow that points to the side stands level
-    constexpr float size = 60;
+    // farther down stand closer together at its ends. One that points nearly straight down stays on its side.
+    constexpr int lowest = 126, step = 6;    // degrees from the top; at 126 an arrow that points to the side stands level
+    constexpr float size = 60, down = 2.6f;  // radians from the top
+    const float side = std::abs(way) < down ? way : object.pose.position.x;
     const auto placeAt = [](float degrees) {
         return Quat::Euler(0, 0, -degrees).Up() * Vec3{EnemyPointers::FieldSize.x, EnemyPointers::FieldSize.y, 0};
     };
@@ -49,8 +50,8 @@ void EnemyPointer::Place() {
     const std::vector<Box> buttons = KeptClear::Areas();
     int end = 60;
     for (; end < lowest; end += step) {
-        const Box arrow = Box::Around(field.Point(placeAt(std::copysign(end + step, way))), field.scale * size);
+        const Box arrow = Box::Around(field.Point(placeAt(std::copysign(end + step, side))), field.scale * size);
         if (std::ranges::any_of(buttons, [&](const Box& button) { return button.Overlaps(arrow); })) break;
     }
-    object.pose.position = placeAt(end * std::sin(way / 2));
+    object.pose.position = placeAt(std::copysign(end * std::sin(way / 2), side));
 }

@@ -123,7 +123,7 @@ TEST_F(Bonuses, AreTouchedAtTheirRim) {
 
 // A line that was held up tells of a bonus and of who has touched it at once, or when another has it already.
 TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
-    Pass(20);  // or he may have touched one before this player came
+    Pass(20);                   // or he may have touched one before this player came
     me->Armor(me->MaxArmor());  // the enemy has shot at him, and a wreck leaves a bonus of its own
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const auto ask = [&](const Guest& guest, int bonus) {
