@@ -35,18 +35,23 @@ void EnemyPointer::Place() {
     if (!own || !Vehicle) return;
     const Vec3 seen = own->object.World().PointInside(Vehicle->object.Position());
     const bool flies = bool(own.As<FlightController>());  // who drives has enemies ahead and behind, not above
-    const Vec2 side = Vec2{seen.x, flies ? seen.y : seen.z}.Normalised();
-    Vec2 place = (side == Vec2{} ? Vec2{0, -1} : side) * EnemyPointers::FieldSize;  // right behind: any way is as good
+    const float way = std::atan2(seen.x, flies ? seen.y : seen.z);
+    object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
 
-    // On a narrow screen it could be under a thumb's button: it comes nearer.
-    constexpr float nearest = 0.5f, step = 0.95f;
-    constexpr Vec3 half{30, 30, 1000};  // of the arrow
-    const std::vector<Box> buttons = KeptClear::Areas();
-    const auto isHidden = [&](Vec2 at) {
-        const Vec3 middle = object.Parent()->World().Point({at.x, at.y, 0});
-        return std::ranges::any_of(buttons, [&](const Box& button) { return button.Overlaps({middle - half, middle + half}); });
+    // The ellipse is open below, where the own vehicle is, and on a narrow screen it ends above the thumbs' buttons: arrows that point
+    // farther down stand closer together at its ends. One that points nearly straight down stays on its side.
+    constexpr int lowest = 126, step = 6;    // degrees from the top; at 126 an arrow that points to the side stands level
+    constexpr float size = 60, down = 2.6f;  // radians from the top
+    const float side = std::abs(way) < down ? way : object.pose.position.x;
+    const auto placeAt = [](float degrees) {
+        return Quat::Euler(0, 0, -degrees).Up() * Vec3{EnemyPointers::FieldSize.x, EnemyPointers::FieldSize.y, 0};
     };
-    for (float share = 1; share > nearest && isHidden(place); share *= step) place = place * step;
-    object.pose.position = {place.x, place.y, 0};
-    object.pose.rotation = Quat::Euler(0, 0, std::atan2(-place.x, place.y) * Degrees);
+    const Pose field = object.Parent()->World();
+    const std::vector<Box> buttons = KeptClear::Areas();
+    int end = 60;
+    for (; end < lowest; end += step) {
+        const Box arrow = Box::Around(field.Point(placeAt(std::copysign(end + step, side))), field.scale * size);
+        if (std::ranges::any_of(buttons, [&](const Box& button) { return button.Overlaps(arrow); })) break;
+    }
+    object.pose.position = placeAt(std::copysign(end * std::sin(way / 2), side));
 }

@@ -132,14 +132,13 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
 
 TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     Appear(plane);
-    const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {0, 0, -300}),
+    const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {0, -1, -300}),
                fifth = Join(6, {-400, 0, 0}), sixth = Join(7, {-500, 0, 0});
     Step(0.3);
     EXPECT_FALSE(PointerTo(ahead));
     EXPECT_FALSE(PointerTo(sixth));
     for (const auto& [enemy, way, alpha] : {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {behind, -Vec3::Up, 0.8f}}) {
-        const Pose arrow = PointerTo(enemy)->object.pose;
-        EXPECT_LT(Angle(arrow.position, way) + Angle(arrow.rotation.Up(), way), 0.1);
+        EXPECT_LT(Angle(PointerTo(enemy)->object.pose.rotation.Up(), way), 0.1);
         for (const auto& part : PointerTo(enemy)->object.GetBelow<BaseSprite>()) EXPECT_FLOAT_EQ(part->colour.a, alpha);
     }
 
@@ -150,6 +149,21 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     EXPECT_TRUE(PointerTo(sixth));
     EXPECT_EQ(Picture(PointerTo(fifth))->colour.a, 1);
     EXPECT_FLOAT_EQ(Picture(PointerTo(fifth))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
+}
+
+TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbs) {
+    Appear(plane);
+    Templates::Build("button", "Button at=1400,400 : SlicedSprite dimensions=120,120 + KeptClear");
+    const Box plane{{700, 0, -1}, {1220, 500, 1}}, button{{1340, 340, -1}, {1460, 460, 1}};
+    const auto enemy = Join(2, {0, 100, -1});
+    for (int degrees = 5; degrees < 360; degrees += 10) {
+        const Vec3 way = Quat::Euler(0, 0, degrees).Up();
+        enemy->object.Position(way * 100 - Vec3::Forward);
+        Step(0.3);
+        const Pose arrow = PointerTo(enemy)->object.World();
+        EXPECT_LT(Angle(arrow.rotation.Up(), way), 0.1) << degrees;
+        for (const Box& taken : {plane, button}) EXPECT_FALSE(taken.Overlaps(Box::Around(arrow.position, {50, 50, 1}))) << degrees;
+    }
 }
 
 TEST_F(FlightScreen, NoArrowCoversWords) {
