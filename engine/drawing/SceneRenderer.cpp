@@ -45,7 +45,7 @@ void SceneRenderer::WhenEnabled() {
     whole = this;
     for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
         const auto larger = above->Get<MeshRenderer>();
-        if (!larger) break;
+        if (!larger || above->layer != object.layer) break;
         whole = &*larger;
     }
 }

@@ -24,7 +24,8 @@ public:
 
     bool Seen();  // by any camera
 
-    const SceneRenderer* whole = this;  // of which it is a part: what hangs on another's object belongs to that one
+    // Of which it is a part: what hangs on another's object belongs to that one. But a bridge's road lies on a layer of its own.
+    const SceneRenderer* whole = this;
 
     virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;
 

@@ -5,9 +5,11 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ModelText.h"
 #include "engine/drawing/View.h"
 #include "engine/objects/Now.h"
+#include "engine/objects/SceneObject.h"
 
 namespace {
 
@@ -65,4 +67,14 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
         }
     }
     EXPECT_EQ(changes, 1);
+}
+
+TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
+    const auto bridge = SceneObject::Create("Bridge"), lamp = SceneObject::Create("Lamp", bridge),
+               road = SceneObject::Create("Road", bridge);
+    road->layer = 3;
+    const SceneRenderer* whole = &*bridge->Add<MeshRenderer>();
+    EXPECT_EQ(lamp->Add<MeshRenderer>()->whole, whole);
+    EXPECT_NE(road->Add<MeshRenderer>()->whole, whole);
+    bridge->Destroy();
 }
