@@ -87,10 +87,10 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
                std::hypot(normal.x(), normal.z()) > 0.1) {
         // A wall or a trunk pushes level, too, or it would lift the bow of a vehicle that comes up a bank until it climbs it. And so does a
         // sloping rail or roof that it gets under: pressed on the ground, it would never come out.
+        if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two of them hold what has turned between them
         normal.setY(0);
         normal.normalize();
         at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());
-        point.m_combinedFriction = 0;  // or two of them hold between them what has turned there
     } else
         return true;
 
