@@ -27,7 +27,7 @@ public:
     bool SlipOff(Vec3& velocity, float& turn, float wanted);
 
 private:
-    Vec3 past, pushed;              // in its own frame: the ways past all that it has met in a step, and what pushes it back
+    Vec3 past, pushed;              // in its own frame: the ways past all that it has met lately, and what pushed it back
     float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
     float slide = 0;                // metres a second on that way
     double lying = 0, propped = 0;  // seconds so far
