@@ -8,6 +8,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ModelText.h"
 #include "engine/drawing/View.h"
+#include "engine/objects/Frame.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 
@@ -76,5 +77,5 @@ TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
     const SceneRenderer* whole = &*bridge->Add<MeshRenderer>();
     EXPECT_EQ(lamp->Add<MeshRenderer>()->whole, whole);
     EXPECT_NE(road->Add<MeshRenderer>()->whole, whole);
-    bridge->Destroy();
+    Frame::DestroyEverything();
 }
