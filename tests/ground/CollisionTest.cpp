@@ -6,6 +6,7 @@
 #include "engine/data/Templates.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/foundation/options/Game.h"
+#include "tests/game/battle/Guest.h"
 #include "tests/ground/Ground.h"
 
 namespace {
@@ -177,6 +178,28 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
             EXPECT_GT(goesOn(), open / 3) << "along a round wall that it met at " << angle << " degrees, on side " << side;
             for (const auto& part : ring) part->Destroy();
         }
+    }
+}
+
+// Whoever drives at an enemy keeps his gun on him, and whoever only grazes him comes past.
+TEST_P(Collision, AnotherVehicleTurnsNobodyOffHisCourse) {
+    const Driver driver(Maps().front(), GetParam());
+    Box("Terrain", {{0, -1, 0}}, {400, 2, 400});
+    const Pose place{plain + Vec3{0, 0.3f, 16}};
+    const Guest enemy(1, place.position);
+    const auto stays = [&] { enemy.Tell(place); };
+    driver.Hold({}, 1, stays);
+    float width = 0;
+    for (const auto& part : enemy.vehicle->boundColliders) width = std::max(width, part->Bounds().Size().x);
+
+    const auto& me = driver.vehicle;
+    for (float aside : {-0.5f, 0.f, 0.5f, width - 0.3f}) {
+        me->MakeRespawn(plain + Vec3{aside, 0.3f, 0}, {}, true);
+        driver.Hold({Key::W}, 6, stays);
+        const bool grazes = aside > 1;
+        EXPECT_EQ(me->Target() == enemy.vehicle, !grazes) << aside << " m aside";
+        EXPECT_EQ(me->object.Position().z > place.position.z + 4, grazes) << aside << " m aside";
+        EXPECT_LT(Angle(me->object.Rotation().Forward(), Vec3::Forward), grazes ? 30 : 10) << aside << " m aside";
     }
 }
 

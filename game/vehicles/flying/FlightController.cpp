@@ -116,6 +116,8 @@ void FlightController::FollowOwnersSpeed() {
 // ---- The physics step
 
 void FlightController::FlyAhead(Vec3 drift) {
+    rb->frozenRotation = Now::time < passesUntil;  // the other would turn it round
+    if (rb->frozenRotation) drift += rb->Rotation().Up() * passing;
     const Vec3 nose = shipTransform->Rotation().Forward(), velocity = nose * currentSpeed + drift;
     rb->Velocity(Dot(velocity, nose) < 0 ? Vec3{} : velocity);
     rb->Accelerate(object.Rotation().Forward() * acceleration);
@@ -166,6 +168,17 @@ Vec3 FlightController::WayOff(Vec3 normal, float steepness) {
     const Vec3 sum = wayOut.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
     // The longer it touches, the steeper it leaves: along both sides of a gorge it would stay.
     return (AlongSurface(rotation, Dot(nose, out) < 0 ? out : normal) + out * (steepness * std::max(wayOut.Length(), 1.f))).Normalised();
+}
+
+bool FlightController::PassBy(const Contact& contact) {
+    constexpr float speed = 30;     // metres a second
+    constexpr double moment = 0.1;  // seconds
+    if (!(othersLayerMask & Layers::Bit(contact.layer)) || !contact.object) return false;
+    // Who is higher passes above. At the same height the place decides, and the other finds the opposite.
+    const Vec3 away = object.Position() - contact.object->Position();
+    passing = Dot(away, rb->Rotation().Up() + Vec3::One * 0.01f) < 0 ? -speed : speed;
+    passesUntil = Now::time + moment;
+    return true;
 }
 
 // One that is thrown off a rock touches it again and again, and scrapes along it.

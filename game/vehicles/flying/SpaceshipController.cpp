@@ -107,7 +107,7 @@ void SpaceshipController::WhenContactBegins(const Contact& contact) {
 // It cannot go backwards, so a ship that has flown into a rock would stay there.
 void SpaceshipController::WhenContactStays(const Contact& contact) {
     lastCollisionTime = Now::time;
-    if (!IsMine() || !IsAvailable()) return;
+    if (!IsMine() || !IsAvailable() || PassBy(contact)) return;
     GetAroundObstacle();
     // What holds only a wing doesn't lie ahead.
     const Vec3 way = WayOff(contact.normal, 1);

@@ -56,21 +56,29 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     if (throttle == 0 || -Dot(push, way) < touching) return;
     held = moment;
 
-    // 2. Beside what is hardly askew, where there is room: first on the side on which less of the nose is before it. What can be pushed is
-    // pushed, unless it is only grazed.
-    constexpr float askew = 0.12f;                           // the sine of seven degrees
-    constexpr float room = 3.4f, graze = 0.9f, knee = 0.6f;  // metres from its middle, from the place of the contact, above the ground
+    // 2. What can be pushed is no wall: it stands before that with its gun on it, or pushes it. Only what the middle of its nose would miss
+    // does it slip past.
+    const auto isFree = [&](Vec3 from, float beyond) {
+        return !Physics::Ray(from, hull.Direction(way), std::abs(met.z) + beyond, solid, Physics::Triggers::Ignored);
+    };
+    if (isLoose) {
+        const Vec3 middle{hull.position.x, contact.collider->Bounds().Centre().y, hull.position.z};
+        return void(side = isFree(middle, 3) ? -Sign(met.x) : 0);
+    }
+
+    // 3. Beside what is hardly askew, where there is room: first on the side on which less of the nose is before it.
+    constexpr float askew = 0.12f;             // the sine of seven degrees
+    constexpr float room = 3.4f, knee = 0.6f;  // metres from its middle, above the ground
     static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});
     const float first = side != 0 ? side : -Sign(met.x);
     if (isCaught || std::abs(push.x) < askew)
         for (float other : {first, -first}) {
-            const Vec3 beside = hull.Point({isLoose ? met.x + other * graze : other * room, knee, 0});
-            if (Physics::Line(hull.Point({0, knee, 0}), beside, walls, Physics::Triggers::Ignored)) continue;
-            if (Physics::Ray(beside, hull.Direction(way), std::abs(met.z) + 1, solid, Physics::Triggers::Ignored)) continue;
+            const Vec3 beside = hull.Point({other * room, knee, 0});
+            if (Physics::Line(hull.Point({0, knee, 0}), beside, walls, Physics::Triggers::Ignored) || !isFree(beside, 1)) continue;
             return void(past += Vec3::Right * (side = other));
         }
 
-    // 3. Else along its side, unless that is square to the way.
+    // 4. Else along its side, unless that is square to the way.
     constexpr float square = 0.02f;  // the sine of a degree
     if (!isCaught && std::abs(push.x) > square) past += ProjectOnPlane(way, wall).Normalised();
 }
@@ -86,10 +94,11 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
     }
 
     // 2. Where there is no way past it stands, as before what it meets squarely, and in a corner. Its tail would hit what is beside it, so
-    // it backs while it is steered.
+    // it backs while it is steered. Past another vehicle it slips sideways, and only the driver turns its nose.
     constexpr float into = 0.3f, unsteered = 0.1f, backing = 2;  // the sine of 17 degrees; radians and metres a second
     if (along == Vec3{} || Dot(along, back) < -into) {
         if (back != Vec3{} && std::abs(turn) > unsteered) velocity = {back.x * backing, velocity.y, back.z * backing};
+        if (along == Vec3{} && side != 0) velocity.x = side * std::abs(wanted) / 2;
         return true;
     }
 

@@ -18,8 +18,8 @@ public:
     // Whether its tracks or wheels push against something. Propped up by a rock it never touches the ground, and would wait for good.
     bool FindHold(const RigidBody& body, bool isOnGround);
 
-    // There is one way past whatever stands before it: along its side if that is askew, else beside it if there is room. Told of each
-    // contact that lasts, it finds that way.
+    // There is one way past whatever stands before it: along its side if that is askew, else beside it if there is room. Another vehicle is
+    // pushed, or slipped past. Told of each contact that lasts, it finds that way.
     void Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
 
     // Turns this velocity, in its own frame, and its nose the way that it has found in the last step; `wanted` is its speed in the open,

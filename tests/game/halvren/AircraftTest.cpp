@@ -248,6 +248,15 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
 }
 
+TEST_F(Dogfight, WhoTouchesAnotherPlanePassesItAndKeepsHisCourse) {
+    for (Vec3 aside : {Vec3{}, {3, 0, 0}, {-1, -1, 0}}) {
+        Put(clearLane);
+        Fly(3, [&] { enemies[0]->object.World({clearLane + aside + Vec3::Forward * 80, {}}); });
+        EXPECT_LT(Angle(Nose(), Vec3::Forward), 15) << aside.x << " m aside";
+        EXPECT_GT(ship->object.Position().z, clearLane.z + 120) << aside.x << " m aside";
+    }
+}
+
 TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
     constexpr double life = 3;
     GameData::maxInactivityTime = 12;
