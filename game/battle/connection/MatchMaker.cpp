@@ -69,7 +69,7 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
         return vehicleGroup;
     }
 
-    // 1. Beginners fight among themselves. In a player's first battles most bots only stand about.
+    // 1. Beginners fight among themselves. In a player's first battles most bots have plain vehicles.
     if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
         ProfileInfo::HasFoughtLittle() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
         return SANDBOX_MATCHMAKING_GROUP;
