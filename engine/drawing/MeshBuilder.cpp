@@ -64,11 +64,13 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
         const float brightness = 1 + finish.spread * (float(noise >> 16) / 32768 - 1);
         colours.clear();
         for (Vec3 corner : polygon) {
-            const float light = brightness * Lerp(finish.dark, 1.f, InverseLerp(bounds.min.y, bounds.max.y, corner.y));
-            colours.push_back(Kept(finish.colour, light, finish.camouflage));
+            const float height = InverseLerp(bounds.min.y, bounds.max.y, corner.y), light = brightness * Lerp(finish.dark, 1.f, height);
+            colours.push_back(Kept(finish.colour, light, finish.camouflage + Lerp(finish.opacity.x, finish.opacity.y, height)));
         }
         flush.Add(vertices.size(), polygon.size());
+        const auto first = uint32_t(indices.size());
         AddPolygon(polygon, normal, finish.outlined, colours);
+        for (uint32_t i = first; finish.smooth && i < indices.size(); i++) smooth.push_back(i);
     }
 }
 
@@ -124,6 +126,14 @@ Shared<Mesh> MeshBuilder::Build(std::string name) {
         if (vertex.outward != Vec3{}) vertex.outward = outward[vertex.position].Normalised();
 
     flush.Raise(vertices);
+
+    // Smooth faces use the same corners, so the graphics chip works out a fifth as many.
+    std::unordered_map<Vec3, uint32_t, Hash, Same> shared;
+    for (const uint32_t i : smooth) {
+        Mesh::Vertex& vertex = vertices[indices[i]];
+        vertex.normal = vertex.outward;
+        indices[i] = shared.try_emplace(vertex.position, indices[i]).first->second;
+    }
     auto mesh = Shared<Mesh>::Make(std::move(name), std::move(vertices), std::move(indices));
     *this = {};
     return mesh;

@@ -8,9 +8,11 @@
 struct Finish {
     Colour colour;
     float camouflage = 0;  // share of the material's camouflage colours, over a white `colour`
+    Vec2 opacity;          // on a "Faded" material, at its foot and at its top
     float dark = 0.45f;    // light at its foot; it grows to full light at its top
     float spread = 0;      // how much polygons differ in brightness
     bool outlined = true;  // thin parts look better without an outline
+    bool smooth = false;   // faces share their corners and their light: vapour
 };
 
 // Puts coloured parts together into one mesh.
@@ -32,5 +34,6 @@ private:
 
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> indices;
+    std::vector<uint32_t> smooth;  // those of the indices whose corners are shared
     FlushFaces flush;
 };

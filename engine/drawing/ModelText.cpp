@@ -162,7 +162,9 @@ private:
         if (!colour.empty() && colour != "camouflage") finish.colour = ColourOf(colour);
         finish.dark = line.One("dark", finish.dark, 0, 1);
         finish.spread = line.One("spread", 0, 0, 1);
+        if (const auto opacity = line.Numbers("opacity", 2, 0, 1); !opacity.empty()) finish.opacity = {opacity[0], opacity[1]};
         finish.outlined = !line.Has("thin");
+        finish.smooth = line.Has("smooth");
 
         // 2. The place, and those of its copies.
         Pose pose{line.Three("at", {}), Quat::Euler(line.Three("turn", {})) * AxisOf(line)};

@@ -50,11 +50,27 @@ void Paint(Image& image, int x, int y, Colour colour) {
 }
 
 constexpr int Side = 128;  // pixels of one particle picture
-constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring"};
-constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}};  // that Cover keeps within
+constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring", "fire", "clod"};
+constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};  // that Cover keeps within
 
-// A puff has corners and facets, as all else in this world. From 0 in its middle to 1 at its edge.
-float ReachInPuff(Vec2 at) {
+// Vapour is a heap of soft lumps: dense in its middle, and nothing at its rim. From 0 to 1.
+float DensityOfPuff(Vec2 at) {
+    struct Lump {
+        Vec2 middle;
+        float reach;
+    };
+    constexpr Lump lumps[] = {{{0, 0}, 0.8f},           {{0.36f, 0.1f}, 0.56f},   {{0.1f, 0.4f}, 0.54f}, {{-0.32f, 0.26f}, 0.54f},
+                              {{-0.36f, -0.2f}, 0.54f}, {{-0.02f, -0.4f}, 0.54f}, {{0.3f, -0.3f}, 0.52f}};
+    float clear = 1;
+    for (const Lump& lump : lumps) {
+        const float inside = std::max(1 - (at - lump.middle).LengthSquared() / (lump.reach * lump.reach), 0.f);
+        clear *= 1 - 0.6f * inside;
+    }
+    return 1 - clear;
+}
+
+// A clod has corners and facets, as all that is solid in this world. From 0 in its middle to 1 at its edge.
+float ReachInClod(Vec2 at) {
     constexpr int corners = 9;
     float reach = 0;
     for (int i = 0; i < corners; i++) {
@@ -64,17 +80,6 @@ float ReachInPuff(Vec2 at) {
     return reach;
 }
 
-float ShadeInPuff(Vec2 at) {
-    struct Facet {
-        Vec2 middle;
-        float shade;
-    };
-    constexpr Facet facets[] = {{{0.06f, 0.14f}, 1},     {{0.66f, 0.22f}, 0.92f}, {{0.24f, 0.72f}, 0.97f},  {{-0.42f, 0.52f}, 0.94f},
-                                {{-0.6f, -0.1f}, 0.88f}, {{-0.2f, -0.5f}, 0.93f}, {{0.28f, -0.72f}, 0.85f}, {{0.5f, -0.3f}, 0.9f}};
-    const auto distance = [at](const Facet& facet) { return Distance(at, facet.middle); };
-    return std::ranges::min(facets, {}, distance).shade;
-}
-
 // How much of a particle is seen at a point; x and y from -1 to 1.
 float Cover(size_t picture, float x, float y) {
     const float far = std::sqrt(x * x + y * y), soft = 1 - Ramp(0, 1, far);
@@ -82,11 +87,14 @@ float Cover(size_t picture, float x, float y) {
         case 0:
             return soft * soft;
         case 1:
-            return Ramp(1, 0.9f, ReachInPuff({x, y}));
+        case 4:
+            return DensityOfPuff({x, y});
         case 2:
             return Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - Ramp(0.3f, 1, std::abs(x)));
-        default:
+        case 3:
             return Ramp(0.6f, 0.8f, far) * (1 - Ramp(0.8f, 1, far));
+        default:
+            return Ramp(1, 0.9f, ReachInClod({x, y}));
     }
 }
 
@@ -164,18 +172,24 @@ Image Named(std::string_view name) {
 }
 
 const Texture& Particles() {
-    static const Texture texture("particles", [] {
-        Image image(Side * int(std::size(Names)), Side);
-        for (int y = 0; y < image.height; y++)
-            for (int x = 0; x < image.width; x++) {
-                auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
-                const Vec2 at{centred(x), centred(y)};
-                const size_t picture = size_t(x / Side);
-                const float shade = Names[picture] == "smoke" ? ShadeInPuff(at) : 1;
-                Paint(image, x, y, {shade, shade, shade, Cover(picture, at.x, at.y)});
-            }
-        return image;
-    });
+    static const Texture texture(
+        "particles",
+        [] {
+            Image image(Side * int(std::size(Names)), Side);
+            for (int y = 0; y < image.height; y++)
+                for (int x = 0; x < image.width; x++) {
+                    auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
+                    const size_t picture = size_t(x / Side);
+                    const float cover = Cover(picture, centred(x), centred(y));
+
+                    // Fire is red at its rim and white hot within, where it adds half of its light to what is behind it.
+                    const bool burns = Names[picture] == "fire";
+                    const Colour light = burns ? Lerp(Colour{1, 0.5f, 0.16f}, Colour(), cover) : Colour();
+                    Paint(image, x, y, {light.r * cover, light.g * cover, light.b * cover, burns ? cover * (1 - cover / 2) : cover});
+                }
+            return image;
+        },
+        {.premultiplied = true});
     return texture;
 }
 

@@ -22,7 +22,7 @@ Image Nebula(unsigned seed);
 // By the name under which materials ask for them, "camouflage1", "clouds40" and so on; others give an empty image.
 Image Named(std::string_view name);
 
-// All pictures of particles in one texture, so that smoke and fire are one draw call: "glow", "smoke", "spark", "ring".
+// All pictures of particles in one texture, so that smoke and fire are one draw call: "glow", "smoke", "spark", "ring", "fire", "clod".
 const Texture& Particles();
 Rect Particle(std::string_view name);      // its part of the texture; unknown names give "glow"
 Vec2 ParticleOval(std::string_view name);  // outside which it is clear, in shares of its width and height

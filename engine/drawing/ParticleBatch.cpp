@@ -44,7 +44,8 @@ static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, cons
     for (Vec2 corner : isOval&& seenSize > large ? std::span<const Vec2>(octagon) : square) {
         if (isOval) corner = corner * p.oval;
         const float height = corner.x * std::sin(turn) + corner.y * std::cos(turn);
-        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}), Lit(colour, height)});
+        corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}),
+                           p.shines ? colour : Lit(colour, height)});
     }
 }
 

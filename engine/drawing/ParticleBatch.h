@@ -20,6 +20,7 @@ public:
         Rect part = Rect::Unit;  // of the texture
         PackedColour colour;     // premultiplied or glowing, so smoke and fire sort together
         Vec2 oval;               // outside which the picture is clear, in shares of its width and height; none: it fills its corners
+        bool shines = false;     // by its own light, and so has no dark side
     };
     struct StripPoint {
         Vec3 position;

@@ -182,7 +182,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
         const float share = one.age / one.life;
         const Colour colour = tint * ColourAt(share);
         particles.Add(*texture, {frame.Point(one.position), one.size * Over(sizes, share, 1.f), one.turn, part,
-                                 glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour), oval});
+                                 glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour), oval, picture == "fire"});
     }
 }
 

@@ -19,7 +19,7 @@ class ParticleSystem : public SceneRenderer {
 public:
     INNER_ENUM(Shape, Point, Sphere, Box, Cone)
 
-    std::string picture = "smoke";  // or "glow", "spark", "ring"; a material's "_MainTex" goes before it
+    std::string picture = "smoke";  // or "fire", "glow", "spark", "ring", for earth and scrap "clod"; a material's "_MainTex" goes first
     bool glowing = false;           // adds its light to what is behind it
     Shared<Mesh> mesh;              // in place of the picture: it turns with the object, and a size of 1 is its own
     bool playWhenShown = true;

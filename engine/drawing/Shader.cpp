@@ -28,6 +28,7 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Camouflaged", Surface::Camouflaged);
         add("Camouflaged Outlined", Surface::Camouflaged, true);
         add("Reflective", Surface::Reflective);
+        add("Vapour", Surface::Vapour);
         add("Mobile/Diffuse - ColoredMask AlphaMaskNoAlpha Outline", Surface::Lit, true);  // of a module that was just delivered
         add("Unlit", Surface::Unlit);
         add("Blended", Surface::Blended);

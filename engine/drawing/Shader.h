@@ -10,8 +10,9 @@
 // How a surface is drawn, and which properties its materials have. The same name gives the same shader.
 class Shader {
 public:
-    // From Blended on they hide nothing behind them. A Faded one is blended by the alpha of its vertices, too.
-    enum class Surface { Lit, Reflective, Camouflaged, Unlit, Blended, Faded, Glowing };
+    // Vapour is lit softly, without facets, and clear at its rim and near the camera. From Blended on they hide nothing behind them.
+    // A Faded one is blended by the alpha of its vertices, too.
+    enum class Surface { Lit, Reflective, Camouflaged, Vapour, Unlit, Blended, Faded, Glowing };
 
     const std::string name;
     const Surface surface;

@@ -92,9 +92,17 @@ out vec2 mainTexel;
 out vec4 mirrored;
 out float mirrorShare;
 #endif
+#ifdef VAPOUR
+out float density;  // above 1 but at its rim
+#endif
 
 void main() {
     vec3 world = Posed(position), up = PosedNormal(normal);
+#ifdef VAPOUR
+    // Its corners share this, so that no facets show, and light knows only half of its lumps.
+    vec3 rounded = PosedNormal(outward);
+    up = normalize(rounded + 2.0 * normalize(world - Posed(vec3(0))));
+#endif
     gl_Position = projection * vec4(world, 1);
 
     vec3 way = world - eye.xyz;
@@ -114,7 +122,13 @@ void main() {
     }
     everywhere *= own;
 
+#ifdef VAPOUR
+    density = min(-3.2 * dot(rounded, way) / max(far, 0.01) - 0.25, 1.3);
+    float sunny = 0.5 + 0.5 * dot(up, toSun.xyz);  // light goes some way into it
+    vec3 sun = own * sunLight.rgb * sunny * sunny;
+#else
     vec3 sun = own * sunLight.rgb * max(dot(up, toSun.xyz), 0.0);
+#endif
 #ifdef SHADOWS
     vec4 lifted = vec4(world + up * 0.06, 1);  // else a surface would shade itself
     vec3 farPlace = (farShadow * lifted).xyz;
@@ -132,6 +146,9 @@ void main() {
 #else
     everywhere += air;
 #endif
+#ifdef VAPOUR
+    everywhere = Developed(everywhere);  // so softly lit, it needs this only at its corners
+#endif
 #ifdef CAMOUFLAGE
     maskTexel = vec3(texel * maskPlace.xy + maskPlace.zw, colour.a);
 #endif
@@ -144,7 +161,17 @@ void main() {
 // What may not hide the picture is seen through.
 #define CLEARED_AWAY \
     R"(
-#ifdef CLEARED
+#if defined(VAPOUR) && defined(CLEARED)
+in float density;
+uniform bool glass;  // its rim is drawn, or what is dense
+
+// Within 95 m of the camera it thins out, and at 22 m nothing is left of it.
+float Opacity() {
+    float opacity = clamp(density * (1.0 - 22.0 * gl_FragCoord.w), 0.0, 1.0);
+    if (glass != (opacity < 1.0)) discard;
+    return opacity * opacity * (3.0 - 2.0 * opacity);
+}
+#elif defined(CLEARED)
 uniform vec2 clearing;  // metres ahead of the camera, and how much of the glass in it is seen
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 
@@ -220,7 +247,11 @@ void main() {
 #ifdef REFLECTIVE
     light += Sky(mirrored) * mirrorShare;
 #endif
+#ifdef VAPOUR
+    result = vec4(light, 1) * opacity;
+#else
     result = vec4(Developed(light), 1) * opacity;
+#endif
 }
 )";
 

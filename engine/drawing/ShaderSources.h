@@ -7,7 +7,7 @@ namespace ShaderSources {
 
 extern const std::string_view Frame;  // matches FrameBlock in Renderer.cpp
 
-extern const std::string_view SolidVertex, SolidFragment;    // defines: SHADOWS, CAMOUFLAGE, TEXTURED, CUBE
+extern const std::string_view SolidVertex, SolidFragment;    // defines: SHADOWS, CAMOUFLAGE, TEXTURED, CUBE, VAPOUR
 extern const std::string_view PlainVertex, PlainFragment;    // without light; defines: TEXTURED, WAVES
 extern const std::string_view ShadowVertex, ShadowFragment;  // depth only
 extern const std::string_view OutlineVertex, OutlineFragment;

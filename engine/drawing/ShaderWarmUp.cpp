@@ -29,7 +29,8 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Glowing", .fadesIn = true},
                               {.shader = "Lit", .cleared = true},
                               {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true},
-                              {.shader = "Unlit", .cleared = true}};
+                              {.shader = "Unlit", .cleared = true},
+                              {.shader = "Vapour", .shaded = false}};
 
 int waiting = 0;
 size_t done = 0;

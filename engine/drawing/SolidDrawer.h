@@ -34,7 +34,8 @@ private:
         Plain = 64,
         Waves = 128,
         Cleared = 256,
-        FadesIn = 512
+        FadesIn = 512,
+        Vapour = 1024
     };
     enum class Part { All, Solid, Glass };  // of things that are partly glass
 

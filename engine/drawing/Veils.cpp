@@ -84,8 +84,9 @@ void Veils::Update(const View& view, DrawList& solids) {
     std::map<const void*, float> wanted;
     for (const auto& [thing, clear] : glass) wanted[thing] = 0;
     for (const DrawList::Item& part : solids.Items()) {
-        if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough()) continue;
-        const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // it hangs there in order to be seen
+        const Shader::Surface surface = part.material->Shader()->surface;
+        if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough() || surface == Shader::Surface::Vapour) continue;
+        const bool isSign = surface == Shader::Surface::Unlit;  // it hangs there in order to be seen
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
         const bool mayHide = (subject.layers >> part.layer & 1) && part.bounds.Overlaps(sight.around);
         if (!isNear && !mayHide) continue;

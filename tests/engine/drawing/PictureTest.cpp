@@ -144,8 +144,26 @@ TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
     EXPECT_GT(sunk & 255, 100);
 }
 
+// One flies into a cloud as into mist, not against a boulder.
+TEST_F(Picture, VapourIsClearAtItsRimAndBeforeTheCamera) {
+    const auto cloud = ModelText::Read("cloud", "ball size 100 100 100  detail 6  dark 1", "")[0].mesh;
+    const Material vapour("Vapour");
+    const auto brightness = [&](float distance, int aside) {
+        DrawList solids;
+        solids.Add(*cloud, vapour, {{0, 0, distance}});
+        renderer.Begin();
+        renderer.Draw({.background = View::Background::Colour}, solids, {});
+        return Brightness(renderer.Screenshot(), Width / 2 + aside, Height / 2);
+    };
+    const int dense = brightness(200, 0);
+    EXPECT_GT(dense, 300);
+    EXPECT_GT(brightness(200, 70), dense * 0.8);
+    EXPECT_LT(brightness(200, 97), dense * 0.6);
+    EXPECT_LT(brightness(75, 0), dense * 0.2);
+}
+
 TEST_F(Picture, ParticlesLoseNothingByBeingCutToTheirOvals) {
-    for (const char* name : {"glow", "smoke", "spark", "ring"}) {
+    for (const char* name : {"glow", "smoke", "spark", "ring", "fire", "clod"}) {
         const auto picture = [&](Vec2 oval) {
             ParticleBatch particles;
             for (const Vec3 at : {Vec3{1, 0, 10}, Vec3{-50, 0, 200}})
