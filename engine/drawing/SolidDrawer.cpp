@@ -257,11 +257,17 @@ void SolidDrawer::DrawGlass() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_TRUE);
 
-    // Only its outside is seen, not what is inside it.
-    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-    DrawSurfaces(glass, Part::Glass);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    DrawSurfaces(glass, Part::Glass);
+    // Only its outside is seen, not what is inside it. What is still fading comes first, so that it shows through what is clear.
+    std::ranges::sort(glass, std::greater(), &MeshBatches::Batch::opacity);
+    for (auto next = glass.begin(); next != glass.end();) {
+        const auto first =
+            std::exchange(next, std::find_if(next, glass.end(), [&](const auto& one) { return one.opacity != next->opacity; }));
+        const Batches alike(first, next);
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        DrawSurfaces(alike, Part::Glass);
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        DrawSurfaces(alike, Part::Glass);
+    }
     DrawSurfaces(atTheLens, Part::Glass);
 }
 

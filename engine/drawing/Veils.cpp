@@ -14,54 +14,89 @@
 namespace {
 
 constexpr float FadeTime = 0.25f;  // seconds
-constexpr size_t Looks = 24;       // half of them at the subject, half past it at its aim
-constexpr size_t FewHidden = 2;    // of them: a pole or a corner is no veil
 
+// Looks that nothing may hide, but for a few of them: a pole or a corner is no veil.
 struct Sight {
-    std::vector<Vec3> ways;  // from the eye
-    Box around;              // all of them
+    size_t few = 0;
+    std::vector<Vec3> ways = {};  // from the eye
+    Box around = {};              // all of them
+
+    void Add(Vec3 eye, Vec3 way) {
+        ways.push_back(way);
+        around.Hold(eye);
+        around.Hold(eye + way);
+    }
 };
 
-// To where the subject stands. It isn't as wide as long, and a wall beside it hides nothing.
+// To where the subject stands, and half of them past it at its aim. It isn't as wide as long, and a wall beside it hides nothing.
 Sight SightOfSubject(const View& view) {
+    constexpr size_t looks = 24;
     constexpr float golden = 137.508f;          // degrees: so they lie evenly in a circle
     constexpr float width = 0.7f, near = 0.5f;  // shares of the radius
     const auto& subject = view.subject;
     const Vec3 eye = view.camera.position;
     const float distance = Distance(eye, subject.middle);
-    if (subject.radius == 0 || distance <= subject.radius * near) return {};
+    Sight sight{.few = 2};
+    if (distance <= subject.radius * near) return sight;
 
     const Vec3 aim = subject.aim == Vec3{} ? subject.middle : MoveTowards(eye, subject.aim, distance);
-    Sight sight{.around = {eye, eye}};
-    for (size_t i = 0; i < Looks; i++) {
-        const float aside = subject.radius * width * std::sqrt((float(i) + 0.5f) / Looks);
+    for (size_t i = 0; i < looks; i++) {
+        const float aside = subject.radius * width * std::sqrt((float(i) + 0.5f) / looks);
         const Vec3 at = (i % 2 ? aim : subject.middle) + view.camera.rotation * Quat::Euler(0, 0, golden * float(i)) * Vec3::Right * aside;
-        sight.ways.push_back((at - eye) * (1 - near * subject.radius / distance));
-        sight.around.Hold(eye + sight.ways.back());
+        sight.Add(eye, (at - eye) * (1 - near * subject.radius / distance));
     }
     return sight;
 }
 
-// Whether it stands in more than so many of the ways.
+// Through the whole picture and a little beside it, nearly as far as the subject stands: who drives along a street would see one wall after
+// the other rush past.
+Sight SightOfPicture(const View& view) {
+    constexpr int columns = 8, rows = 4;
+    constexpr float width = 1.2f, depth = 0.9f;
+    const Vec3 eye = view.camera.position;
+    Sight sight{.few = rows};  // a column: the trunk of a tree
+    if (const float ahead = depth * Dot(view.subject.middle - eye, view.camera.rotation.Forward()); ahead > view.nearest)
+        for (float x = 0.5f; x < columns; x++)
+            for (float y = 0.5f; y < rows; y++)
+                sight.Add(eye, view.FromViewport({0.5f + (x / columns - 0.5f) * width, y / rows, ahead}) - eye);
+    return sight;
+}
+
+// All around: a house is glass before the camera is in it, or its inside would flash up.
+Sight SightOfLens(const View& view) {
+    constexpr float reach = 2.5f, up = 35;  // metres, degrees
+    Sight sight;
+    for (float turn = 0; turn < 360; turn += 45)
+        for (float tilt : {-up, up}) sight.Add(view.camera.position, Quat::Euler(tilt, turn + tilt, 0) * Vec3::Forward * reach);
+    return sight;
+}
+
+// Whether it stands in more than so many of the ways, also seen from inside.
 bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t allowed) {
     // 1. Most things don't come near any of them.
+    if (!thing.bounds.Overlaps(sight.around)) return false;
     const Vec3 eye = thing.pose.PointInside(from);
     std::vector<Vec3> ways;
+    Box reached;
+    reached.Hold(Vec3{});
     for (const Vec3 look : sight.ways) {
         float distance = 0;
         if (!thing.bounds.Ray(from, look, &distance) || distance >= 1) continue;
         ways.push_back(thing.pose.PointInside(from + look) - eye);
+        reached.Hold(ways.back());
     }
 
-    // 2. Each face that looks at the eye takes those that it meets.
+    // 2. Each face takes those that it meets.
     const Mesh& mesh = *thing.mesh;
     const auto& corners = mesh.Vertices();
     size_t hidden = 0;
     for (size_t i = 0; i + 2 < mesh.Indices().size() && hidden <= allowed && hidden + ways.size() > allowed; i += 3) {
-        const Mesh::Vertex& first = corners[mesh.Indices()[i]];
-        const Vec3 a = first.position - eye, b = corners[mesh.Indices()[i + 1]].position - eye,
+        const Vec3 a = corners[mesh.Indices()[i]].position - eye, b = corners[mesh.Indices()[i + 1]].position - eye,
                    c = corners[mesh.Indices()[i + 2]].position - eye;
-        if (Dot(first.normal, a) >= 0) continue;
+        const auto isBeyond = [&](float Vec3::* axis) {
+            return std::max({a.*axis, b.*axis, c.*axis}) < reached.min.*axis || std::min({a.*axis, b.*axis, c.*axis}) > reached.max.*axis;
+        };
+        if (isBeyond(&Vec3::x) || isBeyond(&Vec3::y) || isBeyond(&Vec3::z)) continue;
         const Vec3 ab = Cross(a, b), bc = Cross(b, c), ca = Cross(c, a);
         const float volume = Dot(a, bc);
         hidden += std::erase_if(ways, [&](Vec3 way) {
@@ -79,8 +114,9 @@ void Veils::Update(const View& view, DrawList& solids) {
     const View::Subject& subject = view.subject;
     const Vec3 eye = view.camera.position;
 
-    // 1. One part that hides the subject is enough.
-    const Sight sight = SightOfSubject(view);
+    // 1. One part in the way is enough. What is glass stays so as long as it is in any.
+    std::vector<Sight> sights;
+    if (subject.radius > 0) sights = {SightOfSubject(view), SightOfPicture(view), SightOfLens(view)};
     std::map<const void*, float> wanted;
     for (const auto& [thing, clear] : glass) wanted[thing] = 0;
     for (const DrawList::Item& part : solids.Items()) {
@@ -88,11 +124,11 @@ void Veils::Update(const View& view, DrawList& solids) {
         if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough() || surface == Shader::Surface::Vapour) continue;
         const bool isSign = surface == Shader::Surface::Unlit;  // it hangs there in order to be seen
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
-        const bool mayHide = (subject.layers >> part.layer & 1) && part.bounds.Overlaps(sight.around);
-        if (!isNear && !mayHide) continue;
+        if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);
         if (known != wanted.end() && known->second == 1) continue;
-        if (isNear || Hides(part, eye, sight, known != wanted.end() ? 0 : FewHidden)) wanted[part.thing] = 1;
+        const auto isHidden = [&](const Sight& sight) { return Hides(part, eye, sight, known != wanted.end() ? 0 : sight.few); };
+        if (isNear || std::ranges::any_of(sights, isHidden)) wanted[part.thing] = 1;
     }
 
     // 2. It fades as a whole.

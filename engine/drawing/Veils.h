@@ -5,8 +5,8 @@
 class DrawList;
 struct View;
 
-// What hides the subject of a camera's picture turns to glass, each thing as a whole. It fades, and stays until it hides nothing any more:
-// so a leaf that sways before the subject doesn't flicker.
+// What hides the subject of a camera's picture, fills the picture before it, or is about to hold the camera turns to glass, each thing as a
+// whole. It fades, and stays until it hides nothing any more: so a leaf that sways before the subject doesn't flicker.
 class Veils {
 public:
     static constexpr float Palest = 0.12f;  // the opacity of glass

@@ -1,3 +1,4 @@
+#include <deque>
 #include <optional>
 
 #include "engine/drawing/Camera.h"
@@ -24,13 +25,15 @@ static float ShareOfPicture(View view, VehicleController& vehicle) {
 }
 
 // He drives against whatever stands there, backs and turns his turret meanwhile, and at last stands with his back to a long wall. The
-// vehicle never leaves the picture, and never leaps in it.
-TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
+// vehicle never leaves the picture, and neither leaps in it nor lunges: 18 metres a second are smooth, too.
+TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotLunge) {
     const auto maps = Maps();
     const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());
     const Box hull = driver.vehicle->BodyMeshBounds;
     std::optional<Vec3> last;
+    std::deque<std::pair<double, float>> sizes;             // of the last second, and when
     float greatestJump = 0, lowest = 1, farthestAside = 0;  // in heights of the picture
+    float quickest = 1, greatest = 1;                       // change of its size in 0.3 seconds and in one
     const auto look = [&] {
         const View view = Camera::Main()->View();
         const Vec3 seen = view.ToViewport(driver.vehicle->Body()->World().Point(hull.Centre()));
@@ -39,6 +42,13 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
         lowest = std::min(lowest, seen.y);
         farthestAside = std::max(farthestAside, std::abs(now.x));
         last = now;
+        sizes.emplace_back(Now::time, now.z);
+        while (sizes.front().first < Now::time - 1) sizes.pop_front();
+        for (const auto& [time, size] : sizes) {
+            const float change = std::max(size / now.z, now.z / size);
+            greatest = std::max(greatest, change);
+            if (time > Now::time - 0.3) quickest = std::max(quickest, change);
+        }
     };
     driver.Hold({}, 1);
     for (Key turn : {Key::Q, Key::E}) {
@@ -58,6 +68,7 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
     driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, {}, true);
     driver.Hold({}, 0.1);
     last.reset();
+    sizes.clear();
     driver.Hold({Key::S}, 3, look);
     float largest = 0;
     driver.Hold({Key::E}, 5, [&] {
@@ -66,6 +77,8 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotJump) {
     });
 
     EXPECT_LT(greatestJump, 0.03f);
+    EXPECT_LT(quickest, 1.15f);
+    EXPECT_LT(greatest, 1.3f);
     EXPECT_GT(lowest, 0.06f) << "behind the bar of its armour";
     EXPECT_LT(farthestAside, 0.4f);
     EXPECT_LE(largest, 0.2f);

@@ -8,7 +8,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/cameras/CameraBoom.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -70,13 +69,13 @@ void BattleCamera::AddMapParticles() {
 // Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; what of it is under water is seen through that.
 // Glass is also what is right at the lens, like the edge of a roof.
 void BattleCamera::KeepViewClear() {
-    constexpr float vehicle = 1.5f, zoomed = 15, atTheLens = 1.8f;  // metres
+    constexpr float vehicle = 1.5f, zoomed = 15, largest = 7, atTheLens = 1.8f;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
     cam->lens = {cam->nearest + atTheLens, ~ground};
     cam->things = {};
     cam->subject = {};
-    if (IsZoomed()) cam->things = {zoomed, things, CameraBoom::LargestGlass};
+    if (IsZoomed()) cam->things = {zoomed, things, largest};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
     constexpr float farAhead = 100;  // metres

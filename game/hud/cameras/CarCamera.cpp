@@ -8,14 +8,13 @@
 #include "game/foundation/tools/DT.h"
 #include "game/vehicles/cars/CarController.h"
 
-SCENE_CLASS(CarCamera, BattleCamera, hitMask, speed)
+SCENE_CLASS(CarCamera, BattleCamera, speed)
 
 void CarCamera::WhenWoken() {
     BattleCamera::WhenWoken();
     Instance = this;
     startPosition = object.Position();
     startRotation = object.Rotation();
-    for (const std::string& layer : hitMask) hitMaskInt |= Layers::Mask({layer});
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CarCamera::SetUp}, 3);
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &CarCamera::OnTargetAimed}, 3);
     Enabled(false);
@@ -52,7 +51,7 @@ void CarCamera::CamRegularMotion() {
     const Vec3 car = myCar->object.Position(), anchor = myCar->ForCam()->pose.position;
     const Vec3 ahead = ProjectOnPlane(myCar->Turret()->Rotation().Forward(), Vec3::Up).Normalised();
     camPos = Lerp(camPos, car + ahead * anchor.z + Vec3::Up * anchor.y, Clamp01(speed * Now::frameTime));
-    object.World(boom.Hold(*myCar, camPos, car + Vec3::Up * myCar->lookPoint->pose.position.y, hitMaskInt));
+    object.World(boom.Hold(*myCar, camPos, car + Vec3::Up * myCar->lookPoint->pose.position.y));
     SetFOV();
 }
 

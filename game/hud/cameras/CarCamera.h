@@ -1,20 +1,16 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/cameras/CameraBoom.h"
 
 class CarController;
 
-// Chases the own car from behind its turret, a little late, so that a slide is seen; it comes closer when something stands between.
+// Chases the own car from behind its turret, a little late, so that a slide is seen.
 class CarCamera : public BattleCamera {
 public:
     static inline Ref<CarCamera> Instance;
 
-    std::vector<std::string> hitMask;  // the layers that block the view
-    float speed = 3;                   // share of the way to its place that it makes in a second
+    float speed = 3;  // share of the way to its place that it makes in a second
 
     void WhenWoken() override;
     void EachFrameLate() override;
@@ -32,7 +28,6 @@ protected:
 private:
     void SetUp();
 
-    uint32_t hitMaskInt = 0;
     Vec3 camPos;  // where it would be without obstacles
     CameraBoom boom;
     Vec3 startPosition;

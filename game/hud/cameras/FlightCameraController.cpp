@@ -126,9 +126,7 @@ void FlightCameraController::UpdateFieldOfView() {
 
 // Of a rock that is still around it then, nothing is drawn.
 void FlightCameraController::KeepOutOfScenery() {
-    static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
-    const Vec3 rig = object.Position();
-    camTransform->Position(rig + boom.Shorten(*vehicleInView, rig, camTransform->Position() - rig, scenery));
+    camTransform->Position(boom.End(*vehicleInView, object.Position(), camTransform->Position()));
 }
 
 // --- hits

@@ -23,8 +23,7 @@ void GroundCamera::EachFrameLate() {
 // --- behind the turret
 
 void GroundCamera::CamRegularMotion() {
-    static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
-    camTransform->World(boom.Hold(*vehicleInView, NormalPlace(), LookPoint(), vehicleInView->othersLayerMask | scenery));
+    camTransform->World(boom.Hold(*vehicleInView, NormalPlace(), LookPoint()));
 }
 
 // The killer is in the middle of the picture: lower, where one's own vehicle drives, the buttons of the way back would hide him.

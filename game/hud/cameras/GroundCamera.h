@@ -3,7 +3,7 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/cameras/CameraBoom.h"
 
-// Follows a tank or car from behind its turret, comes closer when something stands between, and looks along the gun in zoom.
+// Follows a tank or car from behind its turret, and looks along the gun in zoom.
 class GroundCamera : public BattleCamera {
 public:
     float camZoomAimingSpeed = 0.1f;    // with which the zoomed view rises and sinks with the gun, a second

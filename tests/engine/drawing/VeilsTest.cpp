@@ -42,7 +42,9 @@ struct VeilsTest : testing::Test {
 TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
     EXPECT_EQ(OpacityAfter(1, {0, 0, 14}), 1) << "behind it";
-    EXPECT_EQ(OpacityAfter(1, {8, 0, 6}), 1) << "beside it";
+    EXPECT_EQ(OpacityAfter(1, {10, 0, 8}), 1) << "beside it";
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {6.5f, 0, 4}), Veils::Palest) << "beside it, and a third of the picture";
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, -2}), Veils::Palest) << "the eye is about to enter it";
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}, 4), 1) << "of no such layer";
     view.subject = {};
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
@@ -52,14 +54,14 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
 }
 
-// A wall whose edge stands still at the vehicle's is either glass or not, and doesn't change its mind as it sways.
+// A wall whose edge stands still at the picture's is either glass or not, and doesn't change its mind as it sways.
 TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     const float first = OpacityAfter(1 / 60.f, {0, 0, 6});
     EXPECT_GT(first, 0.85f);
     EXPECT_LT(first, 1);
     int changes = 0;
     bool wasSolid = false;
-    for (float x = 4; x < 6; x += 0.05f) {
+    for (float x = 8; x < 11; x += 0.05f) {
         const float sways = OpacityAfter(1, {x - 0.05f, 0, 6}), now = OpacityAfter(1, {x, 0, 6});
         for (const float opacity : {sways, now}) {
             const bool isSolid = opacity == 1;

@@ -1,7 +1,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/physics/Physics.h"
+#include "engine/physics/Layers.h"
 #include "engine/rooms/Rooms.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "engine/sprites/SlicedSprite.h"
@@ -283,34 +283,24 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
     }
 }
 
-// The turret turns past walls: the camera comes nearer and goes back in a glide, and the vehicle keeps its place in the picture. Where the
-// turret rests, nothing stands between.
-TEST_F(BattleScreen, TheCameraGlidesToTheFrontOfWalls) {
-    const auto box = [](const char* layer, Vec3 at, Vec3 size) {
-        auto made = SceneObject::Create("Box");
-        made->layer = Layers::Named(layer);
+// The turret turns past walls and houses, which turn to glass: the vehicle keeps its place and size in the picture.
+TEST_F(BattleScreen, WallsDoNotMoveTheCamera) {
+    const auto wall = [](Vec3 at, Vec3 size) {
+        const auto made = SceneObject::Create("Wall");
         made->pose.position = at;
         made->Add<BoxCollider>()->size = size;
     };
     const auto eye = Camera::Main();
     const Vec3 gun = tank->gun->Position();
-    Step(1);
+    Step(12);
     const Vec3 usual = eye->WorldToViewport(gun);
-    box("Default", {0, 5, -4.5f}, {12, 10, 2});
-    box("Default", {7, 5, 6}, {3, 10, 3});
-    box("Terrain", {-8, 1, 0}, {6, 12, 30});
-
-    float last = usual.z;
+    wall({0, 5, -4.5f}, {12, 10, 2});
+    wall({7, 5, 6}, {3, 10, 3});
+    wall({-8, 1, 0}, {6, 12, 30});
     for (int degrees = 0; degrees < 720; ++degrees) {
         tank->turret->pose.rotation = Quat::Euler(0, static_cast<float>(degrees), 0);
         Step();
-        const Vec3 seen = eye->WorldToViewport(gun);
-        EXPECT_LT(std::abs(seen.z - last), 0.35f) << "a jump at " << degrees;
-        EXPECT_LT(Distance(Vec2{seen.x, seen.y}, Vec2{usual.x, usual.y}), 0.01f) << "at " << degrees;
-        if (degrees % 60 == 0) Step(1);
-        if (degrees % 60 == 0)
-            EXPECT_FALSE(Physics::Line(gun, eye->object.Position(), Layers::Mask({"Default", "Terrain"}))) << "at " << degrees;
-        last = eye->WorldToViewport(gun).z;
+        EXPECT_LT(Distance(eye->WorldToViewport(gun), usual), 0.01f) << "at " << degrees;
     }
 }
 
