@@ -15,6 +15,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/script/Autopilot.h"
 #include "game/battle/script/BattleWatch.h"
+#include "game/battle/script/ViewWatch.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
@@ -239,6 +240,7 @@ InputScript::Verbs BattleScriptVerbs() {
         {"autopilot", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }}},
         {"blunder", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot& pilot) { pilot.isClumsy = true; }); }}},
         {"watch", {1, [](Words words) { return AddToBattle<BattleWatch>([&](BattleWatch& made) { made.Begin(words[0]); }); }}},
+        {"measure", {1, [](Words words) { return AddToBattle<ViewWatch>([&](ViewWatch& made) { made.Begin(words[0]); }); }}},
         {"expect watched", AtLeast([] { return watch ? watch->Seconds() : 0; })},
         {"expect hits", AtLeast([] { return watch ? watch->HitsOfBots() : 0; })},
         {"judge", {0, [](Words) { return watch ? (watch->Judge(), done) : unwatched; }}},

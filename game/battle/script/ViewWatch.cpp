@@ -1,0 +1,135 @@
+#include "game/battle/script/ViewWatch.h"
+
+#include <algorithm>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/ParticleBatch.h"
+#include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/SceneRenderer.h"
+#include "engine/math/Maths.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/course/BattleController.h"
+#include "game/hud/cameras/BattleCamera.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+constexpr int columns = 12, rows = 8;  // of looks through the picture
+
+// Whether one of its faces that look at the eye stands in this way, and no nearer than the picture begins.
+bool Stands(const DrawList::Item& thing, Vec3 eye, Vec3 way, float nearest, float steepest) {
+    const Vec3 from = thing.pose.PointInside(eye), to = thing.pose.PointInside(eye + way) - from;
+    const auto& corners = thing.mesh->Vertices();
+    const auto& order = thing.mesh->Indices();
+    for (size_t i = 0; i + 2 < order.size(); i += 3) {
+        const Vec3 a = corners[order[i]].position - from, normal = corners[order[i]].normal;
+        const float towards = Dot(normal, to);
+        if (towards >= 0 || Dot(normal, a) >= 0) continue;
+        const float share = Dot(normal, a) / towards;
+        if (share < nearest || share > 1) continue;
+        const Vec3 b = corners[order[i + 1]].position - from, c = corners[order[i + 2]].position - from;
+        const float u = Dot(to, Cross(b, c)), v = Dot(to, Cross(c, a)), w = Dot(to, Cross(a, b));
+        if ((u >= 0) != (v >= 0) || (v >= 0) != (w >= 0)) continue;
+        if ((thing.pose.rotation * normal).y < steepest) return true;
+    }
+    return false;
+}
+
+// How clearly one sees along this way: 1 in free air, 0 behind a wall.
+float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFlatGround) {
+    constexpr float glass = 0.12f;
+    const Vec3 eye = view.camera.position;
+    const float ahead = Dot(way, view.camera.rotation.Forward());
+    if (ahead <= 0) return 1;
+    float clear = 1;
+    for (const auto& thing : solids.Items()) {
+        if (thing.onlyShadow || thing.material->ShinesThrough() || (without >> thing.layer & 1)) continue;
+        if (float at = 0; !thing.bounds.Ray(eye, way, &at) || at >= 1) continue;
+        const bool isGround = thing.mesh->ground != nullptr;
+        const float steepest = isGround && throughFlatGround ? 0.6f : 2;
+        if (!Stands(thing, eye, way, view.nearest / ahead, steepest)) continue;
+        const bool isAtLens = !isGround && !Stands(thing, eye, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
+        clear *= 1 - (isAtLens ? std::min(glass, thing.opacity) : thing.opacity);
+        if (clear < 0.05f) return 0;
+    }
+    return clear;
+}
+}
+
+void ViewWatch::Begin(const std::filesystem::path& file) {
+    lines.open(file);
+    firstFrame = Now::frame;
+    Run(Watch());
+}
+
+Routine ViewWatch::Watch() {
+    for (;;) {
+        co_await EndOfFrame;
+        const auto me = BattleController::MyVehicle();
+        const bool shown = me && me->IsAvailable() && !BattleCamera::Instance->IsZoomed();
+        inPlay = shown ? inPlay + Now::frameTime : 0;
+        if (inPlay > 0.5f && Now::frame % 3 == 0) Look();
+        if (inPlay > 1) WriteLine();
+    }
+}
+
+// What is glass by now: without a window nobody draws.
+void ViewWatch::Look() {
+    const auto eye = Camera::Main();
+    static ParticleBatch particles;
+    solids.Clear();
+    particles.Clear();
+    for (SceneRenderer* one : SceneDrawing::Renderers()) {
+        solids.layer = one->object.layer;
+        solids.thing = one->whole;
+        if (!(eye->hiddenLayers >> solids.layer & 1)) one->AddTo(solids, particles);
+    }
+    eye->veils.Update(eye->View(), solids);
+}
+
+// frame, hull's middle x y, ahead, size, its lowest corner, sight x y, horizon, metres, behind ground; and ten times a second: covered,
+// hidden, enemies in the picture that the gun could hit, those of them that one doesn't see.
+void ViewWatch::WriteLine() {
+    constexpr float range = 500, near = 60;
+    const auto me = BattleController::MyVehicle();
+    const View view = Camera::Main()->View();
+    const Pose body = me->Body()->World(), gun = me->ShotPoint()->World(), eye = view.camera;
+    const Box& hull = me->BodyMeshBounds;
+    const Vec3 middle = body.Point(hull.Centre()), seen = view.ToViewport(middle), forward = eye.rotation.Forward();
+    static const uint32_t ground = Layers::Mask({"Terrain"}), scenery = ground | Layers::Mask({"Default"});
+    const auto aimed = Physics::Ray(gun.position, gun.rotation.Forward(), range, scenery, Physics::Triggers::Ignored);
+    const Vec3 sight = view.ToViewport(gun.position + gun.rotation.Forward() * (aimed ? aimed.distance : range));
+    const Vec3 horizon = view.ToViewport(eye.position + ProjectOnPlane(forward, Vec3::Up).Normalised() * 1000);
+    const float size = hull.Size().x / 2 / view.HalfHeightAt(std::max(seen.z, 0.1f));
+    float lowest = 1;
+    for (int i = 0; i < 4; i++) {
+        const Vec3 corner = view.ToViewport(body.Point({i % 2 ? hull.min.x : hull.max.x, hull.min.y, i / 2 ? hull.min.z : hull.max.z}));
+        if (std::abs(corner.x - 0.5f) < 0.25f || corner.z < 0) lowest = std::min(lowest, corner.z > 0 ? corner.y : -1);
+    }
+    const bool isBehindGround = bool(Physics::Line(gun.position, eye.position, ground, Physics::Triggers::Ignored));
+
+    lines << Now::frame - firstFrame << ' ' << seen.x << ' ' << seen.y << ' ' << (seen.z > 0) << ' ' << size << ' ' << lowest << ' '
+          << sight.x << ' ' << (sight.z > 0 ? sight.y : -1) << ' ' << horizon.y << ' ' << Distance(eye.position, middle) << ' '
+          << isBehindGround << ' ' << middle.x << ' ' << middle.y << ' ' << middle.z << ' ' << view.aspect;
+    if ((Now::frame - firstFrame) % 6 == 0) {
+        int covered = 0, hidden = 0, enemies = 0, unseen = 0;
+        const float depth = std::max(Dot(middle - eye.position, forward) - hull.Size().x / 2, 0.f);
+        for (int i = 0; i < columns * rows; i++) {
+            const Vec3 way = view.FromViewport({(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows, 1}) - eye.position;
+            covered += Box{hull}.Ray(body.PointInside(eye.position), body.PointInside(eye.position + way) - body.PointInside(eye.position));
+            hidden += Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), true) < 0.5f;
+        }
+        for (const auto& [id, other] : BattleController::allVehicles) {
+            if (!other || other == me || !other->IsAvailable() || other->IsMainsFriend() || other->BodyMeshBounds.Empty()) continue;
+            const Vec3 at = other->Body()->World().Point(other->BodyMeshBounds.Centre()), shown = view.ToViewport(at);
+            if (Distance(at, middle) > near || shown.z < 0 || std::abs(shown.x - 0.5f) > 0.5f || std::abs(shown.y - 0.5f) > 0.5f) continue;
+            if (Physics::Line(gun.position, at, scenery, Physics::Triggers::Ignored)) continue;
+            enemies++;
+            unseen +=
+                Clearness(solids, view, at - eye.position, Layers::Bit(me->object.layer) | Layers::Bit(other->object.layer), false) < 0.5f;
+        }
+        lines << ' ' << float(covered) / (columns * rows) << ' ' << float(hidden) / (columns * rows) << ' ' << enemies << ' ' << unseen;
+    }
+    lines << '\n';
+}
