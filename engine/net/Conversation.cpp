@@ -99,7 +99,6 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
     size_t bytes = 0;
     int news = 0;
     for (size_t i = 0; i < whole; ++i) bytes += pieces[i].size, news += !pieces[i].IsConfirmed();
-    if (whole > 0 && pieces[whole - 1].tries == 1) surelyHeard = pieces[whole - 1].sentAt;
     pieces.erase(pieces.begin(), pieces.begin() + static_cast<ptrdiff_t>(whole));
     DropFront(outgoing, bytes);
     if (outgoing.capacity() > mostSpare && outgoing.size() < outgoing.capacity() / 4) outgoing.shrink_to_fit();
@@ -139,11 +138,7 @@ void Conversation::Read(ByteView datagram, double now) {
 
     // Only who confirms something has surely heard our clock. Rounding can put it a millisecond ahead.
     const auto lag = static_cast<int16_t>(Milliseconds(now) - ourClock);
-    const double trip = std::max<int>(lag, 0) / 1000.0;
-    if (Confirm(count, from.UInt32())) MeasureRoundTrip(trip);
-
-    // An old clock would feign a slow line. Who does that has to confirm late as well, and is served like one on a slow line.
-    longestWay = std::min(trip, now - surelyHeard);
+    if (Confirm(count, from.UInt32())) MeasureRoundTrip(std::max<int>(lag, 0) / 1000.0);
 
     DropFront(incoming, std::exchange(takenBytes, 0));
     const uint32_t number = from.UInt32();

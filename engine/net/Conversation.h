@@ -36,7 +36,6 @@ public:
     // Both throw BadBytes when the other side breaks the rules.
     void Read(ByteView datagram, double now);  // it must last while its messages are taken, and that is before the next Read
     std::optional<Message> Next();
-    double LongestWay() const { return longestWay; }  // seconds that what was read last can have taken
 
 private:
     struct Piece {
@@ -75,6 +74,4 @@ private:
     ByteReader unreliableHeard{{}};
     double confirmBy = INFINITY;
     uint16_t clocksApart = 0;  // theirs as it last came, less ours then
-    double surelyHeard = 0;    // what we sent then has reached them
-    double longestWay = 0;
 };

@@ -197,11 +197,6 @@ size_t SealedHost::WaitingBytes(int index) const {
     return peer ? peer->conversation.WaitingBytes() : 0;
 }
 
-double SealedHost::LongestWay(int index) const {
-    const Peer* peer = Find(index);
-    return peer ? peer->conversation.LongestWay() : 0;
-}
-
 void SealedHost::Flush() {
     const double now = SteadySeconds();
     if (caller && !peers[0] && due[0] <= now) {

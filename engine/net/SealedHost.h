@@ -34,7 +34,6 @@ public:
     // False: the message is too large for this way of sending, or the peer is not connected.
     bool Send(int peer, ByteView message, bool reliable);
     size_t WaitingBytes(int peer) const;  // sent reliably, but not yet confirmed by the other side
-    double LongestWay(int peer) const;    // seconds that its message at hand can have taken
 
     void Close(int peer);  // when all that was sent has arrived; Closed follows
     void Drop(int peer);   // at once and without an event

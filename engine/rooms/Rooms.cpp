@@ -18,28 +18,6 @@ constexpr double stateInterval = 0.1;
 std::vector<Ref<SceneObject>> targets;
 std::set<ViewId> goneEarly;  // destroyed for all before they were built here
 
-// How a player's states come.
-struct Line {
-    double heardAt = 0, lag = 0;  // the lag as it mostly is
-    double gap = 0;               // the longest lately
-};
-std::map<int, Line> lines;  // by player
-
-void MeasureLine(int player, double sentAt) {
-    constexpr double weight = 0.1, forgotten = 0.1;  // of each state; of a gap, a second
-    const double now = Realtime().Time(), lag = std::clamp(now - sentAt, 0.0, Realtime().longestWay);
-    Line& line = lines.try_emplace(player, now, lag).first->second;
-    const double silence = now - std::exchange(line.heardAt, now);
-    line.lag += weight * (lag - line.lag);
-    line.gap = std::max(silence, line.gap - forgotten * silence);
-}
-
-// Each player tells himself when he has sent something. What is older than it can be counts as sent then.
-CallInfo Bounded(CallInfo from) {
-    from.sentAt = std::max(from.sentAt, Realtime().Time() - Rooms::LongestWayOf(from.sender));
-    return from;
-}
-
 void DestroyHere(const Ref<NetworkView>& view) {
     if (view) view->object.Destroy();
 }
@@ -54,12 +32,11 @@ void DestroyRoomsViews() {
 struct SceneViews : ViewListener {
     void Called(ViewId id, const std::string& name, const NetValue::Array& arguments, CallInfo from) override {
         if (const auto view = NetworkView::Find(id))
-            view->Answer(name, arguments, Bounded(from));
+            view->Answer(name, arguments, from);
         else
             Log::Warning("a call of " + name + " for the unknown network object " + std::to_string(id) + " was dropped");
     }
     void StateReceived(ViewId id, double sendTime, const NetValue::Array& states) override {
-        MeasureLine(Realtime().OwnerOf(id), sendTime);
         const auto view = NetworkView::Find(id);
         if (!view || view->IsMine()) return;
         const auto components = view->object.GetAll<StreamedState>();
@@ -102,7 +79,6 @@ struct TargetListener : RealtimeListener {
     void RoomCreated() override { Pass(&RealtimeListener::RoomCreated); }
     void RoomJoined() override {
         DestroyRoomsViews();  // what finished loading after the last room was left
-        lines.clear();
         Pass(&RealtimeListener::RoomJoined);
     }
     void JoinFailed(const std::string& reason) override { Pass(&RealtimeListener::JoinFailed, reason); }
@@ -117,7 +93,7 @@ struct TargetListener : RealtimeListener {
         Pass(&RealtimeListener::PlayerPropertiesChanged, player, changed);
     }
     void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override {
-        Pass(&RealtimeListener::EventRaised, code, content, Bounded(from));
+        Pass(&RealtimeListener::EventRaised, code, content, from);
     }
 };
 
@@ -192,16 +168,6 @@ bool Rooms::ForgetIfGone(ViewId view) {
     const int owner = ViewIds::Owner(view);
     const Room* room = Realtime().CurrentRoom();
     return goneEarly.erase(view) > 0 || (room && owner != 0 && !room->players.contains(owner));
-}
-
-// What gets lost is sent again after a round trip, and each time later. Twelve times the lag is enough for nearly all that lines do which
-// lose a twentieth.
-double Rooms::LongestWayOf(int player) {
-    constexpr double usual = 1, repeats = 12;
-    const auto line = lines.find(player);
-    if (line == lines.end()) return Realtime().longestWay;
-    const auto& [heardAt, lag, gap] = line->second;
-    return std::min(Realtime().longestWay, usual + repeats * lag + std::max(gap, Realtime().Time() - heardAt));
 }
 
 double Rooms::FrameClock() {

@@ -19,8 +19,5 @@ void ClearTargets();
 // what others tell doesn't shiver against the camera when a frame comes early or late.
 double FrameClock();
 
-// Seconds that what comes from a player now may have taken, as his states show. On a good line that is some two.
-double LongestWayOf(int player);
-
 bool ForgetIfGone(ViewId view);  // true: destroyed for all, or its owner has left, before it was built here
 }

@@ -153,6 +153,10 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
         }
         case EventId::SecondaryWeaponUsed:
             return Shots::TakeLaunch(*Launch::Of(&info), from.sentAt);
+        case EventId::TryingTakeItem: {  // a wreck takes none; but the master may have seen him before his death
+            const auto getter = BattleController::Vehicle(info.As<EventInfo_II>()->int2);
+            return !getter || from.sender == Realtime().MasterNumber() || Lives::CouldHit(*getter, from.sentAt, true);
+        }
         case EventId::ItemTaken:
             return BonusDispatcher::TakeGift(*TakenItem::Of(&info));
         case EventId::TankKilled: {

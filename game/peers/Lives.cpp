@@ -7,6 +7,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -40,6 +41,7 @@ bool Lives::IsOver(VehicleController& vehicle) {
 // What it has fired still hits, and it may be back in play before that is seen here.
 void Lives::End(VehicleController& vehicle) {
     Lives& its = Of(vehicle);
+    its.due.clear();
     if (its.goneUntil > 0) return;  // a life ends once
     its.hitsUntil = Realtime().Time() + Peer::missilesFlight + Realtime().longestWay;
     its.goneUntil = Now::realTime + GameData::respawnTime;
@@ -70,6 +72,19 @@ bool Lives::CouldHit(VehicleController& vehicle, double at, bool isFiredThen) {
 }
 
 // ---- Its armour
+
+void Lives::Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit) {
+    Of(vehicle).due.emplace(time, std::pair(id, hit));
+}
+
+// Each may be the last of this life, and then no others are due.
+void Lives::TakeDue(VehicleController& vehicle) {
+    auto& due = Of(vehicle).due;
+    while (!due.empty() && due.begin()->first <= Now::realTime) {
+        const auto [id, hit] = due.extract(due.begin()).mapped();
+        Dispatcher::Send(id, hit.Payload());
+    }
+}
 
 // A third to spare: he may know of a shield that isn't heard of here yet.
 void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {

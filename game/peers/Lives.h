@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cmath>
+#include <map>
 
-#include "game/vehicles/weapons/GunShellInfo.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/EventId.h"
 
 class VehicleController;
 
@@ -19,6 +21,8 @@ public:
     static bool CouldHit(VehicleController& vehicle, double at, bool isFiredThen = false);  // at a time of the service's clock
 
     // ---- Its armour
+    static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // it hurts then, if this life lasts
+    static void TakeDue(VehicleController& vehicle);
     static void Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);  // by this device's own
     static void Mend(VehicleController& vehicle, float armor);  // a kit or a bonus, that was seen
     static void FollowArmor(VehicleController& vehicle);        // when its owner has told it
@@ -30,6 +34,7 @@ private:
     double hidesSince = INFINITY;  // its owner says that it is out of play, and nothing has destroyed it
     double goneUntil = 0;          // unless it comes back to life
 
+    std::multimap<double, std::pair<EventId, TakenHit>> due;  // by real time
     int armor = 0;
     bool isOver = false;  // the next armour is that of a new life
     double owed = 0;      // what he should have lost and hasn't

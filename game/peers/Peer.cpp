@@ -25,6 +25,7 @@ void Peer::Made(VehicleController& vehicle) {
 
 void Peer::Watch(VehicleController& vehicle) {
     Place::Note(vehicle);
+    Lives::TakeDue(vehicle);
     Lives::DestroyDenier(vehicle);
 }
 

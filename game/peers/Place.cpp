@@ -6,7 +6,6 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
-#include "engine/rooms/Rooms.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
@@ -40,12 +39,18 @@ float FastestOf(VehicleController& vehicle) {
     return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
-// Its states come so late. After a silence of its line what it has done is heard before the first of them.
+// What it touches may be heard before the state that shows it there: those that get lost aren't sent again.
+constexpr float usuallyLate = 3;  // seconds
+
 float ReachOf(VehicleController& vehicle) {
     constexpr float ownSize = 30;
-    const Place& its = Place::Of(vehicle);
-    const double late = Rooms::LongestWayOf(vehicle.OwnerId()) / 2 + Now::realTime - its.toldAt;
-    return ownSize + static_cast<float>(std::min(late, Realtime().LongestStateWay())) * its.fastest;
+    return ownSize + usuallyLate * Place::Of(vehicle).fastest;
+}
+
+// After a silence of its line what it has done is heard before the first state, or when that shows it elsewhere already.
+float Place::Unseen(VehicleController& vehicle, double since) {
+    const auto seconds = static_cast<float>(std::min(since, Realtime().LongestStateWay()));
+    return vehicle.IsMine() ? 0 : std::max(0.f, seconds - usuallyLate) * Of(vehicle).fastest;
 }
 
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
@@ -55,12 +60,12 @@ bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
 }
 
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
-    const auto isNear = [&](Vec3 one) { return Distance(one, place) <= reach; };
+    const auto isNear = [&](Vec3 one, float unseen = 0) { return Distance(one, place) <= reach + unseen; };
     const Place& its = Place::Of(vehicle);
     // Where it was before this player came nobody has told yet.
     if (its.toldAt == -INFINITY && !vehicle.IsMine() && Peer::SecondsHere() < Realtime().longestWay) return true;
-    return isNear(PlaceOf(vehicle)) || (its.spawnPoint && isNear(*its.spawnPoint)) ||
-           std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre()); });
+    return isNear(PlaceOf(vehicle), Place::Unseen(vehicle, Now::realTime - its.toldAt)) ||
+           std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre(), then.unseen); });
 }
 
 // After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told.
@@ -86,8 +91,11 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double at) {
     const bool may =
         Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
         Refusals::Unless(isAlive ? peer.spawnPoints.Take(alive, 1, at) : peer.lives.Take(Peer::paceOfLives, 1, at), "it returns too often");
-    if (may) Of(vehicle).spawnPoint = spawnPoint, Of(vehicle).returnedAt = at;
-    return may;
+    if (!may) return false;
+    Place& its = Of(vehicle);
+    its.spawnPoint = spawnPoint, its.returnedAt = at;
+    its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, Realtime().Time() - at)});
+    return true;
 }
 
 // ---- Line of fire
@@ -98,7 +106,8 @@ Place::Past Place::NowOf(VehicleController& vehicle) {
     const auto gun = vehicle.ShotPoint();
     Box body = vehicle.GetEntireAimBounds();
     body.Hold(shown);
-    return {Now::realTime, ahead + (gun ? gun->Position() : shown), {body.min + ahead, body.max + ahead}};
+    const float unseen = Unseen(vehicle, Now::realTime - Of(vehicle).toldAt);
+    return {Now::realTime, ahead + (gun ? gun->Position() : shown), {body.min + ahead, body.max + ahead}, unseen};
 }
 
 // A shot goes through what it breaks.
@@ -131,7 +140,7 @@ void Place::Note(VehicleController& vehicle) {
 }
 
 // The attacker has seen the other where he was before: as late as the slowest lines of both bring it.
-bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim, double since) {
+bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim) {
     const Past here = NowOf(attacker);
     if (IsSeen(NowOf(victim).body, here.gun)) return true;
 
@@ -146,7 +155,7 @@ bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim
     };
     if (wasOpenFrom(here)) return true;
     for (const Past& from : Peer::Of(attacker).place.past) {
-        if (from.time < since || from.time <= closedUntil) break;
+        if (from.time <= closedUntil) break;
         if (wasOpenFrom(from)) return true;
     }
     closedUntil = here.time;

@@ -16,10 +16,10 @@ public:
     // Its owner puts it there, at a time of the service's clock. What passes is used up.
     static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double at);
 
-    // Whether it can have hit another, from where both have been since a moment of real time. No shot meets the back of a surface: who
-    // sinks into the ground, a rock or a house would fire out of it, and nobody could fire in. So this looks from the victim.
+    // Whether it can have hit another, from where both have been lately. No shot meets the back of a surface: who sinks into the ground, a
+    // rock or a house would fire out of it, and nobody could fire in. So this looks from the victim.
     static void Note(VehicleController& vehicle);
-    static bool HadLineOfFire(VehicleController& attacker, VehicleController& victim, double since);
+    static bool HadLineOfFire(VehicleController& attacker, VehicleController& victim);
 
 private:
     friend Vec3 PlaceOf(VehicleController& vehicle);
@@ -32,8 +32,10 @@ private:
         double time = 0;
         Vec3 gun;
         Box body;
+        float unseen = 0;  // metres that it may have come since its owner had told of it
     };
     static Past NowOf(VehicleController& vehicle);
+    static float Unseen(VehicleController& vehicle, double since);  // seconds
 
     Vec3 place;
     std::optional<Vec3> spawnPoint;     // where it comes back to life; states from before may still arrive

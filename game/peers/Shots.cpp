@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/objects/Frame.h"
 #include "engine/objects/Now.h"
-#include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -62,11 +64,10 @@ bool HitsAtOnce(VehicleController& attacker, ShellType shellType) {
     return shellType == ShellType::Usual && dynamic_cast<TankController*>(&attacker) && !dynamic_cast<ProjectileTankController*>(&attacker);
 }
 
-// What flies longest hits together with what was fired later, at somebody near. What hits at once can only be held up by its owner's line.
+// What flies longest hits together with what was fired later, at somebody near.
 Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const double perSecond = Peer::tolerance * ShotsASecond(attacker, shellType);
-    const double heldUp = HitsAtOnce(attacker, shellType) ? Rooms::LongestWayOf(attacker.OwnerId()) : Peer::gunsFlight;
-    return {1 + std::min(Peer::gunsFlight, heldUp) * perSecond, perSecond};
+    return {1 + Peer::gunsFlight * perSecond, perSecond};
 }
 
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
@@ -85,10 +86,28 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
     return MostDamageWith(strongest, attacker) * Strength::MostOf(attacker).rof / Weapon::FIRE_RATE_SECONDS;
 }
 
-bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int shots, double at) {
-    const auto pace = PaceOf(attacker, shellType);
-    return Refusals::Unless(Peer::Of(attacker).shots.guns[shellType].Take(pace, shots, at),
-                            "{0} shots, and it fires {1} at once and {2} a second", shots, pace.atOnce, pace.perSecond);
+// What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
+bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int shots) {
+    constexpr double early = 1;  // seconds; good lines and the flight bring one so much nearer to the last
+    const double pause = 1 / PaceOf(attacker, shellType).perSecond, longest = 2 * Realtime().longestWay + Frame::pictureTime;
+    double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];
+    const double then = std::max(hurtsAt, Now::realTime - early - pause) + shots * pause;
+    if (!Refusals::Unless(then < Now::realTime + longest, "{0} shots, and it fires one in {1} s", shots, pause)) return false;
+    hurtsAt = then;
+    return true;
+}
+
+void Shots::Land(EventId id, TakenHit hit) {
+    const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
+    const double last = attacker && !attacker->IsMine() ? Peer::Of(*attacker).shots.hurtsAt[hit.shellType] : 0;
+    if (!victim || !victim->IsMine() || last <= Now::realTime) return Dispatcher::Send(id, hit.Payload());
+    const double pause = 1 / PaceOf(*attacker, hit.shellType).perSecond;
+    for (; hit.hits > 0; --hit.hits) {
+        TakenHit one = hit;
+        one.hits = 1;
+        hit.damage -= one.damage /= hit.hits;
+        Lives::Await(*victim, last - (hit.hits - 1) * pause, id, one);
+    }
 }
 
 // A rocket hits whom it meets, a guided missile only its target.
@@ -105,15 +124,16 @@ bool Shots::TakeLaunch(const Launch& launch, double at) {
                     !Refusals::Unless(its.launches[launch.shellType].Take(PaceOf(*owner, launch.shellType), 1, at),
                                       "its {0} can't have been loaded again", launch.shellType)))
         return false;
-    std::erase_if(its.missiles, [](const auto& one) { return Realtime().Time() > one.second.first + 3 * Peer::missilesFlight; });
-    const auto start = owner ? std::pair(at, PlaceOf(*owner)) : std::pair(at - Peer::missilesFlight, Vec3{});  // from anywhere
+    std::erase_if(its.missiles, [](const auto& one) { return Now::realTime > one.second.first + 3 * Peer::missilesFlight; });
+    const double now = Now::realTime;
+    const auto start = owner ? std::pair(now, PlaceOf(*owner)) : std::pair(now - Peer::missilesFlight, Vec3{});  // from anywhere
     its.missiles.emplace(AimOf(launch.shellType, launch.targetId), start);
     return true;
 }
 
 // Each hits once, and no earlier than it can have flown there, or flares would be too late. Who has come lately hasn't heard of all
 // launches; but nobody had fired at him before, unless he was only away.
-bool Shots::TakeMissile(VehicleController& owner, VehicleController& victim, const TakenHit& hit, double at) {
+bool Shots::TakeMissile(VehicleController& owner, VehicleController& victim, const TakenHit& hit) {
     auto& missiles = Peer::Of(owner).shots.missiles;
     const auto aim = AimOf(hit.shellType, hit.victimId);
     const auto missile = missiles.find(aim);
@@ -122,15 +142,16 @@ bool Shots::TakeMissile(VehicleController& owner, VehicleController& victim, con
     if (missile == missiles.end()) return Refusals::Unless(!wasHere, "no missile flies at {0}", hit.victimId);
     const auto [launchedAt, from] = missile->second;
     const float fastest = ShellPoolManager::SpeedOf(GunShellInfo::GetShellInfoForType(hit.shellType).shellTemplateName);
-    const float flown = static_cast<float>(at - launchedAt) * (fastest + FastestOf(owner) + FastestOf(victim));
-    if (!Refusals::Unless(IsWithin(victim, from, flown + ReachOf(owner)), "it had flown {0} m", flown)) return false;
+    const float way = Distance(PlaceOf(victim), from) - ReachOf(owner);
+    double& hurtsAt = Peer::Of(owner).shots.hurtsAt[hit.shellType];
+    hurtsAt = std::max(hurtsAt, launchedAt + way / (fastest + FastestOf(owner) + FastestOf(victim)));
     missiles.erase(missile);
     return true;
 }
 
 // What its last life has fired may still fly.
 void Shots::Reload(VehicleController& vehicle) {
-    Peer::Of(vehicle).shots.guns.clear(), Peer::Of(vehicle).shots.launches.clear();
+    Peer::Of(vehicle).shots.hurtsAt.clear(), Peer::Of(vehicle).shots.launches.clear();
 }
 
 static bool ComesWithItsShot(const TakenHit& hit) {
@@ -159,27 +180,26 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
     // 3. So hard and so often.
     const double most = hit.hits * MostDamageWith(shellType, *attacker);
     if (!Refusals::Unless(hit.damage <= most, "{0} damage of {1} hits that do {2} at most", hit.damage, hit.hits, most)) return false;
-    if (!TakeShot(*attacker, shellType, hit.hits, at)) return false;
-    if (shellType != ShellType::Usual && !TakeMissile(*attacker, *victim, hit, at)) return false;
+    if (!TakeShot(*attacker, shellType, hit.hits)) return false;
+    if (shellType != ShellType::Usual && !TakeMissile(*attacker, *victim, hit)) return false;
 
     // 4. A guided missile flies round corners. Until this player's own vehicle stands, others' block each other's lines of fire.
-    const double since = Peer::gunsFlight + Realtime().Time() - at;
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
-    if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim, Now::realTime - since))) return true;
+    if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim))) return true;
 
     // 5. Out of play it hits with what still flies, and also from where this device has seen no way, as who has just come sees others where
     // they first appeared. But only now and then, so nobody feigns his death to shoot from there, nor comes anew for it.
     constexpr double share = 0.1;
     const auto pace = PaceOf(*attacker, shellType);
     Allowance& unseen = Peer::Of(Peer::CountedAs(hit.attackerId)).shots.unseen[shellType];
-    return Refusals::Unless(unseen.Take({pace.atOnce, share * pace.perSecond}, hit.hits, at), "no line of fire for {0} s", since);
+    return Refusals::Unless(unseen.Take({pace.atOnce, share * pace.perSecond}, hit.hits, at), "there was no line of fire");
 }
 
 bool Shots::TakeToldHit(const TakenHit& hit, double at) {
     if (!Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot")) return false;
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || victim->IsMine()) return TakeHit(hit, at);
-    return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.hits, at);
+    return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.hits);
 }
 
 // ---- Consumables

@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "engine/objects/Now.h"
-#include "engine/rooms/Rooms.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
@@ -64,7 +63,7 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     std::erase_if(its.active, [](const Timed& one) { return Now::realTime > one.until; });
     const auto most = [&](Parameter parameter, auto plain) {
         constexpr float rounding = 1;
-        float boosted = Boosted(parameter, plain, Peer::SecondsHere() - Peer::gunsFlight - Rooms::LongestWayOf(vehicle.OwnerId()));
+        float boosted = Boosted(parameter, plain, Peer::SecondsHere() - Peer::gunsFlight - Realtime().longestWay);
         for (Timed& one : its.active)
             if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, false));
         return boosted + rounding;

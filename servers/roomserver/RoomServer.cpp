@@ -9,7 +9,6 @@ constexpr double putOutTime = 45;                  // so long a player who was p
 constexpr double arrivalTime = 60, awayTime = 10;  // a master puts out who came and spoke longer ago; nobody else
 constexpr double timeToGreet = 6;                  // a round trip and what gets lost: on lines of 3 s
 constexpr double longestRound = 1;                 // seconds. In a longer one the server itself stood still
-constexpr double clockError = 0.1;                 // of a player's, beyond his round trip
 constexpr double longestReturn = 600;              // seconds that a room may keep the place of whom it has lost
 
 // What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
@@ -338,18 +337,13 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     const double perSecond = sender.room->IsMaster(sender) ? mastersStatesPerSecond : statesPerSecond;
     if (!sender.stateBytes.Take(static_cast<double>(from.Rest().size()), perSecond, perSecond * 2, now)) return;
 
-    // By the age of his states the others judge how late his calls may come. So none is older than its way can have been long.
-    const double earliest = now - network.LongestWay(sender.peer) - clockError;
     while (!from.AtEnd()) {
+        const ByteView start = from.Rest();
         const int view = from.Int32();
         const double sendTime = from.Double();
-        const ByteView content = from.Block();
+        from.Block();
+        const ByteView state = start.first(start.size() - from.Rest().size());
         if (!sender.room->MayMove(sender, view) || !(std::abs(sendTime - now) < 10)) continue;
-        Bytes state;
-        ByteWriter to(state);
-        to.Int32(view);
-        to.Double(std::max(sendTime, earliest));
-        to.Block(content);
 
         for (Session* player : sender.room->Players()) {
             if (player == &sender) continue;

@@ -16,7 +16,6 @@ public:
         virtual void Close(int peer) = 0;  // when all that was sent has arrived; Closed follows
         virtual void Drop(int peer) = 0;   // at once, without a word
         virtual size_t WaitingBytes(int peer) const = 0;
-        virtual double LongestWay(int peer) const = 0;  // seconds that its message at hand can have taken
     };
 
     // One of the network's places stays free, for a newcomer until it is clear whether he may stay.

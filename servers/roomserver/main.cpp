@@ -24,7 +24,6 @@ struct HostNetwork : RoomServer::Network {
     void Close(int peer) override { host.Close(peer); }
     void Drop(int peer) override { host.Drop(peer); }
     size_t WaitingBytes(int peer) const override { return host.WaitingBytes(peer); }
-    double LongestWay(int peer) const override { return host.LongestWay(peer); }
 };
 
 void Log(const std::string& line) {

@@ -122,21 +122,6 @@ TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
     EXPECT_EQ(sender.datagrams, 3) << "only the lost one goes again";
 }
 
-TEST(Conversation, KnowsHowLongAWayCanHaveBeenWhateverClockIsTold) {
-    for (const double delay : {0.01, 0.2, 1.4})
-        for (const uint8_t feigned : {0, 4, 40}) {  // quarters of a second, about
-            Talk talk{.delay = delay};
-            auto& [server, client] = talk.sides;
-            for (int i = 0; i < 60; ++i) server.conversation.Send(Bytes(1), true), talk.Run(0.1);
-            Bytes datagram;
-            client.conversation.Write(datagram, talk.now);
-            datagram[3] -= feigned;
-            server.conversation.Read(datagram, talk.now + delay);
-            EXPECT_GE(server.conversation.LongestWay(), delay);
-            EXPECT_LE(server.conversation.LongestWay(), 2 * delay + 0.15) << feigned;
-        }
-}
-
 TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
     Talk talk{.loss = 1};
     auto& [sender, receiver] = talk.sides;

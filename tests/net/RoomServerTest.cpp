@@ -215,27 +215,6 @@ TEST(RoomServer, WhoHearsSlowlyGetsFewerPlacesUntilHeHasHeardWhatHappened) {
     EXPECT_EQ(net.Heard(2, ToClient::States), 18);
 }
 
-TEST(RoomServer, AStateIsNoOlderThanItsWayWasLong) {
-    ServerWithoutNetwork net;
-    net.Join(1, net.Create(0));
-    net.server.Tick(net.now = 100);
-    const struct {
-        double way, told, heard;  // seconds; the last two before now
-    } cases[] = {{0.05, 0.02, 0.02}, {0.05, 0.1, 0.1}, {0.05, 3, 0.15}, {4, 3, 3}, {0.05, -0.1, -0.1}};
-    for (const auto& [way, told, heard] : cases) {
-        net.longestWay = way;
-        Request states(ToServer::States);
-        for (const double time : {net.now, net.now - told}) State(states.to, ViewIds::OfPlayer(1, 1), time);
-        net.Say(0, states);
-        net.server.Tick(net.now += 0.1);
-
-        ByteReader from(net.sent[1].back());
-        from.Byte(), from.Int32(), from.Double(), from.Block(), from.Int32();
-        EXPECT_NEAR(net.now - 0.1 - from.Double(), heard, 1e-6) << told << " s ago, on a way of " << way;
-        EXPECT_EQ(NetValue::FromBytes(from.Block()).As<NetValue::Array>().size(), 1u);
-    }
-}
-
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     // 1. What one player may leave behind for later ones has an end; the room's own things still fit.
     ServerWithoutNetwork net;

@@ -28,7 +28,6 @@ struct ServerWithoutNetwork : RoomServer::Network {
     std::set<int> dropped;
     std::map<int, uint32_t> hosts;  // addresses; the others have one each
     std::map<int, size_t> waiting;  // bytes on their way to each
-    double longestWay = 0;          // of what is said
 
     explicit ServerWithoutNetwork(int places = 8) : server(*this, places, [](const std::string&) {}) { server.Tick(now); }
 
@@ -36,7 +35,6 @@ struct ServerWithoutNetwork : RoomServer::Network {
     void Close(int peer) override { dropped.insert(peer); }
     void Drop(int peer) override { dropped.insert(peer); }
     size_t WaitingBytes(int peer) const override { return waiting.contains(peer) ? waiting.at(peer) : 0; }
-    double LongestWay(int) const override { return longestWay; }
 
     void Say(int peer, const Request& request) { Say(peer, request.bytes); }
     void Say(int peer, ByteView message) {

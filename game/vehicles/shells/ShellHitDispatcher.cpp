@@ -8,7 +8,7 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
-#include "game/peers/Shots.h"
+#include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
 
@@ -57,6 +57,7 @@ void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attack
     if (!isHis || !Shots::IsPossible(hit)) return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
     if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit, call.sentAt))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
+    Credit::NoteHits(victimId, attackerId, hits);
     if (victim && victim->IsMine())
-        Dispatcher::Send(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit.Payload());
+        Shots::Land(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
 }

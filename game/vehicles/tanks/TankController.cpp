@@ -265,7 +265,7 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
 
 // What its owner tells is bounded here. One on nobody, or on a friend, is only seen.
 bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage, double at) {
-    if (!victim || AreFriends(this, victim)) return Lives::CouldHit(*this, at) && Shots::TakeShot(*this, DefaultShellType(), 1, at);
+    if (!victim || AreFriends(this, victim)) return Lives::CouldHit(*this, at) && Shots::TakeShot(*this, DefaultShellType(), 1);
     return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()}, at);
 }
 
@@ -277,6 +277,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     const auto victim = BattleController::Vehicle(victimId);
     if (!IsMine() && !TakeShot(victim, damage, call.sentAt))
         return Refusals::Log(call.sender, "Player {0} can't have fired that shot: {1}", call.sender, Refusals::Why());
+    Credit::NoteHits(victimId, data->playerId, 1);
     if (IsVisible()) DrawShoot();
     if (shootAnimation) shootAnimation->Play();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());
@@ -307,7 +308,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
     if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());
-    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victimId, damage, data->playerId, DefaultShellType(), 1, point}.Payload());
+    Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), 1, point});
 }
 
 // Only a picture: the hit is decided already.

@@ -33,15 +33,7 @@ struct Guest {
         vehicle->ReadState(state, Realtime().Time());
     }
 
-    // What comes over the network, sent so many seconds ago. How his states come shows what his line is like.
-    void Stream(double ago) const {
-        Bytes message{static_cast<uint8_t>(ToClient::States)};
-        ByteWriter to(message);
-        to.Int32(vehicle->NetView->Id());
-        to.Double(Realtime().Time() - ago);
-        to.Block(NetValue(NetValue::Array{}).ToBytes());
-        Realtime().Receive(message, false);
-    }
+    // What comes over the network, sent so many seconds ago.
     void Call(const std::string& name, const NetValue::Array& arguments, double ago) const {
         Bytes message{static_cast<uint8_t>(ToClient::Called)};
         ByteWriter to(message);

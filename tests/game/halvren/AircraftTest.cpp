@@ -380,14 +380,17 @@ TEST_F(Aircraft, IsHitByAMissileOnlyOnceThatWasFiredAtIt) {
     }
     EXPECT_FALSE(hits(me));
 
-    // Its victim has the time for flares.
+    // It hurts no earlier than it can have flown there, also when both are told at once.
     Put(clearLane);
     const Guest far(4, clearLane - Vec3::Forward * 1700);
-    for (int i = 0; i < 50; ++i) far.Stream(0.1), Fly(0.02);
-    for (const double flight : {0, 5}) {
-        EXPECT_TRUE(Shots::TakeLaunch({far.vehicle->data->playerId, missile, me}, at += 100));
-        EXPECT_EQ(Shots::TakeHit({me, 1, far.vehicle->data->playerId, missile}, at + flight), flight > 0);
-    }
+    const int shooter = far.vehicle->data->playerId, armor = ship->Armor();
+    EXPECT_TRUE(Shots::TakeLaunch({shooter, missile, me}, Realtime().Time()));
+    EXPECT_TRUE(Shots::TakeHit({me, 1, shooter, missile}, Realtime().Time()));
+    Shots::Land(EventId::TankTakesDamage, {me, 1, shooter, missile});
+    Fly(0.5);
+    EXPECT_EQ(ship->Armor(), armor);
+    Fly(8);
+    EXPECT_EQ(ship->Armor(), armor - 1);
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {

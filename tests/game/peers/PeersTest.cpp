@@ -74,86 +74,83 @@ struct Bots : Peers {
 
 // ---- Shots
 
-TEST_F(Peers, HitAsOftenAsTheirGunsFire) {
+// What a slow line brings at once was fired one after the other. None is lost, and on a good line none comes later.
+TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     KnowAll();
     constexpr double every = 60 / 26.0;  // seconds
-    const auto loaded = [&] { return VehicleEffect(Strength::OfNextLife(BonusType::Reload)); };
+    constexpr int damage = 20;
+    const auto felt = [&] { return (me->MaxArmor() - me->Armor()) / damage; };
     const struct {
         const char* what;
-        int shots;
         double every;
         bool isBoosted;
-        int least, most;
+        int least, most;  // of ten, when the last has come
     } cases[] = {
-        {"as it fires", 40, every, false, 40, 40},
-        {"as it fires with the bonus that it has bought", 12, every / 2, true, 12, 12},
-        {"twice as fast without any", 40, every / 2, false, 20, 30},
-        {"all at once", 100, 0, false, 1, 4},
+        {"as it fires", every, false, 10, 10},
+        {"as it fires, on a line that wavers by half a second", 0, false, 10, 10},
+        {"as it fires with the bonus that it has bought", every / 2, true, 10, 10},
+        {"twice as fast without any", every / 2, false, 7, 9},
+        {"all at once", 0.01, false, 1, 2},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);
         Peer::ReturnsToLife(*guest->vehicle);
-        const double start = Realtime().Time() + 1000 * (&one - cases);
-        if (one.isBoosted) EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), loaded()), start));
-        int believed = 0;
-        for (int i = 0; i < one.shots; ++i) believed += BelievesHit(80, start + i * one.every);
-        EXPECT_GE(believed, one.least);
-        EXPECT_LE(believed, one.most);
-        if (one.isBoosted) Pass(60);
-    }
-    const TakenHit hit{Mine(), 80, Number(*guest)};
-    EXPECT_FALSE(Shots::TakeToldHit(hit, Realtime().Time() + 9000)) << "without its shot, which nobody sees";
-    for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
-        EXPECT_FALSE(Believes(Number(*guest), id, hit.Payload(), Realtime().Time() + 9000)) << "told to the victim alone";
-}
-
-TEST_F(Peers, HitOnlyOneWithEachShot) {
-    const Guest other(2, Over(me, 40));
-    int hits = 0;
-    for (int i = 0; i < 30; ++i) hits += Shots::TakeToldHit({Number(other), 80, Number(*guest), ShellType::Missile_SACLOS}, 1000);
-    EXPECT_GE(hits, 1);
-    EXPECT_LE(hits, 2);
-    EXPECT_FALSE(Shots::TakeShot(*guest->vehicle, ShellType::Missile_SACLOS, 1, 1000)) << "he has hit another with it";
-}
-
-// What somebody tells at once was done over some seconds, if his line has held it up so long.
-TEST_F(Peers, AreBelievedAsMuchAsTheirLinesHoldUp) {
-    KnowAll();
-    constexpr double every = 60 / 26.0;  // seconds
-    const struct {
-        const char* line;
-        double lag, cut;
-        int least, most;  // of six shots
-        bool mayBeFar;
-    } cases[] = {
-        {"a good one", 0.1, 0, 2, 4, false},
-        {"a good one that was cut for a moment", 0.1, 2.5, 4, 5, false},
-        {"the slowest", 1.4, 0, 6, 6, true},
-        {"the slowest that was cut for a moment", 1.4, 2.5, 6, 6, true},
-    };
-    for (const auto& [line, lag, cut, least, most, mayBeFar] : cases) {
-        SCOPED_TRACE(line);
-        const Vec3 place = guest->vehicle->object.Position();
-        for (int i = 0; i < 300; ++i) guest->Stream(lag), guest->Tell({place, {}}), Pass(0.1);
-        EXPECT_EQ(IsWithinReach(*guest->vehicle, place + Vec3::Right * 100), mayBeFar);
-        Pass(cut);
-        guest->Stream(lag);
         me->Armor(me->MaxArmor());
-        for (int shot = 5; shot >= 0; --shot) guest->Call("Shoot", {Mine(), Vec3{}, 50}, shot * every);
-        Pass(0.1);
-        const int hits = (me->MaxArmor() - me->Armor()) / 50;
-        EXPECT_GE(hits, least);
-        EXPECT_LE(hits, most);
+        const VehicleEffect loaded = Strength::OfNextLife(BonusType::Reload);
+        if (one.isBoosted) EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), loaded)));
+        for (int i = 0; i < 10; ++i) {
+            Pass(one.every > 0 ? one.every : i % 2 ? every - 0.5 : every + 0.5);
+            guest->Call("Shoot", {Mine(), Vec3{}, damage}, 0);
+        }
+        EXPECT_GE(felt(), one.least);
+        EXPECT_LE(felt(), one.most);
+        Pass(10 * every);
+        EXPECT_EQ(felt(), 10);
+        Pass(one.isBoosted ? 60 : 0);
     }
+
+    // Several that are told as one, and one after as many on another.
+    me->Armor(me->MaxArmor());
+    ASSERT_TRUE(Shots::TakeShot(*guest->vehicle, ShellType::Usual, 5));
+    Shots::Land(EventId::TankTakesDamage, {Mine(), 5 * damage + 3, Number(*guest), ShellType::Usual, 5});
+    Pass(every);
+    EXPECT_GE(felt(), 2);
+    EXPECT_LE(felt(), 4);
+    guest->Call("Shoot", {Mine(), Vec3{}, damage}, 0);
+    Pass(10 * every);
+    EXPECT_EQ(me->MaxArmor() - me->Armor(), 6 * damage + 3);
+
+    const TakenHit hit{Mine(), 80, Number(*guest)};
+    EXPECT_FALSE(Shots::TakeToldHit(hit, Realtime().Time())) << "without its shot, which nobody sees";
+    for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
+        EXPECT_FALSE(Believes(Number(*guest), id, hit.Payload())) << "told to the victim alone";
 }
 
-// What they have touched is heard before their first state.
+TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
+    for (int i = 0; i < 12; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80}, 0);
+    ASSERT_TRUE(Within(30, [&] { return !me->IsAvailable(); }));
+    ASSERT_TRUE(Within(30, [&] { return me->IsAvailable(); }));
+    Pass(20);
+    EXPECT_EQ(me->Armor(), me->MaxArmor());
+}
+
+// What they have touched is heard before their first state, or when that shows them elsewhere already.
 TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
-    constexpr float cut = 3;  // seconds
-    for (int i = 0; i < 300; ++i) guest->Stream(0.05), guest->Tell({guest->vehicle->object.Position(), {}}), Pass(0.1);
-    const float before = ReachOf(*guest->vehicle), topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);
+    constexpr float cut = 6;  // seconds; half of them are usual
+    const Vec3 before = guest->vehicle->object.Position();
+    const float way = cut * (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);
+    const auto stream = [&](Vec3 place, double seconds) {
+        for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Tell({place, {}});
+    };
+    stream(before, 30);
+    const Vec3 touched = before + Vec3::Right * (ReachOf(*guest->vehicle) + 0.3f * way);
+    EXPECT_FALSE(IsWithinReach(*guest->vehicle, touched));
     Pass(cut);
-    EXPECT_GE(ReachOf(*guest->vehicle) - before, cut * topSpeed);
+    EXPECT_TRUE(IsWithinReach(*guest->vehicle, touched));
+    stream(before - Vec3::Right * way, 5);
+    EXPECT_TRUE(IsWithinReach(*guest->vehicle, touched));
+    stream(before, 30);
+    EXPECT_FALSE(IsWithinReach(*guest->vehicle, touched));
 }
 
 // Each time with a new number.
@@ -303,6 +300,8 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
     EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "he hasn't come back to life";
     EXPECT_FALSE(BelievesHit(50)) << "a gun that hits at once has nothing under way";
+    EXPECT_FALSE(Believes(Number(*guest), EventId::TryingTakeItem, EventInfo_II(5, Number(*guest)))) << "nor does a wreck collect bonuses";
+    EXPECT_TRUE(Believes(Realtime().MasterNumber(), EventId::TryingTakeItem, EventInfo_II(5, Number(*guest)))) << "it did before";
 
     // Who does come back may shoot before he is seen; but not in one short life after the other.
     int hits = 0;
@@ -323,7 +322,7 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
     KnowAll();
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position(), far = spawnPoint + Vec3{0, 2000, 0};
     const auto drive = [&](Vec3 place, double seconds) {
-        for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Stream(0.05), guest->Tell({place, {}});
+        for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Tell({place, {}});
     };
     drive(far, 80);
     me->object.Position(far + Vec3::Up * 10);
@@ -336,10 +335,10 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
         drive(far, 2.6);
         EXPECT_GT(Distance(PlaceOf(*guest->vehicle), far), 1000) << "he says that he stands where he fell";
         me->object.Position(spawnPoint + Vec3::Up * 10);
-        int hits = 0;
-        for (int i = 0; i < 10; ++i) hits += BelievesHit(150);
-        EXPECT_GE(hits, 1);
-        EXPECT_LE(hits * 150, me->MaxArmor()) << "at once";
+        me->Armor(me->MaxArmor());
+        for (int i = 0; i < 10; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 10}, 0);
+        EXPECT_LT(me->Armor(), me->MaxArmor());
+        EXPECT_GT(me->Armor(), me->MaxArmor() - 40) << "at once";
     }
 }
 
@@ -423,7 +422,7 @@ TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
     ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
     Within(1, [&] { return me->object.Position(Over(bot(), 8)), false; });
     me->object.Position(Over(bot(), -30));
-    EXPECT_TRUE(Place::HadLineOfFire(*me, *bot(), Now::realTime - 3));
+    EXPECT_TRUE(Place::HadLineOfFire(*me, *bot()));
 }
 
 // ---- Credit
@@ -465,10 +464,17 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
 // Nobody else's device counts what this one doesn't.
 TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     KnowAll();
-    int earned = 0;
-    for (int i = 0; i < 100; ++i) earned += Credit::TakeKill(*guest->vehicle, *me);
-    EXPECT_GE(earned, 1);
-    EXPECT_LE(earned, 20);
+    const auto earned = [&] {
+        int kills = 0;
+        for (int i = 0; i < 100; ++i) kills += Credit::TakeKill(*guest->vehicle, *me);
+        return kills;
+    };
+    Credit::TakeKill(*guest->vehicle, *me);
+    EXPECT_EQ(earned(), 0) << "he hasn't fired at him";
+    HitGuest(3);
+    EXPECT_EQ(earned(), 3) << "one shot may be all that was missing";
+    HitGuest(1000);
+    EXPECT_LE(earned(), 20);
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Mine(), 0));
     EXPECT_EQ(me->statistics->kills, 0);
 }

@@ -191,7 +191,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
 // What others say that they hit counts where a shot can have come from: never out of the ground, nor out of what the hunter sits in.
 TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     const auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {0, 0.1f, 25}, 90);
-    const auto isOpen = [&](double since) { return Place::HadLineOfFire(*hunter, *prey, since); };
+    const auto isOpen = [&] { return Place::HadLineOfFire(*hunter, *prey); };
     const struct {
         const char* what;
         Vec3 hunter, wall, size;
@@ -208,7 +208,7 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
         hunter->object.Position(one.hunter);
         const auto wall = Box("Default", one.wall, one.size);
         Peer::Forget();
-        EXPECT_EQ(isOpen(0), one.isOpen);
+        EXPECT_EQ(isOpen(), one.isOpen);
         wall->Destroy();
         Run(0.1);
     }
@@ -218,8 +218,9 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     hunter->object.Position({0, 0.1f, -25});
     Run(1);
     hunter->object.Position({100, 0.1f, -20});
-    EXPECT_TRUE(isOpen(Now::realTime - 3));
-    EXPECT_FALSE(isOpen(Now::realTime));
+    EXPECT_TRUE(isOpen());
+    Run(25);
+    EXPECT_FALSE(isOpen());
 }
 
 // None hits itself, each has a weak spot at its rear, and each leaves a wreck.
