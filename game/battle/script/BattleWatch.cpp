@@ -7,6 +7,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
@@ -65,8 +66,10 @@ void BattleWatch::EachFrame() {
     for (const auto& [id, vehicle] : BattleController::allVehicles) {
         if (!vehicle || !vehicle->IsInitialized()) continue;
         Follow(*vehicle, records[id]);
-        if (vehicle->IsAvailable() && (Now::frame - firstFrame) % framesBetweenPlaces == 0)
-            Line() << "Place " << id << ' ' << Text(vehicle->object.Position()) << '\n';
+        if (!vehicle->IsAvailable() || (Now::frame - firstFrame) % framesBetweenPlaces != 0) continue;
+        Line() << "Place " << id << ' ' << Text(vehicle->object.Position()) << '\n';
+        if (const auto brain = vehicle->BotAI(); brain && brain->Target())
+            Line() << "Hunts " << id << ' ' << brain->Target()->data->playerId << '\n';
     }
 }
 

@@ -23,7 +23,7 @@ PathBotAI::PathBotAI(Ref<VehicleController> vehicle, int aroundTarget)
 
 void PathBotAI::FindPositionToMove() {
     if (!IsIn(TakingBonusState)) {
-        PositionToMove = Target()                 ? FindRandomPointNearPosition(Target()->object.Position(), aroundTarget)
+        PositionToMove = Target()                 ? FindRandomPointNearPosition(PlaceAtTarget(), aroundTarget)
                          : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
                                                   : FindRandomPointNearPosition(Position(), aroundItself);
         FindPath();
@@ -32,6 +32,10 @@ void PathBotAI::FindPositionToMove() {
         if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
         SetState(&NormalState, false);
     }
+}
+
+Vec3 PathBotAI::PlaceAtTarget() {
+    return Target()->object.Position();
 }
 
 bool PathBotAI::FindPath() {

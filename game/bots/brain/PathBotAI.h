@@ -14,6 +14,7 @@ protected:
 
     // Where to.
     void FindPositionToMove() override;
+    virtual Vec3 PlaceAtTarget();  // near which it wants to be while it has one
     bool FindPath() override;
     virtual Vec3 Underneath(Vec3 point) const { return point; }  // where the mesh is asked about a point
 

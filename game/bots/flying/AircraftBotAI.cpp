@@ -110,23 +110,24 @@ bool AircraftBotAI::GivesUpBonus() {
 }
 
 // A plane that only kept its place beside the target would hardly ever point at it. So it attacks for a while, and withdraws to that
-// place when the time is up or before it rams. Two that turn after each other never get a shot, and drift to the map's southern
-// edge, since that place always lies south of the target: then it breaks away.
+// place after a burst, when the time is up or before it rams: one that stayed behind a beginner would bring him down at once. Two that turn
+// after each other never get a shot, and drift to the map's southern edge, since that place always lies south of the target: then it breaks
+// away.
 void AircraftBotAI::ChooseTactic() {
-    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 5}, breakTimes{6, 9};  // seconds
-    constexpr float rammingDistance = 60;
+    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 6}, breakTimes{6, 9};  // seconds
+    constexpr float longestBurst = 3, rammingDistance = 60;
     const auto begin = [&](Tactic next, DelayRange times) { tactic = next, tacticEndsAt = Now::time + times.RandWithinRange(); };
 
     const bool isOver = Now::time > tacticEndsAt;
     if (tactic != Tactic::Attack) {
-        hasFired = false;
+        firedFor = 0;
         if (isOver) begin(Tactic::Attack, attackTimes);
         return;
     }
-    hasFired |= botFireButtonPressed;
+    if (botFireButtonPressed) firedFor += Now::frameTime;
     const float distance = Distance(Position(), Target()->object.Position());
-    if (!isOver && distance > rammingDistance) return;
-    if (hasFired || distance > ThisVehicle->MaxAimDistance()) return begin(Tactic::Withdraw, withdrawalTimes);
+    if (!isOver && distance > rammingDistance && firedFor < longestBurst) return;
+    if (firedFor > 0 || distance > ThisVehicle->MaxAimDistance()) return begin(Tactic::Withdraw, withdrawalTimes);
     begin(Tactic::BreakAway, breakTimes);
     FindPositionToMove();
 }
@@ -146,7 +147,7 @@ Vec3 AircraftBotAI::AvoidScenery(Vec3 direction) {
 // ---- The weapons
 
 bool AircraftBotAI::HasTargetInReach() const {
-    if (!TargetIsInFront() || !Target()->IsAvailable()) return false;
+    if (tactic != Tactic::Attack || !TargetIsInFront() || !Target()->IsAvailable()) return false;
     const Vec3 toTarget = Target()->object.Position() - Position();
     return Angle(ThisVehicle->object.Rotation().Forward(), toTarget) < ThisVehicle->MaxShootAngle() &&
            toTarget.Length() < ThisVehicle->MaxAimDistance();

@@ -58,8 +58,8 @@ private:
     float botThrottleLevelInputAxis = 0;
     Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
     Tactic tactic = Tactic::Withdraw;
-    double tacticEndsAt = 0;
-    bool hasFired = false;  // in this attack
+    double tacticEndsAt = Now::time + 12;  // who has just come looks about first
+    float firedFor = 0;                    // seconds of this attack
     Ref<BonusItem> soughtBonus;
     double seeksBonusUntil = 0;
     Vec3 escape;              // the way out of what lay ahead,

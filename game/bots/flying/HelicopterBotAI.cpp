@@ -10,9 +10,9 @@
 #include "game/vehicles/flying/HelicopterController.h"
 
 namespace {
-constexpr int aroundHelicoptersTarget = 10;  // metres
-constexpr float firingCone = 4;              // degrees from its nose
-constexpr float firingRange = 100;           // metres, as far as the gun reaches
+constexpr int aroundHelicoptersTarget = 2;  // metres
+constexpr float firingCone = 4;             // degrees from its nose
+constexpr float firingRange = 100;          // metres, as far as the gun reaches
 }
 
 HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)
@@ -21,7 +21,7 @@ HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)
 // ---- Its target
 
 void HelicopterBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
-    constexpr float distance = 250;
+    constexpr float distance = 90;
     if (!newTarget) return;
     const float behind = MiscTools::RandomBetween(0.f, 1.f), around = MiscTools::RandomBetween(0.f, 360.f);  // evenly over half a sphere
     targetPositionCorrection = Quat::Euler(0, 0, around) * Vec3{std::sqrt(1 - behind * behind), 0, -behind} * distance;
@@ -44,6 +44,20 @@ void HelicopterBotAI::LookAtTarget() {
 }
 
 // ---- Where to
+
+// It comes at its target, passes him, and turns when it has room. All who hung before him would be a heap, and in the middle of his sight.
+Vec3 HelicopterBotAI::PlaceAtTarget() {
+    constexpr float passes = 30, turns = 80;  // metres
+    constexpr double longestWay = 8;          // seconds; at the map's edge it gets no farther
+    const float distance = Distance(Position(), Target()->object.Position());
+    if (withdraws) {
+        withdraws = distance < turns && Now::time < turnsAt;
+    } else if (distance < passes) {
+        withdraws = true;
+        turnsAt = Now::time + longestWay;
+    }
+    return withdraws ? TargetPosition() : Target()->object.Position();
+}
 
 Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     const auto draw = [radius] { return static_cast<float>(MiscTools::RandomBetween(-radius, radius - 1)); };
@@ -85,7 +99,9 @@ Routine HelicopterBotAI::StopStateUpdating() {
 // ---- Weapons
 
 Routine HelicopterBotAI::Shooting() {
+    constexpr float looksAbout = 12;  // seconds, when it has just come
     if (!thisHelicopter) co_return;
+    co_await Seconds(looksAbout);
     for (;; co_await Seconds(CurrentBehaviour->FireDelay())) {
         LookAtTarget();
         botFireButtonPressed = TargetIsInFront() && Target()->IsAvailable() &&

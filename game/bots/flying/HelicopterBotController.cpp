@@ -1,8 +1,32 @@
 #include "game/bots/flying/HelicopterBotController.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/battle/course/BattleController.h"
 
 SCENE_CLASS(HelicopterBotController, HelicopterController)
+
+void HelicopterBotController::EachPhysicsStep() {
+    FlyingBotController::EachPhysicsStep();
+    if (botAI && IsMine() && IsAvailable() && !IsCrashing()) KeepClear();
+}
+
+// Only hulls touch. Bots that want to the same place would hang there with their rotors in each other: they slide past, and drift apart.
+void HelicopterBotController::KeepClear() {
+    constexpr float clear = 16, above = 6, fastest = 10;  // metres from mast to mast, metres, metres a second
+    Vec3 velocity = rb->Velocity();
+    for (const auto& [id, other] : BattleController::allVehicles) {
+        if (!other || other == this || !other->IsAvailable()) continue;
+        const Vec3 way = object.Position() - other->object.Position(), aside = ProjectOnPlane(way, Vec3::Up);
+        if (std::abs(way.y) > above || aside.LengthSquared() > clear * clear) continue;
+        const Vec3 away = aside.Normalised();
+        velocity += away * std::max(0.f, fastest * (1 - aside.Length() / clear) - Dot(velocity, away));
+    }
+    rb->Velocity(velocity);
+}
 
 void HelicopterBotController::CopyKindSettings(const HelicopterController& native) {
     using H = HelicopterController;

@@ -10,6 +10,11 @@ public:
     bool IsRequirePrimaryFire() override { return FireButtonPressed(); }
     bool IsRequireSecondaryFire() override { return FireButtonPressed(); }
 
+    void EachPhysicsStep() override;
+
 protected:
     void CopyKindSettings(const HelicopterController& native) override;
+
+private:
+    void KeepClear();
 };
