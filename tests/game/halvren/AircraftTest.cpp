@@ -434,10 +434,13 @@ TEST_F(Aircraft, AnAirMineUnfoldsEachTimeAndRightsItself) {
     }
 }
 
-TEST(AircraftStatistics, AWayThatWasCountedInStretchesIsMadeMetresOnce) {
-    auto& lifetime = BattleStatisticsManager::OverallBattleStats();
-    BattleStatisticsManager::SetOverallBattleStatsDictionary(R"({"TotalMileage": 40})");
-    EXPECT_EQ(lifetime["TotalMileage"], 1000);
-    BattleStatisticsManager::SetOverallBattleStatsDictionary(ToJsonString(lifetime));
-    EXPECT_EQ(lifetime["TotalMileage"], 1000);
+TEST(AircraftStatistics, AwardsForDistanceAreFurtherApartThanOnTheGround) {
+    Device::Platform(Device::RuntimePlatform::Android);
+    AchievementsIds::Init();
+    for (const int metres : {249'999, 250'000}) {
+        ProfileInfo::savedAchievements = Json::object();
+        BattleStatisticsManager::OverallBattleStats() = {{"TotalMileage", metres}};
+        AchievementRecord::CheckForCompletedAchievements();
+        EXPECT_EQ(AchievementRecord::IsConfirmed("Scout").has_value(), metres == 250'000);
+    }
 }
