@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/Device.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/input/InputScript.h"
 #include "engine/math/Maths.h"
@@ -8,7 +9,9 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/Json.h"
 #include "game/hud/controls/JoystickManager.h"
+#include "game/link/profile/ProfileInfo.h"
 #include "game/peers/Shots.h"
+#include "game/progress/achievements/AchievementRecord.h"
 #include "game/vehicles/consumables/AirMineHVR.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/SACLOSMissile.h"

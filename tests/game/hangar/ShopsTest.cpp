@@ -80,7 +80,11 @@ struct Shops : WholeGame, Tracked {
         ModuleShop::Instance->SelectModule(ModuleType::Cannon);
         Tap("btnBuy");
         Tap("btnBuy");
+        const auto ring = ModuleShop::Instance->SelectedShopItemScript()->waitingIndicator;
+        EXPECT_TRUE(ring->IsShowed());
+        EXPECT_FALSE(HangarModuleWindow::Instance->BtnBuy()->Get<ActivatedUpDownButton>()->Activated());
         AwaitAnswer();
+        EXPECT_FALSE(ring->IsShowed());
     }
     static int CannonLevel() { return ProfileInfo::InstalledVehicleUpgrades()->GetModuleLevel(ModuleType::Cannon); }
     static ActionBoxType Offered() { return ActionBoxModule::Instance->CurrentType(); }
