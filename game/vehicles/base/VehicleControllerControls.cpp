@@ -14,7 +14,7 @@
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -40,12 +40,12 @@ void VehicleController::EachFrame() {
 }
 
 // Whoever neither drives nor fires for long makes room for others. The owner ends his battle by himself; when nothing
-// comes from him any more, the master puts him out.
+// comes from him any more, the master puts him out. In his training nobody waits for a place, and it doesn't come again: it waits for him.
 bool VehicleController::EndIfInactive() {
     inactivityTime += Now::frameTime;
     if (inactivityTime <= GameData::maxInactivityTime) return false;
     if (IsMine()) {
-        if (!IsMain() || !BattleController::PlayerInBattle()) return false;
+        if (!IsMain() || !BattleController::PlayerInBattle() || ProfileInfo::IsBattleTutorial()) return false;
         BattleController::EndBattle(BattleController::EndBattleCause::Inactivity);
         return true;
     }
