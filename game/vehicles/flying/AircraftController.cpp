@@ -109,7 +109,7 @@ void AircraftController::PushOff(const Contact& contact) {
 }
 
 void AircraftController::FlyOff() {
-    constexpr float turning = 120, nearEnough = 3;  // degrees a second, degrees
+    constexpr float turning = 90, nearEnough = 3;  // degrees a second, or the camera would lose it; degrees
     if (wayOff == Vec3{}) return;
     const Quat wanted = Quat::Look(wayOff);
     rb->Velocity(wayOff * currentSpeed);

@@ -185,7 +185,7 @@ TEST_F(Aircraft, NeitherSeaNorLandLetsItThroughOrKeepsIt) {
             lowest = std::min(lowest, at.y - Physics::Ray({at.x, 1000, at.z}, -Vec3::Up, 2000, Layers::Mask({"Terrain"})).point.y);
         });
         SCOPED_TRACE(Format("from {0}, {1}, {2}", from.x, from.y, from.z));
-        EXPECT_LT(lowest, 25) << "the dive is meant to meet the ground";
+        EXPECT_LT(lowest, 30) << "the dive is meant to meet the ground";
         EXPECT_GT(lowest, 0);
         const Vec3 before = ship->object.Position();
         Fly(1);
