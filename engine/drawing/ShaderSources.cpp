@@ -31,12 +31,14 @@ vec4 SkyWay(vec3 way) {
     return vec4(way.x * cloudTurn.x - way.z * cloudTurn.y, way.y, way.x * cloudTurn.y + way.z * cloudTurn.x, dot(way, toSun.xyz));
 }
 
-// The light that comes from there: air, the sun's glare, and before them what the cube map holds.
+// The light that comes from there: air, the sun's glare, and before them what the cube map holds. Below the horizon it is the ground's, which
+// a camera sees that stands in a cliff.
 vec3 Sky(vec4 way) {
-    vec2 high = max(way.yw, 0.0) * inversesqrt(dot(way.xyz, way.xyz));
-    float s = high.y, s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
-    float root = sqrt(min(1.4 * high.x, 1.0));
+    vec2 high = way.yw * inversesqrt(dot(way.xyz, way.xyz));
+    float s = max(high.y, 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
+    float root = sqrt(clamp(1.4 * high.x, 0.0, 1.0));
     vec3 air = mix(horizon.rgb, zenith.rgb, root * (0.6 + root * (0.62 - 0.22 * root)));  // about the height to the power of 0.6
+    air = mix(air, groundLight.rgb, groundLight.w * clamp(-8.0 * high.x - 0.4, 0.0, 1.0));
 #ifdef CUBE
     vec4 seen = textureLod(cube, way.xyz, 0.0);
     air = mix(air, seen.rgb * seen.rgb * cloudLight.rgb, seen.a);

@@ -161,7 +161,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      air.toSun,
                      Linear(air.sun) * air.sunBrightness,
                      Linear(air.above) * air.ambient,
-                     Linear(air.below) * air.ambient,
+                     {Linear(air.below) * air.ambient, air.hasGround ? 1.f : 0.f},
                      Linear(air.horizon),
                      Linear(air.zenith),
                      {air.fogDensity, air.fogStart, air.mostFog},
