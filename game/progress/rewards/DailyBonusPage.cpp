@@ -17,6 +17,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/shop/lots/Checkout.h"
+#include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,
             header_toGetBonusColor, toggleButtonsActivator, OnTakeBonusClick, OnClick)
@@ -56,26 +57,32 @@ void DailyBonusPage::OnClick(Ref<ClickableItem> button) {
 
 void DailyBonusPage::OnTakeBonusClick() {
     if (std::exchange(btnDisabled, true)) return;
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
     try {
         const auto request = Http::Manager::CreateRequest("/player/getDailyBattleBonus");
         request->Form.Add("playerId", std::to_string(ProfileInfo::profileId));
         Http::Manager::StartAsyncRequest(request, {this, &DailyBonusPage::OnTaken}, {this, &DailyBonusPage::OnNotTaken});
     } catch (const std::exception& error) {
         Http::Manager::ReportException("DailyBonus.TakeDailyBonusBtn", error);
-        btnDisabled = false;
+        EndWaiting();
         GUIPager::ToMainMenu();
     }
 }
 
-void DailyBonusPage::OnTaken() {
+void DailyBonusPage::EndWaiting() {
     btnDisabled = false;
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
+}
+
+void DailyBonusPage::OnTaken() {
+    EndWaiting();
     GUIPager::ToMainMenu();
     HangarController::PlaySound(HangarController::Instance->buyingSound);
     Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(ProfileInfo::dailyBonusDay));
 }
 
 void DailyBonusPage::OnNotTaken(const Http::Response& answer) {
-    btnDisabled = false;
+    EndWaiting();
     hasFailed = true;
     GUIPager::ToMainMenu();
     Checkout::TellFailure(answer);

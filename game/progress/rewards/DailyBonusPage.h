@@ -39,6 +39,7 @@ protected:
 private:
     void ShowToday();
     void OnTaken();
+    void EndWaiting();
     void OnNotTaken(const Http::Response& answer);
 
     bool btnDisabled = false;  // the request is under way

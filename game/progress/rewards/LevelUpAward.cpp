@@ -19,6 +19,7 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, newLevelSound, okBtn, lblOk,
             OnButtonClick)
@@ -139,7 +140,9 @@ Task<> LevelUpAward::RequestAwardForGoldKitFromServer() {
 // False also when the hangar is gone by then.
 Task<bool> LevelUpAward::Claim(std::string path) {
     isSaving = true;
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
     const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(path));
+    BravikSplashScreen::SetActiveWaitingIndicator(false);
     if (!Alive()) co_return false;
     isSaving = false;
     answer->HaveErrors ? Checkout::TellFailure(*answer) : HangarController::PlaySound(HangarController::Instance->buyingSound);
