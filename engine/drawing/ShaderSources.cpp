@@ -103,9 +103,9 @@ void main() {
     // A puff turns to the camera and stays upright. What comes near thins out.
     vec3 middle = Posed(position - normal), sight = middle - eye.xyz;
     vec3 across = normalize(vec3(sight.z, 0, -sight.x)), over = normalize(cross(sight, across));
-    float size = length(vec3(poseX.x, poseY.x, poseZ.x));
-    vec3 world = middle + (across * normal.x + over * normal.y) * size;
-    place = vec3(texel * mainPlace.xy + mainPlace.zw, smoothstep(0.6, 1.6, length(sight) / (size * length(normal))));
+    float size = length(vec3(poseX.x, poseY.x, poseZ.x)), left = smoothstep(0.9, 1.9, length(sight) / (size * length(normal)));
+    vec3 world = middle + (across * normal.x + over * normal.y) * (left > 0.0 ? size : 0.001);
+    place = vec3(texel * mainPlace.xy + mainPlace.zw, left);
 
     // Light knows it as a part of its cloud.
     vec3 up = normalize(normalize(world - middle) - normalize(sight) + 2.0 * normalize(world - Posed(vec3(0))));
