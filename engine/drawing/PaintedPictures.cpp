@@ -112,7 +112,7 @@ Colour Shown(std::string_view picture, float x, float y) {
     }
 
     const auto [density, light] = PuffAt({x, y});
-    const float grey = Lerp(0.66f, 1.f, light);
+    const float grey = Lerp(0.8f, 1.f, light);
     if (picture == "smoke") return covers(density, {grey, grey, grey});
 
     // Fire is red at its rim and white hot within, where it adds half of its light to what is behind it.

@@ -250,8 +250,7 @@ void main() {
     light += Sky(mirrored) * mirrorShare;
 #endif
 #ifdef VAPOUR
-    vec4 puff = texture(picture, place.xy) * place.z;
-    result = vec4(light * mix(puff.rgb, puff.aaa, 0.5), puff.a);  // its creases are half as dark as smoke's
+    result = vec4(light, 1) * texture(picture, place.xy) * place.z;
 #else
     result = vec4(Developed(light), 1) * opacity;
 #endif

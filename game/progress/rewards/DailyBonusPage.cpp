@@ -7,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IActivated.h"
@@ -17,7 +18,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/shop/lots/Checkout.h"
-#include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,
             header_toGetBonusColor, toggleButtonsActivator, OnTakeBonusClick, OnClick)
@@ -55,9 +55,10 @@ void DailyBonusPage::OnClick(Ref<ClickableItem> button) {
     if (button->object.name == "btnOk") GUIPager::Back();
 }
 
-void DailyBonusPage::OnTakeBonusClick() {
-    if (std::exchange(btnDisabled, true)) return;
-    BravikSplashScreen::SetActiveWaitingIndicator(true);
+void DailyBonusPage::OnTakeBonusClick(Ref<ClickableItem> button) {
+    if (btnPressed) return;
+    btnPressed = button->object.Get<ActivatedUpDownButton>();
+    btnPressed->Activated(false);
     try {
         const auto request = Http::Manager::CreateRequest("/player/getDailyBattleBonus");
         request->Form.Add("playerId", std::to_string(ProfileInfo::profileId));
@@ -70,8 +71,8 @@ void DailyBonusPage::OnTakeBonusClick() {
 }
 
 void DailyBonusPage::EndWaiting() {
-    btnDisabled = false;
-    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    btnPressed->Activated(true);
+    btnPressed = {};
 }
 
 void DailyBonusPage::OnTaken() {

@@ -9,6 +9,7 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
@@ -19,7 +20,6 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, newLevelSound, okBtn, lblOk,
             OnButtonClick)
@@ -140,11 +140,11 @@ Task<> LevelUpAward::RequestAwardForGoldKitFromServer() {
 // False also when the hangar is gone by then.
 Task<bool> LevelUpAward::Claim(std::string path) {
     isSaving = true;
-    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    okBtn->object.Get<ActivatedUpDownButton>()->Activated(false);
     const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(path));
-    BravikSplashScreen::SetActiveWaitingIndicator(false);
     if (!Alive()) co_return false;
     isSaving = false;
+    okBtn->object.Get<ActivatedUpDownButton>()->Activated(true);
     answer->HaveErrors ? Checkout::TellFailure(*answer) : HangarController::PlaySound(HangarController::Instance->buyingSound);
     co_return !answer->HaveErrors;
 }
