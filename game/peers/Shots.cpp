@@ -45,15 +45,17 @@ double MostDamage(VehicleController& attacker, double attack) {
                           (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
 }
 
-// The damage that it can do with one shot, and in a second. A warplane fires missiles as often as it can aim.
+// The damage that it can do with one shot, and in a second, as its owner has told of it. A warplane fires missiles as often as it can aim.
 Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const auto most = Strength::MostOf(attacker);
     const bool isGun = shellType == ShellType::Usual;
-    float perMinute = isGun ? most.rof : attacker.GetROF(shellType);
+    const float attack = std::min(most.attack, float(attacker.Attack()));
+    const float rocketAttack = std::min(most.rocketAttack, float(attacker.RocketAttack()));
+    float perMinute = isGun ? std::min(most.rof, attacker.ROF()) : attacker.GetROF(shellType);
     if (shellType == ShellType::Missile_SACLOS)
         perMinute = std::max(perMinute, Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
-    const double ofOne = MostDamage(attacker, isGun ? most.attack : std::max(most.attack, most.rocketAttack));
-    return {ofOne, Peer::tolerance * ofOne * perMinute / Weapon::FIRE_RATE_SECONDS};
+    const double ofOne = MostDamage(attacker, isGun ? attack : std::max(attack, rocketAttack));
+    return {ofOne, ofOne * perMinute / Weapon::FIRE_RATE_SECONDS};
 }
 
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
@@ -74,7 +76,7 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
 
 // What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
 bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damage) {
-    constexpr double early = 1;  // seconds; good lines and the flight bring one so much nearer to the last
+    constexpr double early = 0.5;  // seconds; good lines and the flight bring one so much nearer to the last
     const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
     const double longest = 2 * Realtime().longestWay + Frame::pictureTime;
     double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];

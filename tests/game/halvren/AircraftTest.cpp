@@ -366,7 +366,7 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
 TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     Put(clearLane);
     const Guest guest(2, clearLane - Vec3::Forward * 300);
-    const TakenHit hit{ship->data->playerId, guest.vehicle->RocketAttack(), guest.vehicle->data->playerId, ShellType::Missile_SACLOS};
+    const TakenHit hit{ship->data->playerId, guest.vehicle->Attack(), guest.vehicle->data->playerId, ShellType::Missile_SACLOS};
     ship->MaxArmor(100 * hit.damage), ship->Armor(100 * hit.damage);
     for (int i = 0; i < 10; ++i) {
         ASSERT_TRUE(Shots::TakeHit(hit));
@@ -374,9 +374,9 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     }
     const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
     EXPECT_GE(felt(), 1);
-    EXPECT_LE(felt(), 2);
-    Fly(10);
     EXPECT_LE(felt(), 6);
+    Fly(10);
+    EXPECT_EQ(felt(), 10);
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {

@@ -99,6 +99,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
         me->Armor(me->MaxArmor());
         const VehicleEffect loaded = Strength::OfNextLife(BonusType::Reload);
         if (one.isBoosted) EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), loaded)));
+        guest->vehicle->ROF(one.isBoosted ? 52 : 26);
         for (int i = 0; i < 10; ++i) {
             Pass(one.every > 0 ? one.every : i % 2 ? every - 0.5 : every + 0.5);
             guest->Call("Shoot", {Mine(), Vec3{}, damage});
