@@ -368,15 +368,15 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     const Guest guest(2, clearLane - Vec3::Forward * 300);
     const TakenHit hit{ship->data->playerId, guest.vehicle->Attack(), guest.vehicle->data->playerId, ShellType::Missile_SACLOS};
     ship->MaxArmor(100 * hit.damage), ship->Armor(100 * hit.damage);
-    for (int i = 0; i < 10; ++i) {
+    for (int i = 0; i < 30; ++i) {
         ASSERT_TRUE(Shots::TakeHit(hit));
         Shots::Land(EventId::TankTakesDamage, hit);
     }
     const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
     EXPECT_GE(felt(), 1);
-    EXPECT_LE(felt(), 6);
-    Fly(10);
-    EXPECT_EQ(felt(), 10);
+    EXPECT_LE(felt(), 10);
+    Fly(15);
+    EXPECT_EQ(felt(), 30);
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
