@@ -1,7 +1,8 @@
 // One player's bad mobile network on this machine, before the room server and the game server:
-//     badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT
-// Each way takes half the milliseconds and loses so many per cent: of the room's datagrams, and of whole requests and answers.
-// SIGUSR1 cuts it, SIGUSR2 mends it. It prints its two ports, and then what becomes of each event of a battle that the game reports:
+//     badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT [MORE]
+// Each way takes half the milliseconds, up to half of MORE longer, and loses so many per cent: of the room's datagrams, and of whole
+// requests and answers. SIGUSR1 cuts it, SIGUSR2 mends it. It prints its two ports, and then what becomes of each event of a battle that
+// the game reports:
 //     sent|answered BATTLE EVENT PATH
 #include <httplib.h>
 #include <signal.h>
@@ -78,14 +79,15 @@ private:
 }
 
 int main(int count, char** words) {
-    if (count != 5) return std::fputs("badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT\n", stderr), 2;
+    if (count != 5 && count != 6) return std::fputs("badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT [MORE]\n", stderr), 2;
     sigset_t signals;
     sigemptyset(&signals);
     for (int signal : {SIGUSR1, SIGUSR2}) sigaddset(&signals, signal);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
 
-    const BadLink::Quality quality{.loss = std::atof(words[4]) / 100, .delay = std::atof(words[3]) / 2000};
+    const BadLink::Quality quality{
+        .loss = std::atof(words[4]) / 100, .delay = std::atof(words[3]) / 2000, .moreAtMost = count == 6 ? std::atof(words[5]) / 2000 : 0};
     BadLink rooms("127.0.0.1", std::atoi(words[1]), quality);
     const WebLink web(std::atoi(words[2]), quality, rooms.cut);
     std::printf("ports %d %d\n", rooms.Port(), web.Port());

@@ -20,7 +20,7 @@ void Credit::Begin(VehicleController& vehicle) {
 // go on with theirs.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
-    const double perSecond = Peer::tolerance * Shots::MostDamageASecond(attacker);
+    const double perSecond = Shots::MostDamageASecond(attacker);
     return Peer::Of(attacker).credit.toldToDo[Peer::CountedAs(victim.OwnerId())].Take({atOnce * perSecond, perSecond}, damage);
 }
 
@@ -36,10 +36,6 @@ void Credit::Witness(const AppliedDamage& hit) {
     if (!attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
 
-void Credit::NoteHits(int victimId, int attackerId, int hits) {
-    Peer::Of(victimId).credit.hitsTold[attackerId] += hits;
-}
-
 // He could else give his friends what others have done.
 int Credit::KillerOf(int victimId, int named) {
     const Credit& his = Peer::Of(victimId).credit;
@@ -49,13 +45,9 @@ int Credit::KillerOf(int victimId, int named) {
 
 // Others' wounds aren't all seen here, and a player may hide his, so that whoever destroys him gets nothing. Then it counts as far as the
 // attacker's gun can have done the rest: a master's bots would else fall over for his friends without end. Who has just come believes the
-// first time, since he hasn't seen how it began. And nobody destroys whom he hasn't hit: strangers would else come only to fall for others.
+// first time, since he hasn't seen how it began.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     Credit& his = Peer::Of(victim).credit;
-    int64_t& hits = his.hitsTold[attacker.data->playerId];
-    const double oldest = 3 * Realtime().longestWay;  // seconds since a hit was told that destroys somebody now
-    if (!victim.IsMine() && hits == 0 && Peer::SecondsHere() > oldest) return false;
-    hits = std::max<int64_t>(0, hits - 1);
     double seen = 0;
     for (const auto& [player, damage] : std::exchange(his.hitBy, {})) seen += damage;
     return !std::exchange(his.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, std::max(0.0, victim.MaxArmor() - seen));

@@ -16,7 +16,6 @@ public:
     static void Begin(VehicleController& vehicle);  // a new life, or what is left of it when this player comes
     static void Hurt(VehicleController& victim, VehicleController& attacker, double damage);  // by this device's own
     static void Witness(const AppliedDamage& hit);                                            // by others', as the victim tells
-    static void NoteHits(int victimId, int attackerId, int hits);                             // by anybody, as the attacker tells all
 
     static int KillerOf(int victimId, int named);  // whom he names, if that one has hit him; or else who has hit him most
     static bool TakeKill(VehicleController& victim, VehicleController& attacker);  // whether it is earned; each only once
@@ -34,7 +33,6 @@ private:
     static bool TakeDamage(VehicleController& attacker, VehicleController& victim, double damage);
 
     std::map<int, double> hitBy;        // in this life
-    std::map<int, int64_t> hitsTold;    // by attacker: those that have earned him no kill yet
     std::map<int, Allowance> toldToDo;  // by who tells it
     bool isWhole = false;               // this life was seen from its beginning
     std::deque<Wreck> wrecks;           // that have left nothing yet, the newest first

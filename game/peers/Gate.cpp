@@ -114,7 +114,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::StopBurstFire:
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
-            // Each shot of a quick gun, twice as quick by a bonus; and what a line has held up for long comes as if told at once.
+            // Each shot of a quick gun, twice as quick by a bonus.
             return {.atOnce = 80, .perSecond = 30};
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
@@ -136,26 +136,24 @@ int WhoTells(int sender, EventId id, EventInfo& info) {
 
 bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
     const auto pace = PaceOf(id);
-    if (!Refusals::Unless(Peer::Of(WhoTells(from.sender, id, info)).events[id].Take(pace, 1, from.sentAt),
+    if (!Refusals::Unless(Peer::Of(WhoTells(from.sender, id, info)).events[id].Take(Peer::Late(pace)),
                           "more than {0} at once and {1} a second", pace.atOnce, pace.perSecond))
         return false;
     switch (id) {
         case EventId::TankDamageApplied:
             Credit::Witness(*AppliedDamage::Of(&info));
             return true;
-        case EventId::TankEffectApply: {
-            const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId);
-            return !vehicle || Strength::TakeEffect(*vehicle, info.As<EventInfo_IE>()->effect, from.sentAt);
-        }
+        case EventId::TankEffectApply:  // without a cause it is only shown
+            if (const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId))
+                Strength::TakeEffect(*vehicle, info.As<EventInfo_IE>()->effect);
+            return true;
         case EventId::TankEffectRequest: {
             const auto item = ConsumableInfo::GetInfo(info.As<EventInfo_IE>()->effect.ConsumableId());
-            return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::OnOthers, from.sentAt);
+            return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::OnOthers);
         }
-        case EventId::SecondaryWeaponUsed:
-            return Shots::TakeLaunch(*Launch::Of(&info), from.sentAt);
         case EventId::TryingTakeItem: {  // a wreck takes none; but the master may have seen him before his death
             const auto getter = BattleController::Vehicle(info.As<EventInfo_II>()->int2);
-            return !getter || from.sender == Realtime().MasterNumber() || Lives::CouldHit(*getter, from.sentAt, true);
+            return !getter || from.sender == Realtime().MasterNumber() || Lives::MayAct(*getter);
         }
         case EventId::ItemTaken:
             return BonusDispatcher::TakeGift(*TakenItem::Of(&info));

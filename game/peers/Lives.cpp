@@ -24,51 +24,34 @@ static Lives& Of(VehicleController& vehicle) {
 void Lives::Made(VehicleController& vehicle) {
     Begin(vehicle);
     Of(vehicle).armor = vehicle.Armor();
-    Of(vehicle).isOver = vehicle.Armor() == 0;
+    if (vehicle.Armor() == 0) Of(vehicle).goneUntil = Now::realTime;
 }
 
-// He may shoot before he is seen: its first state may come as late as the slowest line brings it.
 void Lives::Begin(VehicleController& vehicle) {
-    Lives& its = Of(vehicle) = {};
-    its.hitsUntil = Realtime().Time() + Realtime().longestWay;
-    its.armor = vehicle.MaxArmor();
+    Of(vehicle) = {};
+    Of(vehicle).armor = vehicle.MaxArmor();
 }
 
 bool Lives::IsOver(VehicleController& vehicle) {
-    return Of(vehicle).isOver;
+    return Of(vehicle).goneUntil > 0;
 }
 
-// What it has fired still hits, and it may be back in play before that is seen here.
+// States from before may still arrive.
 void Lives::End(VehicleController& vehicle) {
     Lives& its = Of(vehicle);
     its.due.clear();
-    if (its.goneUntil > 0) return;  // a life ends once
-    its.hitsUntil = Realtime().Time() + Peer::missilesFlight + Realtime().longestWay;
     its.goneUntil = Now::realTime + GameData::respawnTime;
-    its.isOver = true;
     its.owed = its.grown = 0;
 }
 
-// A death comes as an event, and ends at a spawn point. Who hides without one stays in sight until that can't be on its way any more, and
-// what he had hit by then counts.
 bool Lives::Follow(VehicleController& vehicle, bool told) {
     Lives& its = Of(vehicle);
     its.heardAt = Now::realTime;
-    if (Now::realTime < its.goneUntil) return false;
-    if (told || !vehicle.IsAvailable()) {
-        its.hidesSince = INFINITY;
-        return told;
-    }
-    its.hidesSince = std::min(its.hidesSince, Now::realTime);
-    if (Now::realTime < its.hidesSince + Realtime().longestWay) return true;
-    its.hitsUntil = Realtime().Time();
-    return false;
+    return Now::realTime >= its.goneUntil && (told || vehicle.IsAvailable());
 }
 
-// What it has fired still hits after its end, but nothing is fired then.
-bool Lives::CouldHit(VehicleController& vehicle, double at, bool isFiredThen) {
-    const double until = isFiredThen && Of(vehicle).goneUntil > 0 ? 0 : Of(vehicle).hitsUntil;
-    return Refusals::Unless(vehicle.IsAvailable() || at < until, "it had been out of play for {0} s", at - until);
+bool Lives::MayAct(VehicleController& vehicle) {
+    return Refusals::Unless(vehicle.IsAvailable() || !IsOver(vehicle), "it is out of play");
 }
 
 // ---- Its armour

@@ -8,17 +8,18 @@
 
 class VehicleController;
 
-// Whether another player's vehicle is in play, and what it has lost. He tells both himself. But who is out of play can't be hit, so nobody
-// hides at will or shoots from there; and who denies a whole armour of hits is destroyed here all the same.
+// Whether another player's vehicle is in play, and what it has lost. He tells both himself. But who is out of play can't be hit, so a life
+// ends only with the news of its death, and he does nothing until he tells that he is back; that comes before whatever he does then. And
+// who denies a whole armour of hits is destroyed here all the same.
 class Lives {
 public:
     // ---- In play
     static void Made(VehicleController& vehicle);   // until then all is believed
     static void Begin(VehicleController& vehicle);  // a new life; its next state shows that
-    static void End(VehicleController& vehicle);    // its shells may still fly
+    static void End(VehicleController& vehicle);
     static bool IsOver(VehicleController& vehicle);
     static bool Follow(VehicleController& vehicle, bool told);  // whether to show it, when its owner's newest state says that
-    static bool CouldHit(VehicleController& vehicle, double at, bool isFiredThen = false);  // at a time of the service's clock
+    static bool MayAct(VehicleController& vehicle);  // fire, lay mines, collect bonuses; what it has fired may still hit after its end
 
     // ---- Its armour
     static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // it hurts then, if this life lasts
@@ -30,15 +31,12 @@ public:
     static void MasterChanged();  // the last one answers for his bots no more, nor the next for how many those were
 
 private:
-    double hitsUntil = INFINITY;   // on the service's clock, also when it is out of play
-    double hidesSince = INFINITY;  // its owner says that it is out of play, and nothing has destroyed it
-    double goneUntil = 0;          // unless it comes back to life
+    double goneUntil = 0;  // unless it comes back to life; none: it hasn't been destroyed
 
     std::multimap<double, std::pair<EventId, TakenHit>> due;  // by real time
     int armor = 0;
-    bool isOver = false;  // the next armour is that of a new life
-    double owed = 0;      // what he should have lost and hasn't
-    double grown = 0;     // what he has more without a cause; below 0 what he may still be mended by
+    double owed = 0;   // what he should have lost and hasn't
+    double grown = 0;  // what he has more without a cause; below 0 what he may still be mended by
     double deniesAllSince = INFINITY;
     double heardAt = 0, wasSilentFor = 0;  // his device, in this life
     int attackerId = 0;                    // whose hit was the last

@@ -33,7 +33,6 @@ void Peer::ReturnsToLife(VehicleController& vehicle) {
     Lives::Begin(vehicle);
     Credit::Begin(vehicle);
     Strength::Begin(vehicle);
-    Shots::Reload(vehicle);
 }
 
 void Peer::Forget() {
@@ -52,6 +51,10 @@ void Peer::Entered(int player) {
 
 void Peer::Left(int player) {
     unusedCounts.push_back(CountedAs(player));
+}
+
+Allowance::Pace Peer::Late(Allowance::Pace pace) {
+    return {pace.atOnce + pace.perSecond * Realtime().longestWay, pace.perSecond};
 }
 
 int Peer::CountedAs(int player) {

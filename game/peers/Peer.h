@@ -35,11 +35,13 @@ struct Peer {
     static void Left(int player);
     static double SecondsSince(int player);  // infinite for who was there before
     static double SecondsHere();             // since this player has come
-    // A player who leaves and comes again has a new number each time. So whoever comes goes on with the counts of one who has left.
+    // A player who leaves and comes again has a new number each time. So whoever comes goes on with the counts of one who has left: of hits
+    // that nobody saw a way for, and of damage that was told of others.
     static int CountedAs(int player);
 
     // ---- What honest players need at most
-    static constexpr double tolerance = 4 / 3.0;  // two devices never know quite the same values
+    static Allowance::Pace Late(Allowance::Pace pace);  // what a line has held up comes at once
+    static constexpr double tolerance = 4 / 3.0;        // two devices never know quite the same values
     // Seconds that a shot flies at most: of a gun, of a missile, of what an item fires.
     static constexpr double gunsFlight = 3, missilesFlight = 15, itemsFlight = 30;
     static constexpr int room = 0;  // whose vehicles the bots are, and who has sent what the room has kept

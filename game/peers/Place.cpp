@@ -69,13 +69,10 @@ bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
 }
 
 // After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told.
-void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
+void Place::Follow(VehicleController& vehicle, Vec3 told) {
     constexpr float ahead = 1;  // seconds
     Place& its = Of(vehicle);
     if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;
-    if (its.spawnPoint && (sentAt > its.returnedAt || Distance(told, *its.spawnPoint) < Distance(told, its.place)))
-        its.place = *std::exchange(its.spawnPoint, std::nullopt), its.spare = 0;
-
     const float fastest = FastestOf(vehicle);
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
@@ -84,17 +81,19 @@ void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
 }
 
 // Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.
-bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double at) {
+bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint) {
     constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
     Peer& peer = Peer::Of(vehicle);
     const bool isAlive = vehicle.IsAvailable() && !vehicle.IsCrashing();
-    const bool may =
-        Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
-        Refusals::Unless(isAlive ? peer.spawnPoints.Take(alive, 1, at) : peer.lives.Take(Peer::paceOfLives, 1, at), "it returns too often");
+    const bool may = Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
+                     Refusals::Unless(isAlive ? peer.spawnPoints.Take(Peer::Late(alive)) : peer.lives.Take(Peer::Late(Peer::paceOfLives)),
+                                      "it returns too often");
     if (!may) return false;
+
+    // It may have driven on while this was under way.
     Place& its = Of(vehicle);
-    its.spawnPoint = spawnPoint, its.returnedAt = at;
-    its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, Realtime().Time() - at)});
+    its.place = spawnPoint, its.toldAt = Now::realTime - Realtime().LongestStateWay();
+    its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, INFINITY)});
     return true;
 }
 

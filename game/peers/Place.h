@@ -2,7 +2,6 @@
 
 #include <deque>
 #include <map>
-#include <optional>
 
 #include "engine/math/Pose.h"
 
@@ -12,9 +11,8 @@ class VehicleController;
 // from a place that follows the told one no faster than the vehicle can move, and jumps only to a spawn point.
 class Place {
 public:
-    static void Follow(VehicleController& vehicle, Vec3 told, double sentAt);  // with each state that its owner sends
-    // Its owner puts it there, at a time of the service's clock. What passes is used up.
-    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double at);
+    static void Follow(VehicleController& vehicle, Vec3 told);        // with each state that its owner sends
+    static bool Return(VehicleController& vehicle, Vec3 spawnPoint);  // its owner puts it there. What passes is used up
 
     // Whether it can have hit another, from where both have been lately. No shot meets the back of a surface: who sinks into the ground, a
     // rock or a house would fire out of it, and nobody could fire in. So this looks from the victim.
@@ -38,8 +36,6 @@ private:
     static float Unseen(VehicleController& vehicle, double since);  // seconds
 
     Vec3 place;
-    std::optional<Vec3> spawnPoint;     // where it comes back to life; states from before may still arrive
-    double returnedAt = 0;              // by the service's clock
     float fastest = 0;                  // metres a second; none: nothing is known of it yet
     float spare = 0;                    // metres that it hasn't moved, though it could
     double toldAt = -INFINITY;          // real time

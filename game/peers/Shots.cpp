@@ -8,7 +8,6 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
-#include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
@@ -46,28 +45,17 @@ double MostDamage(VehicleController& attacker, double attack) {
                           (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
 }
 
-double MostDamageWith(ShellType shellType, VehicleController& attacker) {
+// The damage that it can do with one shot, and in a second, as its owner has told of it. A warplane fires missiles as often as it can aim.
+Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const auto most = Strength::MostOf(attacker);
-    return MostDamage(attacker, shellType == ShellType::Usual ? most.attack : std::max(most.attack, most.rocketAttack));
-}
-
-// A warplane fires missiles as often as it can aim.
-double ShotsASecond(VehicleController& attacker, ShellType shellType) {
-    float perMinute = shellType == ShellType::Usual ? Strength::MostOf(attacker).rof : attacker.GetROF(shellType);
+    const bool isGun = shellType == ShellType::Usual;
+    const float attack = std::min(most.attack, float(attacker.Attack()));
+    const float rocketAttack = std::min(most.rocketAttack, float(attacker.RocketAttack()));
+    float perMinute = isGun ? std::min(most.rof, attacker.ROF()) : attacker.GetROF(shellType);
     if (shellType == ShellType::Missile_SACLOS)
         perMinute = std::max(perMinute, Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
-    return perMinute / Weapon::FIRE_RATE_SECONDS;
-}
-
-// A shot that hits at once comes with its hit, or it would be seen by nobody.
-bool HitsAtOnce(VehicleController& attacker, ShellType shellType) {
-    return shellType == ShellType::Usual && dynamic_cast<TankController*>(&attacker) && !dynamic_cast<ProjectileTankController*>(&attacker);
-}
-
-// What flies longest hits together with what was fired later, at somebody near.
-Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
-    const double perSecond = Peer::tolerance * ShotsASecond(attacker, shellType);
-    return {1 + Peer::gunsFlight * perSecond, perSecond};
+    const double ofOne = MostDamage(attacker, isGun ? attack : std::max(attack, rocketAttack));
+    return {ofOne, ofOne * perMinute / Weapon::FIRE_RATE_SECONDS};
 }
 
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
@@ -82,84 +70,37 @@ bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType
 }
 
 double Shots::MostDamageASecond(VehicleController& attacker) {
-    constexpr auto strongest = ShellType::Missile_SACLOS;  // at least as strong as its gun
-    return MostDamageWith(strongest, attacker) * Strength::MostOf(attacker).rof / Weapon::FIRE_RATE_SECONDS;
+    const auto most = Strength::MostOf(attacker);
+    return Peer::tolerance * MostDamage(attacker, std::max(most.attack, most.rocketAttack)) * most.rof / Weapon::FIRE_RATE_SECONDS;
 }
 
 // What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
-bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int shots) {
-    constexpr double early = 1;  // seconds; good lines and the flight bring one so much nearer to the last
-    const double pause = 1 / PaceOf(attacker, shellType).perSecond, longest = 2 * Realtime().longestWay + Frame::pictureTime;
+bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damage) {
+    constexpr double early = 0.5;  // seconds; good lines and the flight bring one so much nearer to the last
+    const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
+    const double longest = 2 * Realtime().longestWay + Frame::pictureTime;
     double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];
-    const double then = std::max(hurtsAt, Now::realTime - early - pause) + shots * pause;
-    if (!Refusals::Unless(then < Now::realTime + longest, "{0} shots, and it fires one in {1} s", shots, pause)) return false;
+    const double then = std::max(hurtsAt, Now::realTime - early - ofOne / perSecond) + damage / perSecond;
+    if (!Refusals::Unless(then < Now::realTime + longest, "{0} damage, and it does {1} a second", damage, perSecond)) return false;
     hurtsAt = then;
     return true;
 }
 
-void Shots::Land(EventId id, TakenHit hit) {
+void Shots::Land(EventId id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
-    const double last = attacker && !attacker->IsMine() ? Peer::Of(*attacker).shots.hurtsAt[hit.shellType] : 0;
-    if (!victim || !victim->IsMine() || last <= Now::realTime) return Dispatcher::Send(id, hit.Payload());
-    const double pause = 1 / PaceOf(*attacker, hit.shellType).perSecond;
-    for (; hit.hits > 0; --hit.hits) {
-        TakenHit one = hit;
-        one.hits = 1;
-        hit.damage -= one.damage /= hit.hits;
-        Lives::Await(*victim, last - (hit.hits - 1) * pause, id, one);
-    }
+    const double at = attacker && !attacker->IsMine() ? Peer::Of(*attacker).shots.hurtsAt[hit.shellType] : 0;
+    if (victim && victim->IsMine() && at > Now::realTime) return Lives::Await(*victim, at, id, hit);
+    Dispatcher::Send(id, hit.Payload());
 }
 
-// A rocket hits whom it meets, a guided missile only its target.
-static std::pair<ShellType, int> AimOf(ShellType shellType, int target) {
-    return {shellType, shellType == ShellType::Missile_SACLOS ? target : 0};
-}
-
-bool Shots::TakeLaunch(const Launch& launch, double at) {
-    Shots& its = Peer::Of(launch.playerId).shots;
-    const auto owner = BattleController::Vehicle(launch.playerId);
-    const bool isShown = owner && owner->IsInitialized();  // or else it is still being made here
-    if (isShown && (!Lives::CouldHit(*owner, at, true) ||
-                    !Refusals::Unless(owner->weapons.contains(launch.shellType), "it has no {0}", launch.shellType) ||
-                    !Refusals::Unless(its.launches[launch.shellType].Take(PaceOf(*owner, launch.shellType), 1, at),
-                                      "its {0} can't have been loaded again", launch.shellType)))
-        return false;
-    std::erase_if(its.missiles, [](const auto& one) { return Now::realTime > one.second.first + 3 * Peer::missilesFlight; });
-    const double now = Now::realTime;
-    const auto start = owner ? std::pair(now, PlaceOf(*owner)) : std::pair(now - Peer::missilesFlight, Vec3{});  // from anywhere
-    its.missiles.emplace(AimOf(launch.shellType, launch.targetId), start);
-    return true;
-}
-
-// Each hits once, and no earlier than it can have flown there, or flares would be too late. Who has come lately hasn't heard of all
-// launches; but nobody had fired at him before, unless he was only away.
-bool Shots::TakeMissile(VehicleController& owner, VehicleController& victim, const TakenHit& hit) {
-    auto& missiles = Peer::Of(owner).shots.missiles;
-    const auto aim = AimOf(hit.shellType, hit.victimId);
-    const auto missile = missiles.find(aim);
-    const bool isNewTarget = aim.second == BattleController::MyPlayerId() && !ScoreCounter::WasAway();
-    const bool wasHere = isNewTarget || Peer::SecondsHere() > Peer::missilesFlight + Realtime().longestWay;
-    if (missile == missiles.end()) return Refusals::Unless(!wasHere, "no missile flies at {0}", hit.victimId);
-    const auto [launchedAt, from] = missile->second;
-    const float fastest = ShellPoolManager::SpeedOf(GunShellInfo::GetShellInfoForType(hit.shellType).shellTemplateName);
-    const float way = Distance(PlaceOf(victim), from) - ReachOf(owner);
-    double& hurtsAt = Peer::Of(owner).shots.hurtsAt[hit.shellType];
-    hurtsAt = std::max(hurtsAt, launchedAt + way / (fastest + FastestOf(owner) + FastestOf(victim)));
-    missiles.erase(missile);
-    return true;
-}
-
-// What its last life has fired may still fly.
-void Shots::Reload(VehicleController& vehicle) {
-    Peer::Of(vehicle).shots.hurtsAt.clear(), Peer::Of(vehicle).shots.launches.clear();
-}
-
+// A shot that hits at once comes with its hit, or it would be seen by nobody.
 static bool ComesWithItsShot(const TakenHit& hit) {
     const auto attacker = BattleController::Vehicle(hit.attackerId);
-    return attacker && HitsAtOnce(*attacker, hit.shellType);
+    return hit.shellType == ShellType::Usual && attacker && dynamic_cast<TankController*>(&*attacker) &&
+           !dynamic_cast<ProjectileTankController*>(&*attacker);
 }
 
-bool Shots::TakeHit(const TakenHit& hit, double at) {
+bool Shots::TakeHit(const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     const ShellType shellType = hit.shellType;
     if (!victim) return true;  // it left while the shell flew: nobody is hurt
@@ -170,36 +111,33 @@ bool Shots::TakeHit(const TakenHit& hit, double at) {
 
     // 1. Mines lie where they are, whatever becomes of their owner.
     if (shellType == ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
-    if (!Lives::CouldHit(*attacker, at, ComesWithItsShot(hit)) || !IsInRange(*attacker, *victim, shellType)) return false;
+    if (!IsInRange(*attacker, *victim, shellType)) return false;
     if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
 
     // 2. A tank has its gun alone.
     const bool hasWeapon = shellType == ShellType::Usual || !GameData::IsGame(Game::Tanks);
     if (!Refusals::Unless(hasWeapon, "it fires no {0}", shellType)) return false;
+    if (ComesWithItsShot(hit) && !Lives::MayAct(*attacker)) return false;
+    if (!TakeShot(*attacker, shellType, hit.damage)) return false;
 
-    // 3. So hard and so often.
-    const double most = hit.hits * MostDamageWith(shellType, *attacker);
-    if (!Refusals::Unless(hit.damage <= most, "{0} damage of {1} hits that do {2} at most", hit.damage, hit.hits, most)) return false;
-    if (!TakeShot(*attacker, shellType, hit.hits)) return false;
-    if (shellType != ShellType::Usual && !TakeMissile(*attacker, *victim, hit)) return false;
-
-    // 4. A guided missile flies round corners. Until this player's own vehicle stands, others' block each other's lines of fire.
+    // 3. A guided missile flies round corners. Until this player's own vehicle stands, others' block each other's lines of fire.
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
     if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim))) return true;
 
-    // 5. Out of play it hits with what still flies, and also from where this device has seen no way, as who has just come sees others where
+    // 4. Out of play it hits with what still flies, and also from where this device has seen no way, as who has just come sees others where
     // they first appeared. But only now and then, so nobody feigns his death to shoot from there, nor comes anew for it.
     constexpr double share = 0.1;
-    const auto pace = PaceOf(*attacker, shellType);
+    const auto [ofOne, perSecond] = PaceOf(*attacker, shellType);
     Allowance& unseen = Peer::Of(Peer::CountedAs(hit.attackerId)).shots.unseen[shellType];
-    return Refusals::Unless(unseen.Take({pace.atOnce, share * pace.perSecond}, hit.hits, at), "there was no line of fire");
+    return Refusals::Unless(unseen.Take({ofOne + Peer::gunsFlight * perSecond, share * perSecond}, hit.damage),
+                            "there was no line of fire");
 }
 
-bool Shots::TakeToldHit(const TakenHit& hit, double at) {
+bool Shots::TakeToldHit(const TakenHit& hit) {
     if (!Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot")) return false;
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
-    if (!victim || victim->IsMine()) return TakeHit(hit, at);
-    return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.hits);
+    if (!victim || victim->IsMine()) return TakeHit(hit);
+    return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.damage);
 }
 
 // ---- Consumables
@@ -222,7 +160,7 @@ bool Shots::HasBrought(const ConsumableInfo& item) const {
 }
 
 // What he has brought lasts for the whole battle, but super weapons are never used up. Who joins late gets all that lie there at once.
-bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use, double at) {
+bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
     Shots& his = Peer::Of(player).shots;
     const bool isFromAnybody = IsFromAnybody(use, item), isUsedUp = !item.isSuperWeapon && !isFromAnybody;
     if (!isFromAnybody && !his.HasBrought(item)) return false;
@@ -230,8 +168,9 @@ bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use, double
     constexpr double rounding = 0.1;  // of the parts' sum
     const int users = isFromAnybody ? GameData::maxPlayers : 1;
     const size_t parts = use == ItemUse::Placed ? 1 : std::max<size_t>(1, item.effects.size());
-    const Allowance::Pace pace{std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)};
-    return Refusals::Unless(his.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts), at),
+    const auto pace =
+        Peer::Late({std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)});
+    return Refusals::Unless(his.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts)),
                             isUsedUp ? "he had no more of the item {0}" : "the item {0} can't have been loaded again", item.id);
 }
 
@@ -268,9 +207,9 @@ static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, Vehi
     using enum VehicleEffect::ParameterType;
     constexpr double rounding = 1;
     auto& measured = item.powerContext == DamageCalcContext::Target ? victim : owner;
-    const auto most = Strength::MostOf(measured);
-    const int power = item.Power(item.powerParameter == Attack         ? most.attack
-                                 : item.powerParameter == RocketAttack ? most.rocketAttack
+    const VehicleLimits most = VehicleLimits::Of(measured.id);
+    const int power = item.Power(item.powerParameter == Attack         ? float(most.attack)
+                                 : item.powerParameter == RocketAttack ? float(most.rocketAttack)
                                                                        : measured.GetParameterForCalc(item.powerParameter));
     return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
 }

@@ -11,7 +11,6 @@
 
 class VehicleController;
 struct ConsumableInfo;
-struct Launch;
 struct TakenHit;
 
 // What another player's vehicle can have hit: so hard, so often, so far, and from where there was a way for a shot. Mines and super weapons
@@ -23,21 +22,18 @@ public:
     static bool IsPossible(const TakenHit& hit);  // in numbers that any honest hit has
     static double MostDamageASecond(VehicleController& attacker);
 
-    // ---- What passes is used up. Times are the service's, when it was sent
-    static bool TakeHit(const TakenHit& hit, double at);
-    static bool TakeToldHit(const TakenHit& hit, double at);  // told apart from its shot. Those on others only use up shots
-    static bool TakeShot(VehicleController& attacker, ShellType shellType, int shots);  // on nobody
-    static bool TakeLaunch(const Launch& launch, double at);  // of a missile or a flare: it warns and blinds whom it flies at
-    static void Reload(VehicleController& vehicle);           // all guns at once, as with each new life
+    // ---- What passes is used up
+    static bool TakeHit(const TakenHit& hit);
+    static bool TakeToldHit(const TakenHit& hit);  // told apart from its shot. Those on others only use up time
 
     // Sends TankTakesDamage or ShellHit here, for a hit that was taken. What his line brings at once hurts this device's vehicles one after
-    // the other, as fast as his gun fires: a whole armour would else be gone in a moment.
-    static void Land(EventId id, TakenHit hit);
+    // the other, as fast as his gun does so much damage: a whole armour would else be gone in a moment.
+    static void Land(EventId id, const TakenHit& hit);
 
     // ---- Consumables
     enum class ItemUse { Placed, OnOthers, OnItself };
-    static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use, double at);  // whether he can have one left, and loaded
-    static void NoteItem(int player, const ConsumableInfo& item, Vec3 place);              // it may hit from now on
+    static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use);  // whether he can have one left, and loaded
+    static void NoteItem(int player, const ConsumableInfo& item, Vec3 place);   // it may hit from now on
 
 private:
     struct Item {
@@ -49,11 +45,10 @@ private:
     };
     bool HasBrought(const ConsumableInfo& item) const;
     static bool TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit);
-    static bool TakeMissile(VehicleController& owner, VehicleController& victim, const TakenHit& hit);
+    static bool TakeShot(VehicleController& attacker, ShellType shellType, int damage);
 
-    std::map<ShellType, double> hurtsAt;  // real time when all that was taken of its hits can have been fired, and have flown
-    std::map<ShellType, Allowance> unseen, launches;
-    std::multimap<std::pair<ShellType, int>, std::pair<double, Vec3>> missiles;  // by target: when and where they were launched
-    std::map<std::pair<ItemUse, int>, Allowance> uses;                           // by consumable
+    std::map<ShellType, double> hurtsAt;                // real time by which its gun can have done all the damage that was taken
+    std::map<ShellType, Allowance> unseen;              // damage
+    std::map<std::pair<ItemUse, int>, Allowance> uses;  // by consumable
     std::vector<Item> items;
 };

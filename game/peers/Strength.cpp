@@ -5,7 +5,6 @@
 
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -14,7 +13,6 @@
 namespace {
 using Parameter = VehicleEffect::ParameterType;
 constexpr double underWay = Peer::missilesFlight;  // seconds in which its news comes, and what was fired with it hits
-constexpr float nextLifesDuration = 30;
 
 // Its id and its start are the target's to give.
 auto Values(const VehicleEffect& effect) {
@@ -36,7 +34,7 @@ bool Strengthens(const VehicleEffect& effect) {
 }
 
 double LongestEffect() {
-    float longest = nextLifesDuration;
+    float longest = Strength::longestBonus;
     for (const auto& [id, consumable] : GameData::consumableInfos)
         for (const VehicleEffect& effect : consumable->effects) longest = std::max(longest, effect.Duration());
     return longest;
@@ -46,27 +44,15 @@ double LongestEffect() {
 // ---- What it can do
 
 // Of the effects on one value only the newest works, so they don't add up.
-float Strength::Boosted(Parameter parameter, float value, double ago) {
-    constexpr float missileShells = 7, otherShells = 1.5f;  // seconds; times the attack
-    const float bonus = parameter == Parameter::Attack && ago > missileShells ? otherShells : VehicleLimits::StrongestBonus(parameter);
-    float most = ago < nextLifesDuration ? bonus * value : value;
-    for (const auto& [id, consumable] : GameData::consumableInfos)
-        for (VehicleEffect effect : consumable->effects)
-            if (effect.Type() == parameter && (ago < effect.Duration() || !effect.MustBeReturned()))
-                most = std::max(most, effect.GetAffectedValue(value, false));
-    return most;
-}
-
 Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     Strength& its = Peer::Of(vehicle).strength;
     if (!its.plain) its.plain = VehicleLimits::Of(vehicle.id, false);
     std::erase_if(its.active, [](const Timed& one) { return Now::realTime > one.until; });
-    const auto most = [&](Parameter parameter, auto plain) {
-        constexpr float rounding = 1;
-        float boosted = Boosted(parameter, plain, Peer::SecondsHere() - Peer::gunsFlight - Realtime().longestWay);
+    const auto most = [&](Parameter parameter, float plain) {
+        float boosted = plain;
         for (Timed& one : its.active)
             if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, false));
-        return boosted + rounding;
+        return boosted;
     };
     return {most(Parameter::Attack, its.plain->attack), most(Parameter::RocketAttack, its.plain->rocketAttack),
             most(Parameter::RoF, its.plain->rof)};
@@ -86,8 +72,8 @@ float Strength::LeastDamageRatio(VehicleController& vehicle) {
 VehicleEffect Strength::OfNextLife(BonusType bought) {
     using enum VehicleEffect::ModifierType;
     if (bought == BonusType::Attack)
-        return {0, Parameter::Attack, Product, 1.5f, nextLifesDuration, Realtime().Time(), bought, IEIcon::Bonus_Attack, 0};
-    return {0, Parameter::RoF, Product, 2, nextLifesDuration, Realtime().Time(), bought, IEIcon::Bonus_ROF, 0};
+        return {0, Parameter::Attack, Product, 1.5f, longestBonus, Realtime().Time(), bought, IEIcon::Bonus_Attack, 0};
+    return {0, Parameter::RoF, Product, 2, longestBonus, Realtime().Time(), bought, IEIcon::Bonus_ROF, 0};
 }
 
 void Strength::Touch(VehicleController& vehicle, const VehicleEffect& effect) {
@@ -98,26 +84,25 @@ void Strength::Begin(VehicleController& vehicle) {
     for (const BonusType type : {BonusType::Attack, BonusType::Reload}) Touch(vehicle, OfNextLife(type));
 }
 
-bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect, double at) {
+bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect) {
     if (effect.Source() == BonusType::Consumable) {
         const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
-        return Refusals::Unless(consumable && IsListed(effect, *consumable), "the item {0} does no such thing", effect.ConsumableId()) &&
-               Shots::TakeItem(vehicle.data->playerId, *consumable, Shots::ItemUse::OnItself, at);
+        return consumable && IsListed(effect, *consumable) &&
+               Shots::TakeItem(vehicle.data->playerId, *consumable, Shots::ItemUse::OnItself);
     }
     auto& due = Peer::Of(vehicle).strength.due;
     std::erase_if(due, [](const Timed& one) { return Now::realTime > one.until; });
     const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsSame(effect, one.effect); });
     const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor &&
                          effect.ModValue() <= VehicleLimits::StrongestBonus(effect.Type());
-    if (cause == due.end() && isBonus && Peer::SecondsHere() < underWay) return true;  // he touched it before this player came
-    if (!Refusals::Unless(cause != due.end(), "nothing has given him {0} {1}", effect.Type(), effect.ModValue())) return false;
+    if (cause == due.end()) return isBonus && Peer::SecondsHere() < underWay;  // he touched it before this player came
     due.erase(cause);
     return true;
 }
 
-bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effect, double at) {
+bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effect) {
     if (vehicle.IsMine() || !Strengthens(effect)) return true;
-    if (!TakeCause(vehicle, effect, at)) return false;
+    if (!TakeCause(vehicle, effect)) return false;
     Peer::Of(vehicle).strength.active.push_back({effect, Now::realTime + effect.Duration() + underWay});
     if (effect.Type() == Parameter::Armor) Lives::Mend(vehicle, effect.ModValue() * static_cast<float>(vehicle.MaxArmor()));
     if (effect.Type() == Parameter::Regeneration) Lives::Mend(vehicle, effect.ModValue() * effect.Duration());

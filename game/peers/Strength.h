@@ -11,17 +11,18 @@ class VehicleController;
 // catalogue that he can have reloaded, a bonus that he has touched, or what is bought for the next life.
 class Strength {
 public:
+    static constexpr float longestBonus = 30;  // seconds. BonusItem holds the content to it, and to VehicleLimits::StrongestBonus
+
     struct Firepower {
         float attack = 0, rocketAttack = 0, rof = 0;
     };
-    static Firepower MostOf(VehicleController& vehicle);                                        // also when what still flies was fired
-    static float LeastDamageRatio(VehicleController& vehicle);                                  // of what hits it
-    static float Boosted(VehicleEffect::ParameterType parameter, float value, double ago = 0);  // by what may have begun then
+    static Firepower MostOf(VehicleController& vehicle);        // also when what still flies was fired
+    static float LeastDamageRatio(VehicleController& vehicle);  // of what hits it
 
-    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);                  // he may begin one such effect now
-    static void Begin(VehicleController& vehicle);                                               // a new life
-    static VehicleEffect OfNextLife(BonusType bought);                                           // Attack or Reload
-    static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect, double at);  // whether it has a cause, which is used up
+    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);       // he may begin one such effect now
+    static void Begin(VehicleController& vehicle);                                    // a new life
+    static VehicleEffect OfNextLife(BonusType bought);                                // Attack or Reload
+    static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect);  // whether it has a cause, which is used up
 
     static bool IsPossible(const VehicleEffect& effect);  // with numbers that can be counted with
     // Whether a player can put it on another's vehicle: the catalogue has it, and they are the friends or enemies that it is for.
@@ -32,7 +33,7 @@ private:
         VehicleEffect effect;
         double until = 0;
     };
-    static bool TakeCause(VehicleController& vehicle, const VehicleEffect& effect, double at);
+    static bool TakeCause(VehicleController& vehicle, const VehicleEffect& effect);
 
     std::optional<VehicleLimits> plain;  // without any effect
     std::vector<Timed> due, active;

@@ -8,7 +8,7 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
-#include "game/peers/Strength.h"
+#include "game/shop/consumables/ConsumableInfo.h"
 
 namespace {
 using Value = VehicleInfo::VehicleParameter;
@@ -35,6 +35,14 @@ float MostOf(const VehicleInfo& model, const UserVehicle& improved, Value parame
     return in(improved.parameters) + looks * in(model.baseParams);
 }
 
+float Boosted(Effect parameter, float value) {
+    float most = value * VehicleLimits::StrongestBonus(parameter);
+    for (const auto& [id, consumable] : GameData::consumableInfos)
+        for (VehicleEffect effect : consumable->effects)
+            if (effect.Type() == parameter) most = std::max(most, effect.GetAffectedValue(value, false));
+    return most;
+}
+
 // No number counts as none.
 template <class T>
 T Within(T value, T most) {
@@ -56,7 +64,7 @@ VehicleLimits VehicleLimits::Of(int vehicleId, bool isBoosted) {
     }
     if (most.empty()) return {};
     if (isBoosted)
-        for (const auto& [parameter, effect] : effectsOn) most[parameter] = Strength::Boosted(effect, most[parameter]);
+        for (const auto& [parameter, effect] : effectsOn) most[parameter] = Boosted(effect, most[parameter]);
     const TankData data = TankDataOf(most);
     return {data.maxArmor, data.attack, data.rocketAttack, data.speed, data.rof, data.ircmRof};
 }

@@ -359,11 +359,11 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     }
 }
 
-// On a slow line they would take the room from what happens, which then comes so late that his honest shots are refused. So the more of
-// that waits for him, the fewer bundles he gets: each third from 4 KB on, each fifth from 8.
+// On a slow line they would take the room from what happens. So the more of that waits for him, the fewer bundles he gets: each third from
+// 4 KB on, and each ninth from 16. Each second he needs one, or he wouldn't see who fires at him.
 void RoomServer::SendStates(Session& session) {
     if (session.states.empty()) return;
-    const size_t held = network.WaitingBytes(session.peer) / waitingBeforeStates;
+    const size_t held = std::min<size_t>(network.WaitingBytes(session.peer) / waitingBeforeStates, 4);
     if (held == 0 || ++session.bundles % (2 * held + 1) == 0) network.Send(session.peer, session.states, false);
     session.states.clear();
 }

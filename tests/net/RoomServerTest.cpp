@@ -211,8 +211,9 @@ TEST(RoomServer, WhoHearsSlowlyGetsFewerPlacesUntilHeHasHeardWhatHappened) {
         return net.Heard(1, ToClient::States) - before;
     };
     EXPECT_EQ(heard(5000), 3);
+    EXPECT_EQ(heard(200'000), 1);
     EXPECT_EQ(heard(3000), 9);
-    EXPECT_EQ(net.Heard(2, ToClient::States), 18);
+    EXPECT_EQ(net.Heard(2, ToClient::States), 27);
 }
 
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {

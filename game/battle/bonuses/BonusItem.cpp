@@ -13,7 +13,7 @@
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/peers/VehicleLimits.h"
+#include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/MapBonus.h"
@@ -88,8 +88,9 @@ void BonusItem::IsTaken(bool value) {
 }
 
 void BonusItem::CheckContent() {
-    if (tankEffect.modifierValue > std::max(1.f, VehicleLimits::StrongestBonus(tankEffect.type)))
-        DT::LogError(&object, "Its effect is stronger than the other players' devices believe");
+    if (tankEffect.modifierValue > std::max(1.f, VehicleLimits::StrongestBonus(tankEffect.type)) ||
+        tankEffect.duration > Strength::longestBonus)
+        DT::LogError(&object, "Its effect is stronger or longer than the other players' devices believe");
 }
 
 void BonusItem::EachFrame() {

@@ -44,8 +44,8 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
     // 3. He can have used so many by now. What he does on his own device is bounded by his supply.
     if (sender != Realtime().LocalPlayerNumber()) {
         const auto owner = Vehicle(item->OwnerId);
-        Require(!owner || Lives::CouldHit(*owner, from.sentAt, true), "he is out of play");
-        Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Placed, from.sentAt), "it can't have been reloaded yet");
+        Require(!owner || Lives::MayAct(*owner), "he is out of play");
+        Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Placed), "it can't have been reloaded yet");
         // From what the room has kept its owner has driven on.
         if (!myVehicle || !owner || IsWithinReach(*owner, position)) Shots::NoteItem(item->OwnerId, *info, position);
     }

@@ -60,7 +60,7 @@ void VehicleController::StoreState(const State& state) {
     correctRotation = newest.rot;
     correctVelocity = newest.vel;
     correctTurretAngle = newest.tRot;
-    Place::Follow(*this, newest.pos, newest.timestamp);
+    Place::Follow(*this, newest.pos);
 }
 
 bool VehicleController::IsRespawned() {

@@ -55,9 +55,8 @@ void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attack
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
     const bool isHis = !attacker || attacker->OwnerId() == call.sender;
     if (!isHis || !Shots::IsPossible(hit)) return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
-    if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit, call.sentAt))
+    if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
-    Credit::NoteHits(victimId, attackerId, hits);
     if (victim && victim->IsMine())
         Shots::Land(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
 }

@@ -264,9 +264,9 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
 }
 
 // What its owner tells is bounded here. One on nobody, or on a friend, is only seen.
-bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage, double at) {
-    if (!victim || AreFriends(this, victim)) return Lives::CouldHit(*this, at) && Shots::TakeShot(*this, DefaultShellType(), 1);
-    return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()}, at);
+bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage) {
+    if (!victim || AreFriends(this, victim)) return Lives::MayAct(*this);
+    return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()});
 }
 
 // Runs on every client. The victim's owner takes the damage from its armour.
@@ -275,9 +275,8 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         return Refusals::Log(call.sender, "A shot was refused; player {0} sent it", call.sender);
     if (IsMine() && !IsAvailable()) return;
     const auto victim = BattleController::Vehicle(victimId);
-    if (!IsMine() && !TakeShot(victim, damage, call.sentAt))
+    if (!IsMine() && !TakeShot(victim, damage))
         return Refusals::Log(call.sender, "Player {0} can't have fired that shot: {1}", call.sender, Refusals::Why());
-    Credit::NoteHits(victimId, data->playerId, 1);
     if (IsVisible()) DrawShoot();
     if (shootAnimation) shootAnimation->Play();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());

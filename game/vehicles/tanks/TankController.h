@@ -76,7 +76,7 @@ private:
     void CollectBodyBoundPoints();
     void SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical);
     void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
-    bool TakeShot(const Ref<VehicleController>& victim, int damage, double at);
+    bool TakeShot(const Ref<VehicleController>& victim, int damage);
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;

@@ -132,7 +132,7 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
     const auto isBelieved = [](const Guest& guest) {
         const VehicleEffect effect(1, VehicleEffect::ParameterType::Attack, VehicleEffect::ModifierType::Product, 1.5f, 20,
                                    Realtime().Time(), BonusType::Attack, IEIcon::None, 0);
-        return Strength::TakeEffect(*guest.vehicle, effect, Realtime().Time());
+        return Strength::TakeEffect(*guest.vehicle, effect);
     };
     const int bonus = Realtime().AllocateSceneViewId();
     BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guests[0].vehicle->object.Position(), bonus, false, {});
@@ -168,7 +168,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
         const EventInfo_III gift(static_cast<int>(type), amount, me->data->playerId);
         Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE,
                                           Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(gift)},
-                                          {Realtime().MasterNumber(), Realtime().Time()});
+                                          {Realtime().MasterNumber()});
     };
     const auto isMoved = [&] {
         const Vec3 before = me->object.Position();

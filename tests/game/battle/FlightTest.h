@@ -26,7 +26,7 @@ struct FlightTest : Driver, testing::Test {
     template <class Info>
     static void Hear(int sender, EventId id, Info info) {
         const Dispatcher::NetEventAdapter event{id, std::make_shared<Info>(std::move(info))};
-        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender, Realtime().Time()});
+        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender});
     }
 
     Ref<Controller> ship = vehicle.As<Controller>();

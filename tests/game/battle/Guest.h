@@ -33,12 +33,12 @@ struct Guest {
         vehicle->ReadState(state, Realtime().Time());
     }
 
-    // What comes over the network, sent so many seconds ago.
-    void Call(const std::string& name, const NetValue::Array& arguments, double ago) const {
+    // What comes over the network.
+    void Call(const std::string& name, const NetValue::Array& arguments) const {
         Bytes message{static_cast<uint8_t>(ToClient::Called)};
         ByteWriter to(message);
         to.UInt16(static_cast<uint16_t>(vehicle->data->playerId));
-        to.Double(Realtime().Time() - ago);
+        to.Double(Realtime().Time());
         to.Int32(vehicle->NetView->Id());
         to.Text(name);
         NetValue(arguments).Write(to);

@@ -366,34 +366,20 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
 }
 
-TEST_F(Aircraft, IsHitByAMissileOnlyOnceThatWasFiredAtIt) {
+TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     Put(clearLane);
-    const Guest guest(2, clearLane - Vec3::Forward * 300), bystander(3, clearLane - Vec3::Right * 300);
-    constexpr auto missile = ShellType::Missile_SACLOS;
-    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId, other = bystander.vehicle->data->playerId;
-    double at = Realtime().Time();
-    const auto hits = [&](int victim) { return Shots::TakeHit({victim, 1, peer, missile}, at += 100); };
-    EXPECT_TRUE(hits(other)) << "it may have been fired before this player came";
-    EXPECT_FALSE(hits(me)) << "nobody can have fired at him then";
-    Fly(30);
-    EXPECT_FALSE(hits(other));
-    for (const int target : {other, me}) {
-        EXPECT_TRUE(Shots::TakeLaunch({peer, missile, target}, at += 100));
-        EXPECT_EQ(hits(me), target == me);
+    const Guest guest(2, clearLane - Vec3::Forward * 300);
+    const TakenHit hit{ship->data->playerId, guest.vehicle->Attack(), guest.vehicle->data->playerId, ShellType::Missile_SACLOS};
+    ship->MaxArmor(100 * hit.damage), ship->Armor(100 * hit.damage);
+    for (int i = 0; i < 30; ++i) {
+        ASSERT_TRUE(Shots::TakeHit(hit));
+        Shots::Land(EventId::TankTakesDamage, hit);
     }
-    EXPECT_FALSE(hits(me));
-
-    // It hurts no earlier than it can have flown there, also when both are told at once.
-    Put(clearLane);
-    const Guest far(4, clearLane - Vec3::Forward * 1700);
-    const int shooter = far.vehicle->data->playerId, armor = ship->Armor();
-    EXPECT_TRUE(Shots::TakeLaunch({shooter, missile, me}, Realtime().Time()));
-    EXPECT_TRUE(Shots::TakeHit({me, 1, shooter, missile}, Realtime().Time()));
-    Shots::Land(EventId::TankTakesDamage, {me, 1, shooter, missile});
-    Fly(0.5);
-    EXPECT_EQ(ship->Armor(), armor);
-    Fly(8);
-    EXPECT_EQ(ship->Armor(), armor - 1);
+    const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
+    EXPECT_GE(felt(), 1);
+    EXPECT_LE(felt(), 10);
+    Fly(15);
+    EXPECT_EQ(felt(), 30);
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {

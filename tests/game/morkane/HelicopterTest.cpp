@@ -116,7 +116,7 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
 TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
         EventInfo_IIV kill(bot->data->playerId, 1, bot->object.Position() + Vec3::Right * off);
-        EXPECT_EQ(Gate::Admit({1, Realtime().Time()}, EventId::HelicopterKilled, kill), isLikely) << off;
+        EXPECT_EQ(Gate::Admit({1}, EventId::HelicopterKilled, kill), isLikely) << off;
     }
 }
 
