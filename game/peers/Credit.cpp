@@ -28,12 +28,13 @@ void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double
     Peer::Of(victim).credit.hitBy[attacker.data->playerId] += damage;
 }
 
-// What hit him under way may have met him in his next life already. So this device's own count doesn't tell whom he can name.
+// What hit him under way may have met him in his next life already. So this device's own count doesn't tell whom he can name. Nor need they
+// be there still: a bot that makes room for a player, or who leaves, has shots under way.
 void Credit::Witness(const AppliedDamage& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
-    if (!victim || !attacker || hit.damage <= 0 || victim->IsMine()) return;
+    if (!victim || hit.damage <= 0 || victim->IsMine()) return;
     double& done = Peer::Of(*victim).credit.hitBy[hit.attackerId];
-    if (!attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
+    if (attacker && !attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
 
 // He could else give his friends what others have done.

@@ -468,6 +468,10 @@ TEST_F(Peers, NameWhoHasHitThem) {
     Tell(victim, Number(*guest), 400);
     EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(*guest));
 
+    constexpr int gone = 77;
+    Tell(victim, gone, 80);
+    EXPECT_EQ(Credit::KillerOf(Number(victim), gone), gone) << "his last shot was under way when he left";
+
     // The shot was under way when his last life ended.
     HitGuest(1);
     Credit::Begin(*guest->vehicle);
