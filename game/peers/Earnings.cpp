@@ -14,7 +14,7 @@ void Earnings::MayHaveWon(double unseenPoints) {
 }
 
 void Earnings::BeginsToTell() {
-    constexpr double slowest = 20;  // seconds until a line that is cut for a while has brought all
+    constexpr double slowest = 60;  // seconds until a kill is known to who has won it, and his word here: each on a slow line
     unseenUntil = std::min(unseenUntil, Now::realTime + slowest);
 }
 

@@ -106,6 +106,7 @@ int BonusDispatcher::MostExperience() {
 double BonusDispatcher::MostExperienceAMinute() {
     float damage = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) {
+        if (!IsOfLevel(*model)) continue;
         const auto most = VehicleLimits::Of(id, false);
         damage = std::max(damage, most.rof * static_cast<float>(std::max(most.attack, most.rocketAttack)));
     }
