@@ -73,6 +73,13 @@ Routine BotAI::DelayAndStartBot() {
     if (self) SetState(&NormalState, false);
 }
 
+// The first that comes has only the player as an enemy, who has just come himself.
+Routine BotAI::LookingAbout() {
+    constexpr float beforeItFires = 10;  // seconds
+    co_await Seconds(beforeItFires);
+    co_await Shooting();
+}
+
 void BotAI::StartBotAIRoutines() {
     assert(CurrentBehaviour && "Init comes first");
     PathUpdatingController = ThisVehicle->Run(PathUpdating());
@@ -82,7 +89,8 @@ void BotAI::StartBotAIRoutines() {
     GettingClosestBonusController = ThisVehicle->Run(GettingClosestBonus());
     FindingOneShotEnemyController = ThisVehicle->Run(FindingOneShotEnemyVehicle());
     FindTargetController = ThisVehicle->Run(FindingTarget());
-    if (CurrentBehaviour != TutorialBehaviour.get()) ShootingController = ThisVehicle->Run(Shooting());  // a learner's opponent never fires
+    if (CurrentBehaviour != TutorialBehaviour.get())
+        ShootingController = ThisVehicle->Run(LookingAbout());  // a learner's opponent never fires
     FindingPositionController = ThisVehicle->Run(FindingPosition());
 }
 

@@ -117,6 +117,7 @@ protected:
     virtual Routine RevengeStateUpdating();
     virtual void Travel() { Move(true); }  // a frame of these states
     virtual Routine Shooting();
+    Routine LookingAbout();
     virtual void CheckIfFireNeed();
     virtual Ref<BonusItem> GetClosestBonus();
     virtual void OnTargetChanged(Ref<VehicleController> newTarget) {}

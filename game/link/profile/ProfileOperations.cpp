@@ -150,12 +150,8 @@ int BattlesCount() {
 }
 }
 
-bool HasFoughtLittle() {
-    return BattlesCount() < GameManagerConstants::NEWBIE_BATTLES_AMOUNT;
-}
-
 bool IsNewbie() {
-    return HasFoughtLittle() && currentVehicle == GameManagerConstants::NEWBIE_VEHICLE_ID;
+    return BattlesCount() < GameManagerConstants::NEWBIE_BATTLES_AMOUNT && currentVehicle == GameManagerConstants::NEWBIE_VEHICLE_ID;
 }
 
 void RemoveExpiredBodykits() {
