@@ -150,8 +150,12 @@ int BattlesCount() {
 }
 }
 
+bool HasFoughtLittle() {
+    return BattlesCount() < GameManagerConstants::NEWBIE_BATTLES_AMOUNT;
+}
+
 bool IsNewbie() {
-    return BattlesCount() < GameManagerConstants::NEWBIE_BATTLES_AMOUNT && currentVehicle == GameManagerConstants::NEWBIE_VEHICLE_ID;
+    return HasFoughtLittle() && currentVehicle == GameManagerConstants::NEWBIE_VEHICLE_ID;
 }
 
 void RemoveExpiredBodykits() {

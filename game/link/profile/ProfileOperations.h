@@ -87,7 +87,8 @@ bool IsWaitingForModuleForInstalledVehicle();
 bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
 bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();
 bool IsOwnFreeVehicle();
-bool IsNewbie();  // less than five battles, and still in the first vehicle
+bool HasFoughtLittle();  // less than five battles
+bool IsNewbie();         // and still in the first vehicle
 void RemoveExpiredBodykits();
 
 // Who the player is.
