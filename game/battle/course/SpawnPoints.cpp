@@ -6,6 +6,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
+#include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/GameData.h"
@@ -17,8 +18,11 @@
 
 SCENE_CLASS(SpawnPoints, Component)
 
+// Most maps have no points of the teams' own. Were each side at home at its end, all would fight between the two, and whoever kept aside
+// would meet nobody.
 void SpawnPoints::WhenWoken() {
-    const bool isForThisMode = object.name.ends_with(GameData::IsTeamMode() ? "_T" : "_D");
+    const bool teamsHaveTheirOwn = GameData::IsTeamMode() && Scenes::Find("SpawnPoints_T");
+    const bool isForThisMode = object.name.ends_with(teamsHaveTheirOwn ? "_T" : "_D");
     object.Active(isForThisMode);
     if (!isForThisMode || instance) return;
     instance = this;
@@ -27,12 +31,12 @@ void SpawnPoints::WhenWoken() {
 
 void SpawnPoints::CollectPoints() {
     const auto first = object.Child("0"), second = object.Child("1");
-    if (!first || (GameData::IsTeamMode() && !second))
+    if (!first || (!second && object.name.ends_with("_T")))
         return DT::LogError(
             "SpawnPoints Parent not found! The object SpawnPoints must contains object <0> in both modes and object <1> only "
             "in team mode.");
     Points.push_back(first->Children());
-    if (second) Points.push_back(second->Children());
+    if (second || GameData::IsTeamMode()) Points.push_back((second ? second : first)->Children());
     for (const auto& points : Points) pointsLastUsingTime.emplace_back(points.size(), 0);
 }
 

@@ -86,6 +86,13 @@ void BotAI::StartBotAIRoutines() {
     FindingPositionController = ThisVehicle->Run(FindingPosition());
 }
 
+// Or it would go back across the map to where it died, past whoever is near now.
+void BotAI::BeginAnew() {
+    if (!IsIn(NormalState)) SetState(&NormalState, false);
+    GetClosestEnemyVehicle();
+    FindPositionToMove();
+}
+
 std::array<const Routine*, 9> BotAI::Controllers() const {
     return {&PathUpdatingController,        &CheckingIfStuckController,     &AimingController,     &GettingClosestVehicleController,
             &GettingClosestBonusController, &FindingOneShotEnemyController, &FindTargetController, &ShootingController,

@@ -29,6 +29,7 @@ public:
     virtual void Init(BotBehaviours behaviour);
     Routine DelayAndStartBot();
     void StartBotAIRoutines();
+    void BeginAnew();            // it has come back to life
     virtual void MyBotUpdate();  // each frame on the master
     void OthersBotUpdate();      // each frame elsewhere
     void OnBotDestroy();
