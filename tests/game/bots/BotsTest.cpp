@@ -94,6 +94,20 @@ TEST_F(Bots, ALearnersOpponentNeverFires) {
     }
 }
 
+// At his bumper it would be faster round him than he turns.
+TEST_F(Bots, ALearnersOpponentLeavesHisBumperAndStandsWhereHeSeesIt) {
+    const auto bot = Newest(), me = BattleController::MyVehicle();
+    const auto brain = bot->BotAI();
+    brain->SetBotBehaviour(brain->TutorialBehaviour.get());
+    bot->MakeRespawn(me->object.World().Point({0, 1, -9}), me->object.Rotation(), true);
+    brain->Target(me);
+    brain->GetDirectionsToTarget();
+    EXPECT_TRUE(Within(40, [&] {
+        const float distance = Distance(bot->object.Position(), me->object.Position());
+        return distance > 25 && distance < 65 && bot->LocalVelocity().Length() < 0.3f;
+    }));
+}
+
 TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     BotBehaviour& behaviour = *bot->BotAI()->CurrentBehaviour;
