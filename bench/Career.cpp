@@ -165,7 +165,6 @@ private:
     bool BuyNextVehicle() {
         const Fields next = {{"tankId", std::to_string(wanted.back()->id)}};
         if (!Succeeded(game.Post("/shop/buyTank", next))) return false;
-        Ask("/shop/installTank", next);
         driven = wanted.back();
         wanted.pop_back();
         modulesOfDriven = 0;

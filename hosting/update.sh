@@ -38,7 +38,7 @@ update() {
 }
 
 # update_content SERVER BUILT OWN GIVEN DATA: the same for an edition's rules, prices and texts, all or none of them. The new SERVER must
-# start on them, with the settings in DATA: else the old one goes on as if nothing had been.
+# start on them, with the settings in DATA, and know its players' database: else the old one goes on as if nothing had been.
 update_content() {
     local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial
     mkdir -p "$(dirname "$own")" "$(dirname "$given")"
@@ -57,7 +57,12 @@ update_content() {
     for file in "$data"/{settings,services}.json; do
         if [ -e "$file" ]; then cp "$file" "$next/data"; fi
     done
-    "$server" --port 0 --data "$next/data" --content "$next/own" >"$next/log" 2>&1 &
+    if [ -e "$data/players.db" ]; then  # without the players
+        sqlite3 "$data/players.db" ".schema --nosys" "SELECT 'PRAGMA user_version = ' || user_version || ';' FROM pragma_user_version" |
+            sqlite3 "$next/data/players.db" || true
+    fi
+    : >"$next/log"  # the server's own comes a moment later
+    "$server" --port 0 --data "$next/data" --content "$next/own" >>"$next/log" 2>&1 &
     trial=$!
     until grep -q " ready at " "$next/log"; do
         kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced.

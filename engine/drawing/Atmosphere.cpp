@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Material.h"
 
-SCENE_CLASS(Atmosphere, Component, above, below, ambient, horizon, zenith, fogDensity, fogStart, mostFog, sky)
+SCENE_CLASS(Atmosphere, Component, above, below, ambient, hasGround, horizon, zenith, fogDensity, fogStart, mostFog, sky)
 
 void Atmosphere::WhenDisabled() {
     if (Current == Ref<Atmosphere>(this)) Current = {};

@@ -68,9 +68,7 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
             colours.push_back(Kept(finish.colour, light, finish.camouflage + Lerp(finish.opacity.x, finish.opacity.y, height)));
         }
         flush.Add(vertices.size(), polygon.size());
-        const auto first = uint32_t(indices.size());
         AddPolygon(polygon, normal, finish.outlined, colours);
-        for (uint32_t i = first; finish.smooth && i < indices.size(); i++) smooth.push_back(i);
     }
 }
 
@@ -82,6 +80,25 @@ void MeshBuilder::AddPolygon(const Shapes::Polygon& polygon, Vec3 normal, bool o
         vertices.push_back({polygon[i], normal, outward, Planar(polygon[i], normal), colours[i]});
     }
     for (uint32_t i = 2; i < polygon.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
+}
+
+// An octagon round the picture "smoke", which the shader turns to the camera. A normal is its corner's way from the middle.
+void MeshBuilder::AddPuff(Vec3 size, Vec3 middle, const Finish& finish) {
+    constexpr int sides = 8;
+    const auto first = uint32_t(vertices.size());
+    const float turn = float(first) * 0.3f;  // else all would look the same
+    for (int i = 0; i < sides; i++) {
+        const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);
+        const auto corner = [&](float at) { return Vec2{std::cos(at), std::sin(at)} * reach; };
+        const Vec2 out = corner(angle), texel = corner(angle + turn);
+        const Vec3 way{out.x * size.x / 2, out.y * size.y / 2, (i % 2 ? size.z : -size.z) / 2};
+        vertices.push_back({middle + way,
+                            way,
+                            {},
+                            {(1 + texel.x) / 2, (1 + texel.y) / 2},
+                            Kept(finish.colour, Lerp(finish.dark, 1.f, (1 + out.y) / 2), 0)});
+    }
+    for (uint32_t i = 2; i < sides; i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
 void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish) {
@@ -126,14 +143,6 @@ Shared<Mesh> MeshBuilder::Build(std::string name) {
         if (vertex.outward != Vec3{}) vertex.outward = outward[vertex.position].Normalised();
 
     flush.Raise(vertices);
-
-    // Smooth faces use the same corners, so the graphics chip works out a fifth as many.
-    std::unordered_map<Vec3, uint32_t, Hash, Same> shared;
-    for (const uint32_t i : smooth) {
-        Mesh::Vertex& vertex = vertices[indices[i]];
-        vertex.normal = vertex.outward;
-        indices[i] = shared.try_emplace(vertex.position, indices[i]).first->second;
-    }
     auto mesh = Shared<Mesh>::Make(std::move(name), std::move(vertices), std::move(indices));
     *this = {};
     return mesh;

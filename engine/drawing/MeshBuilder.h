@@ -12,7 +12,6 @@ struct Finish {
     float dark = 0.45f;    // light at its foot; it grows to full light at its top
     float spread = 0;      // how much polygons differ in brightness
     bool outlined = true;  // thin parts look better without an outline
-    bool smooth = false;   // faces share their corners and their light: vapour
 };
 
 // Puts coloured parts together into one mesh.
@@ -21,6 +20,9 @@ public:
     void Add(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);
     void AddMirrored(const Shapes::Shape& shape, const Pose& pose, const Finish& finish);  // on the other side of x = 0
     void AddShaded(const Shapes::Polygon& polygon, std::span<const Colour> colours);       // one for each corner
+
+    // One billow of a cloud, for the material "Vapour".
+    void AddPuff(Vec3 size, Vec3 middle, const Finish& finish);
 
     // A belt round `profile` (z, y), such as a tank's track. A picture runs along it, in the order of the points, and fills its width.
     void AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish);
@@ -34,6 +36,5 @@ private:
 
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> indices;
-    std::vector<uint32_t> smooth;  // those of the indices whose corners are shared
     FlushFaces flush;
 };

@@ -55,6 +55,7 @@ private:
         if (line.kind == "island") return ReadIsland(line);
         if (line.kind == "land" || line.kind == "sea") return ReadLandOrSea(line);
         if (line.kind == "belt") return ReadBelt(line);
+        if (line.kind == "puff") return ReadPuff(line);
         Place(ReadShape(line), line);
     }
 
@@ -118,6 +119,14 @@ private:
         builder.AddBelt(profile, width, thickness, {.dark = 1});
     }
 
+    void ReadPuff(ModelLine& line) {
+        const Vec3 size = line.Three("size", Vec3::One), middle = line.Three("at", {});
+        const Finish finish{.colour = ColourOf(line.Word("colour")), .dark = line.One("dark", 1, 0, 1)};
+        line.CheckAllAsked();
+        Spend(1);
+        builder.AddPuff(size, middle, finish);
+    }
+
     Shapes::Shape ReadBall(ModelLine& line) const {
         const int detail = int(line.One("detail", 2, 1, 32));
         CheckRoomFor(20 * detail * detail);
@@ -140,7 +149,7 @@ private:
         if (!lathe && line.kind != "stack")
             throw LineMistake(
                 "'" + line.kind +
-                "' is no part: box, prism, lathe, stack, ball, stars, belt, ground, road, gorge, hill, level, water, archipelago, "
+                "' is no part: box, prism, lathe, stack, ball, stars, belt, puff, ground, road, gorge, hill, level, water, archipelago, "
                 "island, land, sea, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
@@ -164,7 +173,6 @@ private:
         finish.spread = line.One("spread", 0, 0, 1);
         if (const auto opacity = line.Numbers("opacity", 2, 0, 1); !opacity.empty()) finish.opacity = {opacity[0], opacity[1]};
         finish.outlined = !line.Has("thin");
-        finish.smooth = line.Has("smooth");
 
         // 2. The place, and those of its copies.
         Pose pose{line.Three("at", {}), Quat::Euler(line.Three("turn", {})) * AxisOf(line)};

@@ -1,6 +1,7 @@
 #include "engine/drawing/PaintedPictures.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <cmath>
 #include <random>
@@ -53,20 +54,38 @@ constexpr int Side = 128;  // pixels of one particle picture
 constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring", "fire", "clod"};
 constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};  // that Cover keeps within
 
-// Vapour is a heap of soft lumps: dense in its middle, and nothing at its rim. From 0 to 1.
-float DensityOfPuff(Vec2 at) {
-    struct Lump {
+// Vapour is a heap of round billows: dense in its middle, darker in its creases, and nothing at its rim.
+struct Puff {
+    float density = 0, light = 0;  // from 0 to 1
+};
+Puff PuffAt(Vec2 at) {
+    struct Billow {
         Vec2 middle;
-        float reach;
+        float height, reach;
     };
-    constexpr Lump lumps[] = {{{0, 0}, 0.8f},           {{0.36f, 0.1f}, 0.56f},   {{0.1f, 0.4f}, 0.54f}, {{-0.32f, 0.26f}, 0.54f},
-                              {{-0.36f, -0.2f}, 0.54f}, {{-0.02f, -0.4f}, 0.54f}, {{0.3f, -0.3f}, 0.52f}};
-    float clear = 1;
-    for (const Lump& lump : lumps) {
-        const float inside = std::max(1 - (at - lump.middle).LengthSquared() / (lump.reach * lump.reach), 0.f);
-        clear *= 1 - 0.6f * inside;
+    static const auto billows = [] {
+        constexpr int count = 14;
+        std::array<Billow, count> heap;
+        std::minstd_rand random(3);
+        random.discard(10);
+        const auto share = [&random] { return float(random() % 10000) / 10000; };
+        for (int i = 0; i < count; i++) {
+            const float far = 0.66f * std::sqrt((float(i) + 0.3f) / count), angle = float(i) * 2.4f + 0.5f * share();
+            const float reach = (0.42f - 0.3f * far) * (0.8f + 0.5f * share());
+            heap[size_t(i)] = {
+                {far * std::cos(angle), far * std::sin(angle)}, 0.75f * std::sqrt(1 - far * far), std::min(reach, 0.95f - far)};
+        }
+        return heap;
+    }();
+    float clear = 1, top = 0, roundness = 0;  // the last of the billow that is seen
+    for (const Billow& billow : billows) {
+        const float inside = 1 - (at - billow.middle).LengthSquared() / (billow.reach * billow.reach);
+        if (inside <= 0) continue;
+        clear *= 1 - 0.8f * SmoothStep(0, 1, inside);
+        const float height = billow.height + billow.reach * std::sqrt(inside);
+        if (height > top) top = height, roundness = std::sqrt(inside);
     }
-    return 1 - clear;
+    return {SmoothStep(0, 1, 1 - clear), Ramp(0.1f, 1, roundness)};
 }
 
 // A clod has corners and facets, as all that is solid in this world. From 0 in its middle to 1 at its edge.
@@ -80,22 +99,25 @@ float ReachInClod(Vec2 at) {
     return reach;
 }
 
-// How much of a particle is seen at a point; x and y from -1 to 1.
-float Cover(size_t picture, float x, float y) {
-    const float far = std::sqrt(x * x + y * y), soft = 1 - Ramp(0, 1, far);
-    switch (picture) {
-        case 0:
-            return soft * soft;
-        case 1:
-        case 4:
-            return DensityOfPuff({x, y});
-        case 2:
-            return Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - Ramp(0.3f, 1, std::abs(x)));
-        case 3:
-            return Ramp(0.6f, 0.8f, far) * (1 - Ramp(0.8f, 1, far));
-        default:
-            return Ramp(1, 0.9f, ReachInClod({x, y}));
+// What a particle shows at a point, premultiplied; x and y from -1 to 1.
+Colour Shown(std::string_view picture, float x, float y) {
+    const auto covers = [](float cover, Colour colour = {}) { return colour * Colour{cover, cover, cover, cover}; };
+    const float far = std::sqrt(x * x + y * y);
+    if (picture == "spark") return covers(Clamp01(1.2f - 8 * std::abs(y) * (1 + std::abs(x))) * (1 - Ramp(0.3f, 1, std::abs(x))));
+    if (picture == "ring") return covers(Ramp(0.6f, 0.8f, far) * (1 - Ramp(0.8f, 1, far)));
+    if (picture == "clod") return covers(Ramp(1, 0.9f, ReachInClod({x, y})));
+    if (picture == "glow") {
+        const float soft = 1 - Ramp(0, 1, far);
+        return covers(soft * soft);
     }
+
+    const auto [density, light] = PuffAt({x, y});
+    const float grey = Lerp(0.8f, 1.f, light);
+    if (picture == "smoke") return covers(density, {grey, grey, grey});
+
+    // Fire is red at its rim and white hot within, where it adds half of its light to what is behind it.
+    const float heat = density * Lerp(0.3f, 1.f, light);
+    return covers(density, {1, Lerp(0.36f, 1.f, heat), Lerp(0.06f, 0.85f, heat * heat), 1 - heat / 2});
 }
 
 }
@@ -172,24 +194,17 @@ Image Named(std::string_view name) {
 }
 
 const Texture& Particles() {
-    static const Texture texture(
-        "particles",
-        [] {
-            Image image(Side * int(std::size(Names)), Side);
-            for (int y = 0; y < image.height; y++)
-                for (int x = 0; x < image.width; x++) {
-                    auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
-                    const size_t picture = size_t(x / Side);
-                    const float cover = Cover(picture, centred(x), centred(y));
-
-                    // Fire is red at its rim and white hot within, where it adds half of its light to what is behind it.
-                    const bool burns = Names[picture] == "fire";
-                    const Colour light = burns ? Lerp(Colour{1, 0.5f, 0.16f}, Colour(), cover) : Colour();
-                    Paint(image, x, y, {light.r * cover, light.g * cover, light.b * cover, burns ? cover * (1 - cover / 2) : cover});
-                }
-            return image;
-        },
-        {.premultiplied = true});
+    static const Texture texture("particles",
+                                 [] {
+                                     Image image(Side * int(std::size(Names)), Side);
+                                     for (int y = 0; y < image.height; y++)
+                                         for (int x = 0; x < image.width; x++) {
+                                             auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
+                                             Paint(image, x, y, Shown(Names[x / Side], centred(x), centred(y)));
+                                         }
+                                     return image;
+                                 },
+                                 {.premultiplied = true});
     return texture;
 }
 

@@ -19,7 +19,7 @@ static PackedColour Seen(PackedColour colour, float depth, float width, float mo
 // The sun shines on smoke, too: `height` is 1 at a puff's top and -1 at its foot, at most 1.4 at its corners. What glows has no dark side.
 static PackedColour Lit(PackedColour colour, float height) {
     if (colour.a == 0) return colour;
-    const int share = int(256 * (0.86f + 0.1f * height));
+    const int share = int(256 * (0.88f + 0.08f * height));
     const auto shaded = [share](uint8_t channel) { return uint8_t(channel * share >> 8); };
     return {shaded(colour.r), shaded(colour.g), shaded(colour.b), colour.a};
 }

@@ -10,9 +10,9 @@
 // How a surface is drawn, and which properties its materials have. The same name gives the same shader.
 class Shader {
 public:
-    // Vapour is lit softly, without facets, and clear at its rim and near the camera. From Blended on they hide nothing behind them.
-    // A Faded one is blended by the alpha of its vertices, too.
-    enum class Surface { Lit, Reflective, Camouflaged, Vapour, Unlit, Blended, Faded, Glowing };
+    // From Blended on they hide nothing behind them. A Faded one is blended by the alpha of its vertices, too. Vapour is made of puffs,
+    // which are lit as what is solid.
+    enum class Surface { Lit, Reflective, Camouflaged, Unlit, Blended, Faded, Glowing, Vapour };
 
     const std::string name;
     const Surface surface;

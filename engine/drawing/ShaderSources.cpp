@@ -31,12 +31,14 @@ vec4 SkyWay(vec3 way) {
     return vec4(way.x * cloudTurn.x - way.z * cloudTurn.y, way.y, way.x * cloudTurn.y + way.z * cloudTurn.x, dot(way, toSun.xyz));
 }
 
-// The light that comes from there: air, the sun's glare, and before them what the cube map holds.
+// The light that comes from there: air, the sun's glare, and before them what the cube map holds. Below the horizon it is the ground's, which
+// a camera sees that stands in a cliff.
 vec3 Sky(vec4 way) {
-    vec2 high = max(way.yw, 0.0) * inversesqrt(dot(way.xyz, way.xyz));
-    float s = high.y, s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
-    float root = sqrt(min(1.4 * high.x, 1.0));
+    vec2 high = way.yw * inversesqrt(dot(way.xyz, way.xyz));
+    float s = max(high.y, 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
+    float root = sqrt(clamp(1.4 * high.x, 0.0, 1.0));
     vec3 air = mix(horizon.rgb, zenith.rgb, root * (0.6 + root * (0.62 - 0.22 * root)));  // about the height to the power of 0.6
+    air = mix(air, groundLight.rgb, groundLight.w * clamp(-8.0 * high.x - 0.4, 0.0, 1.0));
 #ifdef CUBE
     vec4 seen = textureLod(cube, way.xyz, 0.0);
     air = mix(air, seen.rgb * seen.rgb * cloudLight.rgb, seen.a);
@@ -93,15 +95,22 @@ out vec4 mirrored;
 out float mirrorShare;
 #endif
 #ifdef VAPOUR
-out float density;  // above 1 but at its rim
+out vec3 place;  // in the picture; z: its opacity
 #endif
 
 void main() {
-    vec3 world = Posed(position), up = PosedNormal(normal);
 #ifdef VAPOUR
-    // Its corners share this, so that no facets show, and light knows only half of its lumps.
-    vec3 rounded = PosedNormal(outward);
-    up = normalize(rounded + 2.0 * normalize(world - Posed(vec3(0))));
+    // A puff turns to the camera and stays upright. What comes near thins out.
+    vec3 middle = Posed(position - normal), sight = middle - eye.xyz;
+    vec3 across = normalize(vec3(sight.z, 0, -sight.x)), over = normalize(cross(sight, across));
+    float size = length(vec3(poseX.x, poseY.x, poseZ.x));
+    vec3 world = middle + (across * normal.x + over * normal.y) * size;
+    place = vec3(texel * mainPlace.xy + mainPlace.zw, smoothstep(0.6, 1.6, length(sight) / (size * length(normal))));
+
+    // Light knows it as a part of its cloud.
+    vec3 up = normalize(normalize(world - middle) - normalize(sight) + 2.0 * normalize(world - Posed(vec3(0))));
+#else
+    vec3 world = Posed(position), up = PosedNormal(normal);
 #endif
     gl_Position = projection * vec4(world, 1);
 
@@ -123,7 +132,6 @@ void main() {
     everywhere *= own;
 
 #ifdef VAPOUR
-    density = min(-3.2 * dot(rounded, way) / max(far, 0.01) - 0.25, 1.3);
     float sunny = 0.5 + 0.5 * dot(up, toSun.xyz);  // light goes some way into it
     vec3 sun = own * sunLight.rgb * sunny * sunny;
 #else
@@ -161,17 +169,7 @@ void main() {
 // What may not hide the picture is seen through.
 #define CLEARED_AWAY \
     R"(
-#if defined(VAPOUR) && defined(CLEARED)
-in float density;
-uniform bool glass;  // its rim is drawn, or what is dense
-
-// Within 95 m of the camera it thins out, and at 22 m nothing is left of it.
-float Opacity() {
-    float opacity = clamp(density * (1.0 - 22.0 * gl_FragCoord.w), 0.0, 1.0);
-    if (glass != (opacity < 1.0)) discard;
-    return opacity * opacity * (3.0 - 2.0 * opacity);
-}
-#elif defined(CLEARED)
+#ifdef CLEARED
 uniform vec2 clearing;  // metres ahead of the camera, and how much of the glass in it is seen
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 
@@ -209,6 +207,10 @@ uniform float cutoff;
 #ifdef REFLECTIVE
 in vec4 mirrored;
 in float mirrorShare;
+#endif
+#ifdef VAPOUR
+in vec3 place;
+uniform sampler2D picture;
 #endif
 out vec4 result;
 
@@ -248,7 +250,7 @@ void main() {
     light += Sky(mirrored) * mirrorShare;
 #endif
 #ifdef VAPOUR
-    result = vec4(light, 1) * opacity;
+    result = vec4(light, 1) * texture(picture, place.xy) * place.z;
 #else
     result = vec4(Developed(light), 1) * opacity;
 #endif

@@ -7,6 +7,7 @@
 #include "engine/drawing/Cubemap.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/ShaderSources.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Veils.h"
@@ -30,10 +31,9 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float FewestPixels = 12;    // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
-constexpr float HidingPixels = 2000;  // in the bounds of a body that hides enough to ask it about all things
-constexpr float SoftShare = 0.04f;  // of the squared height of the picture, in the bounds of vapour; the rim of a smaller cloud isn't seen
-constexpr float ShareAhead = 0.7f;  // of a way into a corner of the picture
+constexpr float FewestPixels = 12;     // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
+constexpr float HidingPixels = 2000;   // in the bounds of a body that hides enough to ask it about all things
+constexpr float ShareAhead = 0.7f;     // of a way into a corner of the picture
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -45,16 +45,14 @@ bool Marked(const DrawList::Item& item) {
 }
 
 // How a thing is drawn.
-enum class Look : int8_t { Solid, Marked, Subject, Water, AtTheLens, Glass, Vapour, ShinesThrough, Hidden };
+enum class Look : int8_t { Solid, Marked, Subject, Water, AtTheLens, Glass, ShinesThrough, Hidden };
 
-Look LookOf(const DrawList::Item& thing, const View& view, const SeenSize& size, float softPixels) {
+Look LookOf(const DrawList::Item& thing, const View& view) {
     const auto& subject = view.subject;
     const Box place = Box::Around(subject.middle, Vec3::One * subject.radius * 2);
     if (thing.material->ShinesThrough()) return Look::ShinesThrough;
     if (Marked(thing)) return Look::Marked;
     if (thing.onlyShadow) return Look::Hidden;
-    if (thing.material->Shader()->surface == Shader::Surface::Vapour)
-        return size.Pixels(thing.bounds) >= softPixels ? Look::Vapour : Look::Solid;
     if (thing.opacity < 1) return Look::Glass;
     if (subject.own >> thing.layer & 1) return Look::Subject;
     if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(place)) return Look::Water;
@@ -127,14 +125,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
 
     // 1. Find what is seen, from the camera and from the sun. A house that is glass hides nothing.
     using Order = MeshBatches::Order;
-    const SeenSize size(view, area.height);
-    const float softPixels = SoftShare * float(area.height * area.height);
     std::vector<Look> looks;
-    DrawList clouds;
-    for (const DrawList::Item& item : list.Items()) {
-        looks.push_back(LookOf(item, view, size, softPixels));
-        if (looks.back() == Look::Vapour) clouds.Items().push_back(item);
-    }
+    for (const DrawList::Item& item : list.Items()) looks.push_back(LookOf(item, view));
+    const SeenSize size(view, area.height);
     BlindSpots blind(view);
     for (const DrawList::Item& item : list.Items())
         if (item.onlyShadow && item.opacity == 1 && !view.orthographic && size.Pixels(item.bounds) >= HidingPixels)
@@ -150,10 +143,6 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     };
     const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
                   water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
-    const auto collectVapour = [&](Order order) {
-        return batches.Collect(clouds, view, area.height, order, true, [](const DrawList::Item&) { return true; });
-    };
-    const Batches vapour = collectVapour(Order::NearToFar), rims = collectVapour(Order::FarToNear);
     atTheLens = collect(Look::AtTheLens), glass = collect(Look::Glass), lens = view.lens.reach * ShareAhead;
     Box lit;
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
@@ -172,7 +161,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      air.toSun,
                      Linear(air.sun) * air.sunBrightness,
                      Linear(air.above) * air.ambient,
-                     Linear(air.below) * air.ambient,
+                     {Linear(air.below) * air.ambient, air.hasGround ? 1.f : 0.f},
                      Linear(air.horizon),
                      Linear(air.zenith),
                      {air.fogDensity, air.fogStart, air.mostFog},
@@ -211,7 +200,6 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glDisable(GL_SCISSOR_TEST);
 
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
-    DrawSurfaces(vapour, Part::Solid);
     DrawSurfaces(solid);
     DrawSurfaces(atTheLens, Part::Solid);
     DrawOutlines(marked, view);
@@ -221,14 +209,11 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 6. The sky, only where nothing else is.
     if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
 
-    // 7. What shines through, far to near. Of vapour it is the rim, and the depth already keeps its dense middle from being drawn again.
+    // 7. What shines through, far to near.
+    glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glDepthFunc(GL_LESS);
-    DrawSurfaces(rims, Part::Glass);
-    glDepthFunc(GL_LEQUAL);
-    glDisable(GL_CULL_FACE);
     DrawSurfaces(shining);
 }
 
@@ -333,7 +318,7 @@ static const Texture& FirstColourOnly() {
 void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
-        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Vapour ? batch.count : 0;
+        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
         if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.opacity}, true, part);
         if (shaded < batch.count)
@@ -345,8 +330,8 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const Material& material = *batch.material;
     const Shader::Surface surface = material.Shader()->surface;
     const Texture* picture = material.Texture("_MainTex").Pointer().get();
-    const bool lit = surface <= Shader::Surface::Vapour, camouflaged = surface == Shader::Surface::Camouflaged;
-    const bool reflective = surface == Shader::Surface::Reflective, vapour = surface == Shader::Surface::Vapour;
+    const bool vapour = surface == Shader::Surface::Vapour, camouflaged = surface == Shader::Surface::Camouflaged;
+    const bool lit = vapour || surface <= Shader::Surface::Camouflaged, reflective = surface == Shader::Surface::Reflective;
 
     // 1. The program has only what this surface needs.
     const bool cutOut = lit && picture && material.Sets("_Cutoff");
@@ -354,7 +339,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
     const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
                         (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0) |
-                        (vapour ? Vapour : 0) | (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0);
+                        (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
 
@@ -371,6 +356,11 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (picture) {
         Bind(PictureUnit, *picture);
         SetPlace(program.mainPlace, material, "_MainTex");
+    }
+    if (vapour) {
+        const Rect smoke = PaintedPictures::Particle("smoke");
+        Bind(PictureUnit, PaintedPictures::Particles());
+        glUniform4f(program.mainPlace, smoke.width, smoke.height, smoke.x, smoke.y);
     }
     if (withCube) BindCube(material);
     if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));

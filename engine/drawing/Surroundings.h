@@ -21,6 +21,7 @@ struct Surroundings {
     float sunBrightness = 1.15f;
     Colour above = FromHex(0x9FC4E8), below = FromHex(0x7D6E50);  // the light that comes from everywhere, times ambient
     float ambient = 0.75f;
+    bool hasGround = true;                                           // of the colour below; in space there is none
     Colour horizon = FromHex(0xB5C9D6), zenith = FromHex(0x2666A7);  // distance fades into the horizon
     float fogDensity = 0.006f, fogStart = 25, mostFog = 0.92f;
     Shared<Material> sky;     // its "_Cube" holds the clouds, in its "_Color" and turned by its "_Rotation"; none: a clear sky

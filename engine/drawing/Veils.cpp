@@ -120,9 +120,8 @@ void Veils::Update(const View& view, DrawList& solids) {
     std::map<const void*, float> wanted;
     for (const auto& [thing, clear] : glass) wanted[thing] = 0;
     for (const DrawList::Item& part : solids.Items()) {
-        const Shader::Surface surface = part.material->Shader()->surface;
-        if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough() || surface == Shader::Surface::Vapour) continue;
-        const bool isSign = surface == Shader::Surface::Unlit;  // it hangs there in order to be seen
+        if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough()) continue;
+        const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // it hangs there in order to be seen
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
         if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);

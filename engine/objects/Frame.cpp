@@ -53,6 +53,11 @@ void Frame::FrameHooks() {
     Stepping::RunStep(Step::FrameLate, &Component::EachFrameLate, "EachFrameLate");
 }
 
+void Frame::CatchUp(const SceneObject& below) {
+    Stepping::CatchUp(below, Step::Frame, &Component::EachFrame, "EachFrame");
+    Stepping::CatchUp(below, Step::FrameLate, &Component::EachFrameLate, "EachFrameLate");
+}
+
 void Frame::End() {
     Coroutine::ResumeWaiting(Coroutine::Moment::EndOfFrame);
     SceneWorld::DestroyDying();

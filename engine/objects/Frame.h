@@ -3,6 +3,8 @@
 // The pieces of a frame, for the host to call in this order:
 //     Begin; input; network messages; FirstFrameHooks; for each physics step { PhysicsStepHooks; physics; AfterPhysicsStep };
 //     FrameHooks; drawing; End
+class SceneObject;
+
 namespace Frame {
 void Begin(double seconds, bool shown = true);  // clocks, and what other threads left for the main thread
 void FirstFrameHooks();
@@ -10,6 +12,10 @@ void PhysicsStepHooks();
 void AfterPhysicsStep();  // resumes what waits for it
 void FrameHooks();        // EachFrame, timed calls, waits that are over, EachFrameLate
 void End();               // end-of-frame waits, destruction
+
+// What was shown again in the middle of this frame draws what it knew when it was hidden, unless its hooks are called for it. This does so
+// for all there.
+void CatchUp(const SceneObject& below);
 
 void Paused(bool paused);  // tells all components
 void Focused(bool focused);

@@ -40,6 +40,18 @@ void Stepping::RunFirstFrameHooks() {
     joining.erase(joining.begin(), joining.begin() + count);
 }
 
+void Stepping::CatchUp(const SceneObject& below, Step step, void (Component::*hook)(), const char* name) {
+    const auto isThere = [&](const SceneObject* object) {
+        while (object && object != &below) object = object->parent;
+        return bool(object);
+    };
+    for (size_t i = 0; i < joining.size(); ++i) {
+        Component* component = joining[i];
+        if (component && component->started && component->Class().steps[int(step)] && isThere(&component->object))
+            Guarded(*component, name, [&] { (component->*hook)(); });
+    }
+}
+
 void Stepping::RunStep(Step step, void (Component::*hook)(), const char* name) {
     for (auto& [order, row] : rows[int(step)]) {
         for (size_t i = 0; i < row.components.size(); ++i)

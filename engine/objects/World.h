@@ -41,6 +41,7 @@ struct Stepping {
     static void Join(Component& component);  // from the next frame on
     static void Leave(Component& component);
     static void RunFirstFrameHooks();
+    static void CatchUp(const SceneObject& below, Step step, void (Component::*hook)(), const char* name);
     static void RunStep(Step step, void (Component::*hook)(), const char* name);
 
 private:

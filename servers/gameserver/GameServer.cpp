@@ -33,7 +33,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
       settings(Settings::Load(dataFolder)),
       catalogue(Catalogue::Load(contentFolder / "catalogues")),
       options(catalogue.Options()),
-      store(dataFolder / "players.db"),
+      store(dataFolder / "players.db", catalogue.rules.oldOdometerPoint),
       outside(settings.services.secondsToAnswer) {
     if (!translationsStamp.empty()) options["ClientLocalization"]["current"] = translationsStamp;
     options["SocialSettings"]["groups"] = settings.services.groups;

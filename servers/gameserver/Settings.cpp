@@ -43,7 +43,6 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     read("publicAddress", settings.publicAddress);
     read("realtimeRegion", settings.realtimeRegion);
     read("askForTerms", settings.askForTerms);
-    read("newestVersion", settings.newestVersion);
     read("oldestVersion", settings.oldestVersion);
     read("moderators", settings.moderators);
     read("administrators", settings.administrators);

@@ -36,10 +36,10 @@ struct Settings {
     std::filesystem::path dataFolder;
     std::string signingKey;  // signs requests and answers; the game gets the same one
     std::string address = "127.0.0.1";
-    std::string publicAddress;                 // under which players reach the server, for links; without one, where it listens
-    std::string realtimeRegion = "Europe";     // the region whose battle rooms the players of this server use
-    bool askForTerms = false;                  // shops, battles and boards wait until the player has accepted them
-    std::string newestVersion, oldestVersion;  // of the game, such as "1.2": older ones are asked to update, and must
+    std::string publicAddress;              // under which players reach the server, for links; without one, where it listens
+    std::string realtimeRegion = "Europe";  // the region whose battle rooms the players of this server use
+    bool askForTerms = false;               // shops, battles and boards wait until the player has accepted them
+    std::string oldestVersion;              // of the game, such as "2.0": older ones do nothing but ask for an update
     std::set<int> moderators, administrators;
     std::set<int> banned;  // they can't play
 

@@ -48,6 +48,8 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     EXPECT_EQ(Heard(), "disabled disabled ");
     object->Active(true);  // its steps begin in the next frame, and it doesn't start anew
     EXPECT_EQ(Heard(), "enabled enabled ");
+    Frame::CatchUp(*object);  // unless it is drawn in this one
+    EXPECT_EQ(Heard(), "frame early late late ");
 
     object->Get<Early>()->Destroy();
     object->Destroy();

@@ -140,6 +140,11 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
         EXPECT_FALSE(copy["weeklyAwards"].contains(area));
     }
     EXPECT_EQ(players[10].Profile()["Gold"], 69);
+
+    // An older game doesn't say what he has seen: its next save stands for that.
+    EXPECT_TRUE(players[4].Save({{"LaunchesCount", 2}}, 2, 1).at("profile").at("data")["weeklyAwards"].contains("world"));
+    players[4].Save({{"LaunchesCount", 3}}, 3, 2);
+    EXPECT_FALSE(players[4].Profile()["weeklyAwards"].contains("world"));
 }
 
 TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {

@@ -16,13 +16,14 @@ TEST_F(GameServerTest, SellsVehicles) {
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], 1000);
 
-    // 1000 silver less 9 percent: in single precision that is 909. The very same request doesn't buy twice.
+    // 1000 silver less 9 percent: in single precision that is 909. The very same request doesn't buy twice. What he has bought he drives.
     for (int i = 0; i < 2; i++) {
         Json changes = (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}}))["profileChanges"];
         EXPECT_EQ(changes["Silver"], 2000 - 909);
         EXPECT_TRUE(changes["Tanks"].contains("2"));
+        EXPECT_EQ(changes["CurrentTank"], 2);
     }
-    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["profileChanges"], Json({{"CurrentTank", 2}}));
+    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "1"}})["profileChanges"], Json({{"CurrentTank", 1}}));
 }
 
 TEST_F(GameServerTest, DeliversModules) {

@@ -97,7 +97,7 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
         INSERT INTO players VALUES (7, '{"Gold":33,"Silver":44,"NickName":"Old","Email":"","Experience":1000,"Fuel":3.5,"LastVisit":1700000000.5,
             "CurrentTank":1,"VipExpiration":0,"NickEntered":true,"NickRejected":false,"Tanks":{"1":{"tankId":1,"awaitedModule":"None",
             "moduleReadyTime":0,"camouflageId":0,"decalId":0,"battlesCount":9,"ownedCamouflages":[],"ownedDecals":[],"moduleLevels":{"Cannon":2}}},
-            "Consumables":{},"ClientSettings":{"Invert":true},"SavedAt":5,"PaidUntil":0,"CarriedOut":[]}');
+            "Consumables":{},"ClientSettings":{"Invert":true,"OverallBattleStatisticsJson":"{\"TotalMileage\":40}"},"SavedAt":5,"PaidUntil":0,"CarriedOut":[]}');
         INSERT INTO devices VALUES (')" +
                    Digest({"old device"}) + "', 7)");
 
@@ -115,6 +115,7 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
         Json profile = old.Profile();
         EXPECT_EQ(profile["Gold"], 33 + start);
         EXPECT_EQ(profile["Invert"], true);
+        EXPECT_EQ(ParseJson(profile["OverallBattleStatisticsJson"].get<std::string>())["TotalMileage"], 1000) << "metres, once";
         EXPECT_EQ(profile["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
         EXPECT_EQ(old.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"], 34);  // once, across the restart
     }

@@ -37,13 +37,12 @@ private:
     }
     static uint32_t Solid() { return Layers::Mask({"Default", "Terrain", "OutOfMap"}); }
 
-    // A wall between them, or a little beside, would push the camera up to its back.
+    // A cliff between them, or a little beside, would bring the camera nearer.
     bool SeesVehicle(const Pose& vehicle) const {
         const Vec3 from = vehicle.Point(gun), way = vehicle.Point(camera) - from;
         const auto isFree = [&](float side) {
-            const Vec3 turned = Quat::AngleAxis(side, Vec3::Up) * way;
-            return std::ranges::all_of(Physics::CapsuleSweep(from, from, 0.3f, turned, way.Length(), Solid(), Physics::Triggers::Ignored),
-                                       [](const auto& hit) { return hit.collider->object.tag == "IgnoreCameraCollision"; });
+            return !Physics::SphereSweep(from, 0.3f, Quat::AngleAxis(side, Vec3::Up) * way, way.Length(), Layers::Mask({"Terrain"}),
+                                         Physics::Triggers::Ignored);
         };
         return isFree(0) && isFree(-14) && isFree(14);
     }

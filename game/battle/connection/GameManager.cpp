@@ -55,7 +55,7 @@ void GameManager::SetMainVehicle(const UserVehicle& vehicle) {
 
 std::string GameManager::NetRoomVersion() {
     const bool apart = GameData::divideMobilePlayers && Device::Handheld();
-    return NET_ROOM_VERSION + Http::Manager::NetPostfix() + (apart ? "m" : "");
+    return GameData::GetBundleVersion() + Http::Manager::NetPostfix() + (apart ? "m" : "");
 }
 
 std::string GameManager::CurrentResourcesFolder() {

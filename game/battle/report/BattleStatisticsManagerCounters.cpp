@@ -1,11 +1,8 @@
 #include <climits>
 #include <cmath>
-#include <utility>
 
 #include "engine/math/Maths.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -49,7 +46,6 @@ const std::vector<std::string> added = {"EarnedGold",
                                         "Frags",
                                         "Mileage",
                                         "PlayedTime"};
-const char* const mileageInMetres = "MileageIsInMetres";  // of the lifetime's
 const char* const weapons[] = {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"};
 }
 
@@ -70,9 +66,7 @@ std::map<std::string, int>& BattleStatisticsManager::OverallBattleStats() {
         std::vector<std::string> names = {"TotalGivenDemage", "MaxKillsInARow", "BattlesCount"};
         for (const std::string& counter : added) names.push_back("Total" + counter);
         for (const std::string weapon : weapons) names.push_back("OverralAccuracy" + weapon);
-        auto counters = AllZero(names);
-        if (GameData::IsGame(flying)) counters[mileageInMetres] = 1;
-        return counters;
+        return AllZero(names);
     }();
     return stats;
 }
@@ -82,8 +76,8 @@ void BattleStatisticsManager::ResetBattleStats() {
 }
 
 // A counter that is full stays full.
-static void Add(int& total, long long amount) {
-    total = static_cast<int>(std::clamp<long long>(total + amount, INT_MIN, INT_MAX));
+static void Add(int& total, int amount) {
+    total = static_cast<int>(std::clamp<long long>(static_cast<long long>(total) + amount, INT_MIN, INT_MAX));
 }
 
 void BattleStatisticsManager::CalcOverallBattleStatistics() {
@@ -113,10 +107,6 @@ void BattleStatisticsManager::SetOverallBattleStatsDictionary(const std::string&
             DT::LogError("The {0} value {1} is outside the range of the Int32 type.", "Int64", number);
         overall[name] = number < INT_MIN || number > INT_MAX ? INT_MAX : static_cast<int>(number);
     }
-
-    // What flies counted its way by stretches of 25 m, or 40 m, until this mark came.
-    if (GameData::IsGame(flying) && !std::exchange(overall[mileageInMetres], 1))
-        Add(overall["TotalMileage"], (GameData::IsGame(Game::Morkane) ? 39LL : 24LL) * overall["TotalMileage"]);
 }
 
 std::string BattleStatisticsManager::GetOverallBattleStatStringSafely(const std::string& key) {

@@ -1,7 +1,11 @@
 #include "game/bots/brain/BotAI.h"
 
+#include <algorithm>
 #include <cassert>
+#include <cmath>
+#include <utility>
 
+#include "engine/physics/Physics.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -12,6 +16,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Disconnect::BattleConnectManager;
@@ -80,18 +85,25 @@ Routine BotAI::LookingAbout() {
     co_await Shooting();
 }
 
+// A learner's opponent never fires, and no bonus leads it away from him.
 void BotAI::StartBotAIRoutines() {
     assert(CurrentBehaviour && "Init comes first");
     PathUpdatingController = ThisVehicle->Run(PathUpdating());
     CheckingIfStuckController = ThisVehicle->Run(CheckingIfStuck());
     AimingController = ThisVehicle->Run(Aiming());
     GettingClosestVehicleController = ThisVehicle->Run(GettingClosestVehicle());
-    GettingClosestBonusController = ThisVehicle->Run(GettingClosestBonus());
+    if (!IsLearnersOpponent()) GettingClosestBonusController = ThisVehicle->Run(GettingClosestBonus());
     FindingOneShotEnemyController = ThisVehicle->Run(FindingOneShotEnemyVehicle());
     FindTargetController = ThisVehicle->Run(FindingTarget());
-    if (CurrentBehaviour != TutorialBehaviour.get())
-        ShootingController = ThisVehicle->Run(LookingAbout());  // a learner's opponent never fires
+    if (!IsLearnersOpponent()) ShootingController = ThisVehicle->Run(LookingAbout());
     FindingPositionController = ThisVehicle->Run(FindingPosition());
+}
+
+// Or it would go back across the map to where it died, past whoever is near now.
+void BotAI::BeginAnew() {
+    if (!IsIn(NormalState)) SetState(&NormalState, false);
+    GetClosestEnemyVehicle();
+    FindPositionToMove();
 }
 
 std::array<const Routine*, 9> BotAI::Controllers() const {
@@ -178,6 +190,7 @@ bool BotAI::BotTargetAimed() const {
 void BotAI::GetDirectionsToTarget() {
     constexpr int radius = 10;
     if (!target) return;
+    if (IsLearnersOpponent()) return FindPositionToMove();  // it would hang on his bumper
     PositionToMove = FindRandomPointNearPosition(target->object.Position(), radius);
     FindPath();
 }
@@ -185,6 +198,39 @@ void BotAI::GetDirectionsToTarget() {
 // The two centres are named as the master's player sees them.
 Vec3 BotAI::OpponentsEpicenter() const {
     return ThisVehicle->IsMainsFriend() ? BotDispatcher::EnemiesEpicenter() : BotDispatcher::FriendsEpicenter();
+}
+
+// Before his gun and as high as he is, with nothing and nobody else between; of several such places the nearest. Where there is none, one
+// farther aside has to do.
+void BotAI::FindPlaceBeforeLearner() {
+    constexpr int attempts = 24, choice = 8;
+    constexpr float nearest = 35, farthest = 55, apart = 12, level = 6, gunHeight = 1.5f, hullHeight = 0.8f;  // metres
+    static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
+    const auto learner = BattleController::MyVehicle();
+    const Vec3 here = learner->object.Position();
+    const Quat gun = (learner->Turret() ? *learner->Turret() : learner->object).Rotation();
+    const auto isGood = [&](Vec3 place) {
+        const auto isTaken = [&](const auto& entry) {
+            return entry.second && entry.second != ThisVehicle && Distance(entry.second->object.Position(), place) < apart;
+        };
+        return std::abs(place.y - here.y) < level && std::ranges::none_of(BattleController::allVehicles, isTaken) &&
+               !Physics::Line(here + Vec3::Up * gunHeight, place + Vec3::Up * hullHeight, scenery, Physics::Triggers::Ignored);
+    };
+
+    float shortest = INFINITY;
+    for (int attempt = 0; attempt < attempts && (attempt % choice != 0 || shortest == INFINITY); ++attempt) {
+        const float aside = static_cast<float>(attempt / choice + 1) * 40;  // degrees
+        const Quat course = Quat::Euler(0, gun.EulerAngles().y + MiscTools::RandomBetween(-aside, aside), 0);
+        const Vec3 place = FindRandomPointNearPosition(here + course.Forward() * MiscTools::RandomBetween(nearest, farthest), 1);
+        const float way = Distance(place, Position());
+        if (way >= shortest || !isGood(place)) continue;
+        const Vec3 before = std::exchange(PositionToMove, place);
+        if (FindPath())
+            shortest = way;
+        else
+            PositionToMove = before;
+    }
+    FindPath();
 }
 
 // ---- On its way

@@ -29,6 +29,7 @@ public:
     virtual void Init(BotBehaviours behaviour);
     Routine DelayAndStartBot();
     void StartBotAIRoutines();
+    void BeginAnew();            // it has come back to life
     virtual void MyBotUpdate();  // each frame on the master
     void OthersBotUpdate();      // each frame elsewhere
     void OnBotDestroy();
@@ -69,6 +70,8 @@ public:
     Ref<BonusItem> ClosestBonus;
     std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no way leads there
     void GetDirectionsToTarget();
+    bool IsLearnersOpponent() const { return CurrentBehaviour == TutorialBehaviour.get(); }
+    void FindPlaceBeforeLearner();  // where he sees it well and can hit it
 
     // ---- Its character
     std::unique_ptr<BotBehaviour> TargetBehaviour, FighterBehaviour, AgressorBehaviour, TutorialBehaviour;

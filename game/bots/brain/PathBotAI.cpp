@@ -6,6 +6,7 @@
 
 #include "engine/navigation/Navigation.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/options/GameData.h"
 
@@ -22,7 +23,9 @@ PathBotAI::PathBotAI(Ref<VehicleController> vehicle, int aroundTarget)
 // ---- Where to
 
 void PathBotAI::FindPositionToMove() {
-    if (!IsIn(TakingBonusState)) {
+    if (IsLearnersOpponent()) {
+        FindPlaceBeforeLearner();
+    } else if (!IsIn(TakingBonusState)) {
         PositionToMove = Target()                 ? FindRandomPointNearPosition(PlaceAtTarget(), aroundTarget)
                          : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
                                                   : FindRandomPointNearPosition(Position(), aroundItself);
@@ -56,6 +59,11 @@ bool PathBotAI::FollowPath() {
     if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) SetState(&StopState, true);
 
     // 2. At the end of the path it needs another.
+    if (IsWaiting()) {
+        SetSpeed(0);
+        SetRotation(0);
+        return false;
+    }
     if (CurrentWaypoint < 0 || CurrentWaypoint >= std::ssize(Path.corners)) {
         FindPositionToMove();
         FindPath();
@@ -66,6 +74,13 @@ bool PathBotAI::FollowPath() {
     CurrentWaypointPos = Path.corners[CurrentWaypoint];
     if (IsAtWaypoint()) ++CurrentWaypoint;
     return true;
+}
+
+// He aims at what stands.
+bool PathBotAI::IsWaiting() const {
+    constexpr float tooNear = 12;  // metres
+    return IsLearnersOpponent() && CurrentWaypoint >= std::ssize(Path.corners) &&
+           Distance(Position(), BattleController::MyVehicle()->object.Position()) > tooNear;
 }
 
 bool PathBotAI::IsAtWaypoint() const {

@@ -19,7 +19,8 @@ protected:
     virtual Vec3 Underneath(Vec3 point) const { return point; }  // where the mesh is asked about a point
 
     // On the way.
-    bool FollowPath();  // false when there is no corner to steer for in this frame
+    bool FollowPath();       // false when there is no corner to steer for in this frame
+    bool IsWaiting() const;  // where a learner's opponent wanted to be
     bool IsAtWaypoint() const;
     Vec3 DirectionToWaypoint() const;  // of length 1, in the vehicle's frame
     void Travel() override;

@@ -80,6 +80,7 @@ Vec3 HelicopterBotAI::Underneath(Vec3 point) const {
 
 void HelicopterBotAI::Move(bool) {
     constexpr float waysBelow = 20;  // metres; it takes its ways to lie there, however high it flies
+    if (IsLearnersOpponent()) return HoverAtPlace();
     LookAtTarget();
     for (Vec3& corner : Path.corners) corner.y = Position().y - waysBelow;
     if (!FollowPath()) return;
@@ -87,6 +88,18 @@ void HelicopterBotAI::Move(bool) {
     const bool isAhead = way.z > 0;
     SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
     SetSpeed(isAhead ? -way.y : way.y > 0 ? -1 : 1);
+}
+
+// A learner hits what hangs before him, as high as he is.
+void HelicopterBotAI::HoverAtPlace() {
+    constexpr float tooNear = 15, there = 4, slowsDown = 25, climbs = 5;  // metres
+    if (Distance(Position(), BattleController::MyVehicle()->object.Position()) < tooNear) FindPositionToMove();
+    const Vec3 way = ThisVehicle->object.World().PointInside(PositionToMove);
+    const float distance = std::hypot(way.x, way.z);
+    const bool isThere = distance < there;
+    SetRotation(isThere ? 0 : way.z > 0 ? way.x / distance : Sign(way.x));
+    SetSpeed(isThere || way.z < 0 ? 0 : way.z / distance * Clamp01(distance / slowsDown));
+    botYAxisAltControl = Clamp((PositionToMove.y - Position().y) / climbs, -1, 1);
 }
 
 // The controls stay as they were, for as long as its target is in the sight.

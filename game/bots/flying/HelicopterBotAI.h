@@ -39,6 +39,7 @@ protected:
 
 private:
     void LookAtTarget();
+    void HoverAtPlace();
 
     const Ref<HelicopterController> thisHelicopter;  // none in any other vehicle
     Vec3 dirToTargetNormalized;

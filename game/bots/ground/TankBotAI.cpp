@@ -126,7 +126,7 @@ Routine TankBotAI::CheckingIfStuck() {
         co_await Seconds(stuckTime);
         const Pose after = ThisVehicle->object.World();
         const BotSettings& settings = BotSettings::InForce();
-        if ((after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
+        if (!IsWaiting() && (after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
             Angle(before.rotation, after.rotation) < settings.stuckAngle)
             SetState(&StuckState, !IsIn(StuckState));
     }

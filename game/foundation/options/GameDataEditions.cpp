@@ -1,6 +1,7 @@
 #include "game/foundation/options/GameDataEditions.h"
 
 #include "engine/device/Device.h"
+#include "engine/net/GameVersion.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
@@ -111,7 +112,8 @@ std::string GameDataEditions::GetBundleId() {
 
 std::string GameDataEditions::GetBundleVersion() {
     if (const auto version = Device::PackageVersion()) return *version;
-    return GameData::instance ? GameData::instance->playerBundleVersion : "";
+    const bool isOther = GameData::instance && !GameData::instance->playerBundleVersion.empty();
+    return isOther ? GameData::instance->playerBundleVersion : gameVersion;
 }
 
 bool GameDataEditions::IsPackageIntalled(const std::string& packageId) {

@@ -1,6 +1,9 @@
 #include "game/foundation/time/Clock.h"
 
+#include <algorithm>
 #include <cmath>
+#include <sstream>
+#include <vector>
 
 #include "game/link/texts/Localizer.h"
 
@@ -27,4 +30,17 @@ std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
     if (seconds >= DAY_SECONDS) return both(seconds / DAY_SECONDS, "TimeDays", seconds % DAY_SECONDS / HOUR_SECONDS, "TimeHours");
     if (seconds >= HOUR_SECONDS) return both(seconds / HOUR_SECONDS, "TimeHours", seconds % HOUR_SECONDS / MINUTE_SECONDS, "TimeMinutes");
     return both(seconds / MINUTE_SECONDS, "TimeMinutes", seconds % MINUTE_SECONDS, "TimeSeconds");
+}
+
+// The text has all forms that its language has for a number, with "|" between them: for one and for more, or as Russian counts.
+std::string Clock::GetRentString(long long seconds) {
+    if (seconds < DAY_SECONDS || seconds % DAY_SECONDS != 0) return GetTimerString(seconds, true);
+    const long long days = seconds / DAY_SECONDS, last = days % 10;
+    const bool isTeen = days % 100 / 10 == 1;
+
+    std::vector<std::string> forms;
+    std::istringstream text(Localizer::GetText("lblRentDays", {std::to_string(days)}));
+    for (std::string form; std::getline(text, form, '|');) forms.push_back(form);
+    const size_t wanted = forms.size() < 3 ? days != 1 : isTeen || last == 0 || last > 4 ? 2 : last != 1;
+    return forms.empty() ? "" : forms[std::min(wanted, forms.size() - 1)];
 }

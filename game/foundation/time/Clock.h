@@ -13,4 +13,7 @@ double DateTimeToUnixTimeStamp(DateTime dateTime);  // whole seconds, rounded do
 
 // A duration in its two largest units: "1d 4h". Trimmed, a blank follows each number and a second part of 0 is left out.
 std::string GetTimerString(long long seconds, bool trimmedResult = false);
+
+// For how long something is rented: "for 1 day". What isn't whole days is a timer's "1 d 12 h".
+std::string GetRentString(long long seconds);
 }

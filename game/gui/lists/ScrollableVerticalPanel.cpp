@@ -22,6 +22,7 @@ void ScrollableVerticalPanel::Align() {
     if (alignBy == AlignType::Top) AlignByTop();
     if (alignBy == AlignType::Center) AlignByCenter();
     if (scrollableArea) scrollableArea->ContentLength(contentLength);
+    FitWindow();
 }
 
 void ScrollableVerticalPanel::SortButtons() {
@@ -39,7 +40,23 @@ void ScrollableVerticalPanel::AlignByTop() {
     contentLength = std::abs(y - endOffset);
 }
 
+// The window reaches down to the hangar's bottom panel. Where that is too little it ends in the middle of a button, so that one sees
+// that more follow.
+void ScrollableVerticalPanel::FitWindow() {
+    const auto hangar = HangarController::Instance;
+    if (!scrollableArea || !hangar || !hangar->mainMenuBottomPanelRenderer) return;
+    const float room = scrollableArea->object.Position().y - hangar->mainMenuBottomPanelRenderer->Bounds().max.y;
+    float length = room;
+    if (contentLength > room) {
+        const float start = object.pose.position.y;
+        for (const auto& button : ShownButtons())
+            if (const float middle = -start - button->object.pose.position.y; middle <= room) length = middle;
+    }
+    scrollableArea->VisibleLength(length);
+}
+
 void ScrollableVerticalPanel::VerticalAlign() {
+    FitWindow();
     if (!HangarController::Instance || !HangarController::Instance->mainMenuBottomPanelRenderer) return;
     const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
     if (mainLayout) ScreenBottom::StretchTo(ScreenBottom::Height() + panel.Size().y, *mainLayout);

@@ -22,6 +22,7 @@ protected:
 
 private:
     void SortButtons();
+    void FitWindow();
     void VerticalAlign();
 
     Ref<LayoutBox> mainLayout;

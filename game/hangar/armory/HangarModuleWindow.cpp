@@ -62,6 +62,11 @@ void HangarModuleWindow::OnTimerTick() {
     if (ModuleShop::AwaitedModule() == ModuleShop::ModuleInViewType()) UpdateElements();
 }
 
+void HangarModuleWindow::LockButtons(bool locked) {
+    areButtonsLocked = locked;
+    UpdateElements();
+}
+
 void HangarModuleWindow::UpdateElements() {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     if (!wrapper->object.Shown() || !ModuleShop::ModuleInViewData() || !upgrades) return;
@@ -83,11 +88,12 @@ void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType 
 
     if (isInDelivery) {
         Offer(btnDeliver, btnDeliverPriceRenderer, upgrades.GetQuickDeliveryPrice());
+        btnDeliver->Get<ActivatedUpDownButton>()->Activated(!areButtonsLocked);
         btnDeliveryTimeRemaining->text = upgrades.GetRemainingTimeString();
         deliverProgressBar->Percentage(upgrades.AwaitedModuleDeliveryProgress());
     } else if (!isAtMaximum) {
         Offer(btnBuy, btnBuyPriceRenderer, ModuleShop::ModuleInViewData()->GetPriceForNextUpgrade());
-        btnBuy->Get<ActivatedUpDownButton>()->Activated(!upgrades.IsWaitingForAnyModule());
+        btnBuy->Get<ActivatedUpDownButton>()->Activated(!areButtonsLocked && !upgrades.IsWaitingForAnyModule());
     }
 }
 

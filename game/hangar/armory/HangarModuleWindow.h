@@ -35,6 +35,7 @@ public:
     const Ref<SceneObject>& BtnBuy() const { return btnBuy; }
 
     void UpdateElements();
+    void LockButtons(bool locked);            // while a purchase is under way
     void OnClick(Ref<ClickableItem> button);  // by its name
 
     void WhenWoken() override;
@@ -43,4 +44,6 @@ private:
     void OnTimerTick();
     void ShowAction(const VehicleUpgrades& upgrades, ModuleType type);
     void ShowModule(const VehicleUpgrades& upgrades, ModuleType type);
+
+    bool areButtonsLocked = false;
 };

@@ -5,6 +5,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
+#include "game/hangar/armory/HangarModuleWindow.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -93,12 +94,13 @@ void ModuleShop::BuySelectedModule() {
     const auto request = Http::Manager::CreateRequest("/shop/buyModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
     request->Form.Add("module", ToString(type));
-    Checkout::Send(request, {this, [=, this](bool isBought, const Http::Response& response) {
-                                 if (!isBought) return Checkout::TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
-                                 Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));
-                                 HangarController::PlaySound(HangarController::Instance->buyingSound);
-                                 LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::Bought, vehicleId, type);
-                             }});
+    const auto answered = [=, this](bool isBought, const Http::Response& response) {
+        if (!isBought) return Checkout::TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
+        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));
+        HangarController::PlaySound(HangarController::Instance->buyingSound);
+        LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::Bought, vehicleId, type);
+    };
+    Checkout::Send(request, Waiting(), {this, answered});
 }
 
 void ModuleShop::DeliverModule() {
@@ -113,9 +115,16 @@ void ModuleShop::DeliverModule() {
     // The answer brings the raised level, and FollowDelivery announces it.
     const auto request = Http::Manager::CreateRequest("/shop/deliverModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
-    Checkout::Send(request, {this, [](bool isDelivered, const Http::Response& response) {
-                                 if (!isDelivered) Checkout::TellFailure(response);
-                             }});
+    Checkout::Send(request, Waiting(), {this, [](bool isDelivered, const Http::Response& response) {
+                                            if (!isDelivered) Checkout::TellFailure(response);
+                                        }});
+}
+
+Handler<bool> ModuleShop::Waiting() {
+    return {this, [onCell = WaitingOnSelected()](bool on) {
+                onCell(on);
+                HangarModuleWindow::Instance->LockButtons(on);
+            }};
 }
 
 // Whichever way the installed vehicle's record has changed, the alarm is that of the module which it awaits now, and a module

@@ -40,6 +40,7 @@ private:
         int level;  // before it arrives
     };
 
+    Handler<bool> Waiting();
     void FollowDelivery();
     void StopFollowing();
     void OnVideoWatched(EventId id, EventInfo* info);

@@ -19,7 +19,7 @@ void HangarSuperWeaponItem::WhenWoken() {
 }
 
 void HangarSuperWeaponItem::ShowStock(const ConsumableInfo& info) {
-    lblBuy->text = Format("{0} ({1})", Localizer::GetText("lblBuy"), Clock::GetTimerString(info.lifetime, true));
+    lblBuy->text = Format("{0} ({1})", Localizer::GetText("lblBuy"), Clock::GetRentString(info.lifetime));
     UpdateTimer();
 }
 

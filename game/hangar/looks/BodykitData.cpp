@@ -57,7 +57,7 @@ std::string BodykitData::IdString() const {
 }
 
 std::string BodykitData::FullLifetimeString() const {
-    return Clock::GetTimerString(static_cast<long long>(lifetime * 3600), true);
+    return Clock::GetRentString(static_cast<long long>(lifetime * 3600));
 }
 
 namespace {

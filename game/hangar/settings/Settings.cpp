@@ -25,6 +25,7 @@
 #include "game/shop/bank/Bank.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/clans/ClansManager.h"
+#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
 #include "game/world/sound/VoiceSwitcher.h"
@@ -254,10 +255,17 @@ void Settings::ApplySettings(bool isRenamed) {
 }
 
 void Settings::SetNickName(const std::string& newName, const Handler<>& success, const Handler<const Http::Response&>& failure) {
-    Http::Manager::ChangeNickName(newName, {this, [success] { success(); }}, {this, [this, failure](const Http::Response& response) {
-                                                                                  NameRefused(response);
-                                                                                  failure(response);
-                                                                              }});
+    BravikSplashScreen::SetActiveWaitingIndicator(true);
+    const auto named = [success] {
+        BravikSplashScreen::SetActiveWaitingIndicator(false);
+        success();
+    };
+    const auto refused = [this, failure](const Http::Response& response) {
+        BravikSplashScreen::SetActiveWaitingIndicator(false);
+        NameRefused(response);
+        failure(response);
+    };
+    Http::Manager::ChangeNickName(newName, {this, named}, {this, refused});
 }
 
 void Settings::NameRefused(const Http::Response& response) {

@@ -17,7 +17,12 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
     const float wantedLean = Clamp(up + down - highest, 0, most);
     lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastest);
     const Quat leaning = Quat::AngleAxis(-lean, Cross(Vec3::Up, look).Normalised());
-    return {End(vehicle, gun.position, gun.position + leaning * (place - gun.position)), Quat::Look(leaning * look)};
+
+    // At the gun's height, but over the hull's middle: round a gun at its bow the hull would swing near and far.
+    const Box& hull = vehicle.BodyMeshBounds;
+    Vec3 from = hull.Empty() ? gun.position : vehicle.Body()->World().Point(hull.Centre());
+    from.y = gun.position.y;
+    return {End(vehicle, from, gun.position + leaning * (place - gun.position)), Quat::Look(leaning * look)};
 }
 
 // From nearer, the vehicle would cover a fifth of a picture in 4:3, whatever its hull's shape: what counts is how much surface it has.

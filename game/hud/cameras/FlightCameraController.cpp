@@ -152,11 +152,10 @@ void FlightCameraController::DamageShake(Vec3 direction) {
 Routine FlightCameraController::DamageShaking(Vec3 direction) {
     IsDamageShaking = true;
     const float speed = MiscTools::RandomBetween(damageShakingSpeedMin, damageShakingSpeedMax);
-    const Vec3 initialLocalPosition = camTransform->pose.position;
     const Vec3 localShakingDirection = camTransform->World().DirectionInside(direction);
     for (float progress = 0; progress < 1;) {
         camTransform->pose.position =
-            initialLocalPosition + localShakingDirection * (damageShakingCurve.At(progress) * damageShakingAmplitude);
+            initialCamPosition + localShakingDirection * (damageShakingCurve.At(progress) * damageShakingAmplitude);
         progress += Now::frameTime * speed;
         co_await NextFrame;
     }

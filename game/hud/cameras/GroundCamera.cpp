@@ -23,7 +23,7 @@ void GroundCamera::EachFrameLate() {
 // --- behind the turret
 
 void GroundCamera::CamRegularMotion() {
-    camTransform->World(boom.Hold(*vehicleInView, NormalPlace(), LookPoint()));
+    camTransform->World(boom.Hold(*vehicleInView, FollowPlace(), FollowLookPoint()));
 }
 
 // The killer is in the middle of the picture: lower, where one's own vehicle drives, the buttons of the way back would hide him.
@@ -33,14 +33,14 @@ void GroundCamera::ShowKillerMotion() {
 }
 
 // In the turret's direction without the slope that the vehicle stands on, so that the horizon stays level.
-Vec3 GroundCamera::NormalPlace() {
+Vec3 GroundCamera::FollowPlace() {
     const Pose turret = vehicleInView->Turret()->World();
-    const Vec3 offset = CamDeltaPos(), ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
+    const Vec3 offset = FollowOffset(), ahead = ProjectOnPlane(turret.rotation.Forward(), Vec3::Up).Normalised();
     return turret.position + ahead * offset.z + Vec3::Up * offset.y + turret.rotation.Right() * offset.x;
 }
 
 // Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
-Vec3 GroundCamera::CamDeltaPos() {
+Vec3 GroundCamera::FollowOffset() {
     const float ratio = Clamp(vehicleInView->CurrentSpeedRatio(), 0.3f, 0.8f);
     speedK = Lerp(speedK, (ratio - 0.3f) * 0.4f, Now::smoothFrameTime);
     const float share = (BattleSettings::Instance ? BattleSettings::Instance->CamToTankScrollValue() : 1) + speedK;

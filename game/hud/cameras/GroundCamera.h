@@ -22,11 +22,11 @@ protected:
     virtual void BeginView();  // it is there at once
 
     // Where it would stand without obstacles, and what it would look at.
-    virtual Vec3 NormalPlace();
-    virtual Vec3 LookPoint() { return lookPointTransform->Position(); }
+    virtual Vec3 FollowPlace();
+    virtual Vec3 FollowLookPoint() { return lookPointTransform->Position(); }
 
 private:
-    Vec3 CamDeltaPos();
+    Vec3 FollowOffset();
 
     CameraBoom boom;
     float speedK = 0.3f;  // how much farther it stays behind at speed

@@ -7,24 +7,24 @@
 SCENE_CLASS(GroundCameraNG, GroundCamera, verticalSpeed, lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, lookPointYMaxDelta)
 
 void GroundCameraNG::BeginView() {
-    camPos = GroundCamera::NormalPlace();
+    camPos = GroundCamera::FollowPlace();
     camSmoothVelocity = {};
     currentLookPointY = lookPointTransform->Position().y;
     GroundCamera::BeginView();
 }
 
 // It lags by about the same way behind fast and slow vehicles.
-Vec3 GroundCameraNG::NormalPlace() {
+Vec3 GroundCameraNG::FollowPlace() {
     constexpr float lag = 7, slowest = 1;  // metres, and metres a second: it also follows one that an effect has stopped
-    const Vec3 place = GroundCamera::NormalPlace();
+    const Vec3 place = GroundCamera::FollowPlace();
     const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);
     camPos.y = height;
     return camPos;
 }
 
-Vec3 GroundCameraNG::LookPoint() {
-    const Vec3 point = GroundCamera::LookPoint();
+Vec3 GroundCameraNG::FollowLookPoint() {
+    const Vec3 point = GroundCamera::FollowLookPoint();
     const float deltaLookPointY = std::abs(currentLookPointY - point.y);
     const float speed = Lerp(lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, deltaLookPointY / lookPointYMaxDelta);
     currentLookPointY = MoveTowards(currentLookPointY, point.y, speed * Now::frameTime);

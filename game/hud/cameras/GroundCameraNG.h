@@ -11,8 +11,8 @@ public:
 
 protected:
     void BeginView() override;
-    Vec3 NormalPlace() override;
-    Vec3 LookPoint() override;
+    Vec3 FollowPlace() override;
+    Vec3 FollowLookPoint() override;
 
 private:
     Vec3 camPos, camSmoothVelocity;

@@ -7,7 +7,7 @@
 
 class FlatRenderer;
 
-// On what stands still on the battle screen: the names over vehicles keep clear of its picture, which would cut them off.
+// On what stands still on the battle screen: the names over vehicles and the arrows to enemies keep clear of its picture.
 class KeptClear : public Component {
 public:
     static std::vector<Box> Areas();  // of all that is shown

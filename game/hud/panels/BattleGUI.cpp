@@ -1,7 +1,10 @@
 #include "game/hud/panels/BattleGUI.h"
 
+#include <utility>
+
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
+#include "engine/objects/Frame.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
@@ -145,6 +148,11 @@ void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
     GunSightBase::MoveMark(*gunSight2D->GO, point);
 }
 
+// For one picture it would show the clock, the armour and the places of the moment when the table came up.
+void BattleGUI::EachFrameLate() {
+    if (std::exchange(comesBack, false)) Frame::CatchUp(object);
+}
+
 void BattleGUI::OnMainTankAppeared() {
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, true);
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, true);
@@ -162,5 +170,6 @@ void BattleGUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {
     const auto* table = info->As<EventInfo_B>();
     if (!table) return;
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !table->bool1);
+    comesBack = !table->bool1;
     SetStatusText(lblStatusBar ? *lblStatusBar->text : "");
 }

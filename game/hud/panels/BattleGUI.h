@@ -64,6 +64,8 @@ public:
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+    void EachFrameLate() override;
+    static constexpr int frameOrder = 1;  // after the camera has moved
 
 private:
     template <class T>
@@ -76,6 +78,7 @@ private:
     void OnExitToHangar();
     void OnStatTableChangeVisibility(EventId id, EventInfo* info);
 
+    bool comesBack = false;  // in this frame, from behind the table
     Ref<InterfaceCamera> guiCamera;
     Ref<ClickableItem> zoomButton;
     Ref<JoystickManager> joystickManager;

@@ -12,6 +12,26 @@
 
 SCENE_CLASS(EnemyPointer, Component)
 
+namespace {
+Vec3 OnEllipse(float degrees) {
+    return Quat::Euler(0, 0, -degrees).Up() * Vec3{EnemyPointers::FieldSize.x, EnemyPointers::FieldSize.y, 0};
+}
+
+// The ellipse is open below, where the own vehicle is, and on a narrow screen it ends above the thumbs' buttons. In degrees from the top;
+// `side` has the sign of the half that it is asked about.
+float EndOfEllipse(const Pose& field, float side) {
+    constexpr int lowest = 126, step = 6;  // there an arrow that points to the side stands level
+    constexpr float size = 60;
+    const std::vector<Box> buttons = KeptClear::Areas();
+    int end = 60;
+    for (; end < lowest; end += step) {
+        const Box arrow = Box::Around(field.Point(OnEllipse(std::copysign(end + step, side))), field.scale * size);
+        if (std::ranges::any_of(buttons, [&](const Box& button) { return button.Overlaps(arrow); })) break;
+    }
+    return end;
+}
+}
+
 void EnemyPointer::Init(const Ref<VehicleController>& enemy) {
     Vehicle = enemy;
     sprite = object.GetFirstBelow<BaseSprite>(true);
@@ -38,20 +58,8 @@ void EnemyPointer::Place() {
     const float way = std::atan2(seen.x, flies ? seen.y : seen.z);
     object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
 
-    // The ellipse is open below, where the own vehicle is, and on a narrow screen it ends above the thumbs' buttons: arrows that point
-    // farther down stand closer together at its ends. One that points nearly straight down stays on its side.
-    constexpr int lowest = 126, step = 6;    // degrees from the top; at 126 an arrow that points to the side stands level
-    constexpr float size = 60, down = 2.6f;  // radians from the top
+    // Arrows that point farther down stand closer together at the ellipse's ends. One that points nearly straight down stays on its side.
+    constexpr float down = 2.6f;  // radians from the top
     const float side = std::abs(way) < down ? way : object.pose.position.x;
-    const auto placeAt = [](float degrees) {
-        return Quat::Euler(0, 0, -degrees).Up() * Vec3{EnemyPointers::FieldSize.x, EnemyPointers::FieldSize.y, 0};
-    };
-    const Pose field = object.Parent()->World();
-    const std::vector<Box> buttons = KeptClear::Areas();
-    int end = 60;
-    for (; end < lowest; end += step) {
-        const Box arrow = Box::Around(field.Point(placeAt(std::copysign(end + step, side))), field.scale * size);
-        if (std::ranges::any_of(buttons, [&](const Box& button) { return button.Overlaps(arrow); })) break;
-    }
-    object.pose.position = placeAt(std::copysign(end * std::sin(way / 2), side));
+    object.pose.position = OnEllipse(std::copysign(EndOfEllipse(object.Parent()->World(), side) * std::sin(way / 2), side));
 }

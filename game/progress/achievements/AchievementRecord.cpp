@@ -1,9 +1,12 @@
 #include "game/progress/achievements/AchievementRecord.h"
 
 #include <array>
+#include <string_view>
 
 #include "engine/device/Device.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -45,7 +48,11 @@ std::vector<std::string> NamesWhere(Test test) {
 std::optional<int> Lifetime(const char* statistic) {
     const auto& all = BattleStatisticsManager::OverallBattleStats();
     const auto found = all.find(statistic);
-    return found == all.end() ? std::nullopt : std::optional(found->second);
+    if (found == all.end()) return {};
+
+    // What flies gets further in the same time: its goals are so many times as far.
+    const bool isWay = statistic == std::string_view("TotalMileage") && GameData::IsGame(flying);
+    return found->second / (!isWay ? 1 : GameData::IsGame(Game::Morkane) ? 40 : 25);
 }
 
 void AddAchievment(Id id) {

@@ -7,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IActivated.h"
@@ -54,28 +55,35 @@ void DailyBonusPage::OnClick(Ref<ClickableItem> button) {
     if (button->object.name == "btnOk") GUIPager::Back();
 }
 
-void DailyBonusPage::OnTakeBonusClick() {
-    if (std::exchange(btnDisabled, true)) return;
+void DailyBonusPage::OnTakeBonusClick(Ref<ClickableItem> button) {
+    if (btnPressed) return;
+    btnPressed = button->object.Get<ActivatedUpDownButton>();
+    btnPressed->Activated(false);
     try {
         const auto request = Http::Manager::CreateRequest("/player/getDailyBattleBonus");
         request->Form.Add("playerId", std::to_string(ProfileInfo::profileId));
         Http::Manager::StartAsyncRequest(request, {this, &DailyBonusPage::OnTaken}, {this, &DailyBonusPage::OnNotTaken});
     } catch (const std::exception& error) {
         Http::Manager::ReportException("DailyBonus.TakeDailyBonusBtn", error);
-        btnDisabled = false;
+        EndWaiting();
         GUIPager::ToMainMenu();
     }
 }
 
+void DailyBonusPage::EndWaiting() {
+    btnPressed->Activated(true);
+    btnPressed = {};
+}
+
 void DailyBonusPage::OnTaken() {
-    btnDisabled = false;
+    EndWaiting();
     GUIPager::ToMainMenu();
     HangarController::PlaySound(HangarController::Instance->buyingSound);
     Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(ProfileInfo::dailyBonusDay));
 }
 
 void DailyBonusPage::OnNotTaken(const Http::Response& answer) {
-    btnDisabled = false;
+    EndWaiting();
     hasFailed = true;
     GUIPager::ToMainMenu();
     Checkout::TellFailure(answer);

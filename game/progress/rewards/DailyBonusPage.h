@@ -4,6 +4,7 @@
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/hangar/pages/HangarPage.h"
 
+class ActivatedUpDownButton;
 class ClickableItem;
 class Factory;
 class TextMesh;
@@ -25,7 +26,7 @@ public:
 
     static void OpenOrUpdate();
     static bool OpensByItself() { return Instance && !Instance->hasFailed; }
-    void OnTakeBonusClick();
+    void OnTakeBonusClick(Ref<ClickableItem> button);
     void OnClick(Ref<ClickableItem> button);
 
     void BeforeActivation() override {}
@@ -39,8 +40,9 @@ protected:
 private:
     void ShowToday();
     void OnTaken();
+    void EndWaiting();
     void OnNotTaken(const Http::Response& answer);
 
-    bool btnDisabled = false;  // the request is under way
-    bool hasFailed = false;    // the page then opens by its button or at the next visit to the hangar: nobody must be caught here
+    Ref<ActivatedUpDownButton> btnPressed;  // while the request is under way
+    bool hasFailed = false;  // the page then opens by its button or at the next visit to the hangar: nobody must be caught here
 };

@@ -54,10 +54,10 @@ std::string Bravik::Entity::Text() const {
     switch (type) {
         case EntityTypes::cam:
         case EntityTypes::decal:
-            return Clock::GetTimerString(static_cast<long long>(lifeTime), true);
+            return Clock::GetRentString(static_cast<long long>(lifeTime));
         case EntityTypes::consumable:
             if (const auto info = ConsumableInfo::GetInfo(id); info && info->isSuperWeapon)
-                return Clock::GetTimerString(std::llround(lifeTime * 3600), true);
+                return Clock::GetRentString(std::llround(lifeTime * 3600));
             return MiscTools::GetCultureSpecificFormatOfNumber(amount);
         case EntityTypes::money:
             return Price().LocalizedValue();

@@ -9,6 +9,7 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
@@ -139,9 +140,11 @@ Task<> LevelUpAward::RequestAwardForGoldKitFromServer() {
 // False also when the hangar is gone by then.
 Task<bool> LevelUpAward::Claim(std::string path) {
     isSaving = true;
+    okBtn->object.Get<ActivatedUpDownButton>()->Activated(false);
     const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(path));
     if (!Alive()) co_return false;
     isSaving = false;
+    okBtn->object.Get<ActivatedUpDownButton>()->Activated(true);
     answer->HaveErrors ? Checkout::TellFailure(*answer) : HangarController::PlaySound(HangarController::Instance->buyingSound);
     co_return !answer->HaveErrors;
 }

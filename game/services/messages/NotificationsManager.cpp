@@ -37,8 +37,9 @@ void NotificationsManager::WhenWoken() {
 void NotificationsManager::ProcessNotifications() {
     Trace("ProcessNotifications(), ProfileInfo.notificationsList: " + ProfileInfo::notificationsList.dump());
     if (!ProfileInfo::notificationsList.is_array()) return;
-    Bravik::Notifications::Models::NotificationsModel model(ProfileInfo::notificationsList);
-    if (!model.notifications.empty()) Run(ProcessNotificationsRoutine(std::move(model.notifications)));
+    std::vector<Notification> arrived = Bravik::Notifications::Models::NotificationsModel(ProfileInfo::notificationsList).notifications;
+    std::erase_if(arrived, [this](const Notification& one) { return answered.contains(one.id) || !taken.insert(one.id).second; });
+    if (!arrived.empty()) Run(ProcessNotificationsRoutine(std::move(arrived)));
 }
 
 // All pictures are fetched at once; the messages keep their order, and appear together.
@@ -48,7 +49,6 @@ Routine NotificationsManager::ProcessNotificationsRoutine(std::vector<Notificati
     for (const Notification& notification : arrived)
         downloads.push_back(notification.imageUri.empty() ? WebRequest() : WebRequest::Get(notification.imageUri, {}, {.bytes = 4 << 20}));
 
-    bool added = false;
     for (size_t index = 0; index < arrived.size(); ++index) {
         Notification& notification = arrived[index];
         Trace("Got notification: " + notification.ToString());
@@ -56,12 +56,10 @@ Routine NotificationsManager::ProcessNotificationsRoutine(std::vector<Notificati
             co_await downloads[index];
             notification.texture = DownloadFinished(downloads[index]);
         }
-        if (answered.contains(notification.id) || std::ranges::count(notifications, notification) > 0) continue;
         notifications.push_back(notification);
-        added = true;
         Trace("Notification added: " + notification.ToString());
     }
-    if (added) OnNotificationsChanged();
+    OnNotificationsChanged();
 }
 
 void NotificationsManager::NotificationsChangedHandler() {

@@ -36,5 +36,6 @@ private:
     void Remove(int id);
 
     std::vector<Notification> notifications;
-    static inline std::set<int> answered;  // the profile may still hold them
+    std::set<int> taken;                   // these wait, or their pictures are on the way
+    static inline std::set<int> answered;  // the profile may still hold both
 };

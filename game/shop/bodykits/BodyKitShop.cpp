@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
+#include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -10,6 +11,7 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/actions/ActionBoxClick.h"
 #include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/bank/Bank.h"
 #include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(BodyKitShop, ShopPage)
@@ -28,15 +30,33 @@ void BodyKitShop::FillPanel() {
     for (const auto& entry : GameData::GetShopItems(Kind()))
         if (!entry->IsHidden()) shown.push_back(entry.As<EntityData>());
     FillStrip(shown);
+    if (!seen.contains(Kind())) NoteSeen();
     SendFilledEvent();
     if (!shown.empty()) SelectItem(shown.front()->id);
 }
 
-// A prize comes first: the vehicle could wear it now.
+// A prize that has come since the last visit goes first, else what the vehicle wears.
 void BodyKitShop::OnOpen() {
-    const auto isReady = [this](int id) { return IsOwned(id) && id != InstalledBodykitId(); };
-    const auto ready = std::ranges::find_if(itemsIdsList, isReady);
-    ready == itemsIdsList.end() ? SelectLastSeenItem() : SelectItem(*ready);
+    const int vehicle = ProfileInfo::InstalledVehicle(), worn = InstalledBodykitId();
+    const auto isNew = [&](int id) { return IsOwned(id) && id != worn && !seen[Kind()].contains({vehicle, id}); };
+    const auto prize = std::ranges::find_if(itemsIdsList, isNew);
+    if (prize != itemsIdsList.end()) return SelectItem(*prize);
+    lastClickedItemIdBeforeHidingWindow == 0 && Selectors.contains(worn) ? SelectItem(worn) : SelectLastSeenItem();
+}
+
+// Who is sent to the bank comes back to what he was about to rent.
+void BodyKitShop::OnClose() {
+    if (GUIPager::ActivePageName() == Bank::PAGE) return;
+    lastClickedItemIdBeforeHidingWindow = 0;
+    NoteSeen();
+}
+
+void BodyKitShop::NoteSeen() {
+    auto& rents = seen[Kind()];
+    rents.clear();
+    for (const auto& [vehicle, upgrades] : ProfileInfo::vehicleUpgrades)
+        for (const int id : itemsIdsList)
+            if (upgrades->GetPurchasedBodykit(Kind(), id)) rents.insert({vehicle, id});
 }
 
 const PurchasedPattern* BodyKitShop::GetOwned(int id) {
@@ -102,15 +122,13 @@ void BodyKitShop::RequestBodykitInstall(const BodykitData& bodykit, const Handle
 // The answer has changed the profile by the time it is heard here.
 void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
                           Handler<bool, const Http::Response&> answered) {
-    lock();
     const auto request = Http::Manager::CreateRequest(path);
     request->Form.Add("tankId", std::to_string(ProfileInfo::InstalledVehicle()));
     request->Form.Add(BodykitFieldName(), std::to_string(id));
-    Checkout::Send(request, {this, [=, this](bool isDone, const Http::Response& response) {
-                                 unlock();
-                                 UpdateCells();
-                                 answered(isDone, response);
-                             }});
+    Checkout::Send(request, WaitingOnSelected(lock, unlock), {this, [=, this](bool isDone, const Http::Response& response) {
+                                                                  UpdateCells();
+                                                                  answered(isDone, response);
+                                                              }});
 }
 
 void BodyKitShop::OnRentSuccess(BodykitData&) {

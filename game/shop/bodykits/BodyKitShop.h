@@ -1,5 +1,9 @@
 #pragma once
 
+#include <map>
+#include <set>
+#include <utility>
+
 #include "game/services/analytics/GAEvent.h"
 #include "game/shop/actions/ActionBoxType.h"
 #include "game/shop/bodykits/BodykitShopItemCell.h"
@@ -42,9 +46,14 @@ protected:
     static void LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id);
 
     void OnOpen() override;
+    void OnClose() override;
     void SetupActionBox() override;
 
 private:
+    // What he had rented, as vehicle and id, when he left the shop or the game began. It outlasts the hangar.
+    static inline std::map<ShopItemType, std::set<std::pair<int, int>>> seen;
+    void NoteSeen();
+
     void OnActionBoxClick(EventId id, EventInfo* info);
     void OnRentClick(const ActionBoxClick& click);
     void Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,

@@ -67,15 +67,13 @@ void ConsumableKitInfoPage::Buy(int kitId) {
     if (Checkout::IsBusy() || !kit || !ProfileInfo::IsAny(kit->Price()) || !Checkout::AffordsOrGoesToBank(*kit->DiscountedPrice(), false))
         return;
 
-    btnBuy->Activated(false);
     const auto request = Http::Manager::CreateRequest("/shop/buyKit");
     request->Form.Add("kitId", std::to_string(kitId));
-    Checkout::Send(request, {this, &ConsumableKitInfoPage::OnAnswer},
+    Checkout::Send(request, {this, [this](bool on) { btnBuy->Activated(!on); }}, {this, &ConsumableKitInfoPage::OnAnswer},
                    [kitId] { Dispatcher::Send(EventId::ConsumableKitBought, EventInfo_I(kitId)); });
 }
 
 void ConsumableKitInfoPage::OnAnswer(bool isBought, const Http::Response& response) {
-    btnBuy->Activated(true);
     if (!isBought) return Checkout::TellFailure(response);
     if (IsActive()) GUIPager::Back();  // unless the player has left by himself meanwhile
     HangarController::PlaySound(HangarController::Instance->buyingSound);

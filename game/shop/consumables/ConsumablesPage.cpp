@@ -135,11 +135,9 @@ void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, cons
 
     const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
     request->Form.Add("consumableId", std::to_string(id));
-    beforeRequest();
-    Checkout::Send(request,
+    Checkout::Send(request, {this, [=](bool on) { (on ? beforeRequest : afterResult)(); }},
                    {this,
-                    [afterResult](bool isBought, const Http::Response& response) {
-                        afterResult();
+                    [](bool isBought, const Http::Response& response) {
                         if (!isBought) return Checkout::TellFailure(response);
                         HangarController::PlaySound(HangarController::Instance->buyingSound);
                     }},

@@ -3,9 +3,11 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataOptions.h"
+#include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/layout/Layout.h"
 #include "game/gui/pages/GUIPager.h"
@@ -71,10 +73,12 @@ std::string RefillGasTank::GetTimeForTimer(int seconds) {
     return Format("{0:0}:{1:00}", seconds / 60, seconds % 60);
 }
 
-void RefillGasTank::BuyFuel() {
+void RefillGasTank::BuyFuel(Ref<ClickableItem> button) {
     if (Checkout::IsBusy()) return;
     if (ProfileInfo::Gold() < ProfileInfo::GoldForFullFuelTank()) return Bank::GoToBank(Bank::Tab::Gold, true, true);
-    if (!ProfileInfo::IsFullTank()) Checkout::Send(Http::Manager::CreateRequest("/shop/buyFullFuel"), {this, &RefillGasTank::OnAnswer});
+    if (ProfileInfo::IsFullTank()) return;
+    const auto lock = [button = button->object.Get<ActivatedUpDownButton>()](bool on) { button->Activated(!on); };
+    Checkout::Send(Http::Manager::CreateRequest("/shop/buyFullFuel"), {this, lock}, {this, &RefillGasTank::OnAnswer});
 }
 
 void RefillGasTank::OnAnswer(bool isBought, const Http::Response& response) {

@@ -5,6 +5,7 @@
 
 #include "engine/objects/SceneObject.h"
 
+class ClickableItem;
 class HorizontalLayout;
 class PriceRenderer;
 class TextMesh;
@@ -35,7 +36,7 @@ public:
     void UpdateFuel();
 
     // For the buttons of the window.
-    void BuyFuel();
+    void BuyFuel(Ref<ClickableItem> button);
     void InviteFriends();
     void Cancel();
 

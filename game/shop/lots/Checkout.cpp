@@ -38,19 +38,22 @@ void FetchProfile() {
                                }});
 }
 
-static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Callback callback, std::function<void()> announce) {
+static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Waiting showWaiting, Callback callback,
+                       std::function<void()> announce) {
     hangar->isWaitingForSaving = true;
+    showWaiting(true);
     const auto response = co_await Http::Manager::Send(request);
     if (hangar) {
         if (response->HaveErrors) FetchProfile();
         hangar->isWaitingForSaving = false;
+        showWaiting(false);
         callback(!response->HaveErrors, *response);
     }
     if (announce && !response->HaveErrors) announce();
 }
 
-void Send(const Shared<Http::Request>& request, Callback callback, std::function<void()> announce) {
-    Exchange(HangarController::Instance, request, std::move(callback), std::move(announce));
+void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce) {
+    Exchange(HangarController::Instance, request, std::move(showWaiting), std::move(callback), std::move(announce));
 }
 
 void TellFailure(const Http::Response& response, const Handler<>& closed) {

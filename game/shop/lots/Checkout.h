@@ -19,11 +19,12 @@ bool AffordsOrGoesToBank(const ProfileInfo::Price& price, bool voiceRequired = t
 // One request at a time, so that a double tap buys once: ask before sending.
 bool IsBusy();
 
-// The hangar is busy until the callback runs, which it doesn't when the hangar is gone by then. The answer to a request that
-// the game server carried out may be lost, so after a failure the profile is fetched anew. `announce` follows a success
-// wherever the player is by then.
+// The hangar is busy until the callback runs, which it doesn't when the hangar is gone by then. `showWaiting` is told when that
+// begins and ends: on a slow line a tap that changes nothing seems lost. The answer to a request that the game server carried out
+// may be lost, so after a failure the profile is fetched anew. `announce` follows a success wherever the player is by then.
+using Waiting = Handler<bool>;
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
-void Send(const Shared<Http::Request>& request, Callback callback, std::function<void()> announce = {});
+void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce = {});
 
 void FetchProfile();  // again and again while the game server doesn't answer
 

@@ -5,13 +5,18 @@
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/ToggleButton.h"
 #include "game/gui/pages/GUIController.h"
+#include "game/startup/WaitingIndicatorBase.h"
 
-SCENE_CLASS(ShopItemCell, Component, toggle)
+SCENE_CLASS(ShopItemCell, Component, toggle, waitingIndicator)
 
 void ShopItemCell::Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) {
     Data(entry);
     if (entry) object.name = ButtonNamePrefix() + "_" + std::to_string(entry->id);
     InitScrollableArea(strip);
+}
+
+void ShopItemCell::RotateWaitingIndicator(bool on) {
+    if (waitingIndicator) waitingIndicator->SetActive(on);
 }
 
 void ShopItemCell::ResetCellOffset() {

@@ -8,6 +8,7 @@
 
 class ScrollableArea;
 class ToggleButton;
+class WaitingIndicatorBase;
 
 // An entry of a catalogue in a shop's strip. It draws itself whenever it is shown.
 class ShopItemCell : public Component {
@@ -16,6 +17,7 @@ public:
 
     Ref<ToggleButton> toggle;  // its object bears the LayoutBox that tells the cell's width
     Ref<ScrollableArea> ParentScrollableArea;
+    Ref<WaitingIndicatorBase> waitingIndicator;  // turns while a request about the entry is out
 
     virtual std::string ButtonNamePrefix() = 0;
     virtual Shared<EntityData> Data() { return data; }
@@ -28,6 +30,7 @@ public:
     // Takes its entry, is named after it ("btnVehicle_3") and gets the next place in the strip.
     virtual void Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip);
     virtual void UpdateElements() {}
+    void RotateWaitingIndicator(bool on);
 
     static void ResetCellOffset();  // the next cell is a strip's first
     void InitScrollableArea(const Ref<ScrollableArea>& strip);

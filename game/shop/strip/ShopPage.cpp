@@ -116,6 +116,13 @@ void ShopPage::SelectItem(int id) {
     ToggleBehaviour().SetCurrentToggleId(static_cast<int>(index), true);
 }
 
+Handler<bool> ShopPage::WaitingOnSelected(const Handler<>& lock, const Handler<>& unlock) {
+    return {this, [=, cell = SelectedCell()](bool on) {
+                if (cell) cell->RotateWaitingIndicator(on);
+                (on ? lock : unlock)();
+            }};
+}
+
 void ShopPage::SelectLastSeenItem() {
     SelectItem(lastClickedItemIdBeforeHidingWindow > 0 ? lastClickedItemIdBeforeHidingWindow : SelectedItemId());
 }

@@ -60,6 +60,9 @@ protected:
     void AddCell(int id, const Ref<ShopItemCell>& cell);
     void AddToggles();
 
+    // For Checkout: the selected cell's ring turns, and the tapped button is locked.
+    Handler<bool> WaitingOnSelected(const Handler<>& lock = {}, const Handler<>& unlock = {});
+
     void SelectLastSeenItem();  // for OnOpen: what was selected when the page was left
     void RewindToSelectedToggle();
     Ref<ShopItemCell> SelectedCell() const;

@@ -93,8 +93,8 @@ void VehicleShop::OnProfileLoaded() {
     if (std::ranges::any_of(GameData::vehiclesSortedByPosition, lacksCell)) ListVehicles(VehicleInViewId());
     UpdateCells();
 
-    // 2. The game server's copy may tell of an installation whose answer was lost.
-    if (announcedVehicle != ProfileInfo::InstalledVehicle()) Installed();
+    // 2. Whichever answer has installed another vehicle: a purchase does, too, and a copy may tell of one whose own answer was lost.
+    if (announcedVehicle != ProfileInfo::InstalledVehicle()) AnnounceInstalled();
 
     // 3. The profile has put the installed vehicle on the stage, though the player may be looking at another.
     if (IsInShop() && VehicleStorage::Selected() != HangarVehicleInView())
@@ -145,36 +145,32 @@ void VehicleShop::OnBuyClick(const ActionBoxClick& click) {
 }
 
 void VehicleShop::OnInstallClick(const ActionBoxClick& click) {
-    Request("/shop/installTank", click, {this, &VehicleShop::Installed});
+    Request("/shop/installTank", click);
 }
 
 // It is about the vehicle of the tap, whichever is selected when the answer comes.
 void VehicleShop::Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded) {
     const int id = VehicleInViewId();
-    const auto showWaiting = [cell = SelectedShopItemScript(), click](bool on) {
+    const auto showWaiting = [onCell = WaitingOnSelected(click.lock, click.unlock)](bool on) {
         HangarController::Instance->isVehicleStillNotLoad = on;
-        if (cell) cell->RotateWaitingIndicator(on);
-        (on ? click.lock : click.unlock)();
+        onCell(on);
     };
-    showWaiting(true);
-
+    const auto answered = [=, this](bool isDone, const Http::Response& response) {
+        UpdateCells();
+        isDone ? succeeded(id) : Checkout::TellFailure(response);
+    };
     const auto request = Http::Manager::CreateRequest(path);
     request->Form.Add("tankId", std::to_string(id));
-    Checkout::Send(request, {this, [=, this](bool isDone, const Http::Response& response) {
-                                 showWaiting(false);
-                                 UpdateCells();
-                                 isDone ? succeeded(id) : Checkout::TellFailure(response);
-                             }});
+    Checkout::Send(request, {this, showWaiting}, {this, answered});
 }
 
 void VehicleShop::Bought(int id) {
     HangarController::PlaySound(HangarController::Instance->buyingSound);
     Dispatcher::Send(EventId::VehicleBought, EventInfo_I(id));
     LogBuying(GAEvent::Action::Bought, id);
-    if (announcedVehicle != ProfileInfo::InstalledVehicle()) Installed();
 }
 
-void VehicleShop::Installed() {
+void VehicleShop::AnnounceInstalled() {
     announcedVehicle = ProfileInfo::InstalledVehicle();
     Dispatcher::Send(EventId::VehicleInstalled, EventInfo_I(announcedVehicle));
     if (!IsInShop()) SelectItem(announcedVehicle);

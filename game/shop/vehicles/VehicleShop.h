@@ -45,9 +45,9 @@ private:
     void OnActionBoxClick(EventId id, EventInfo* info);
     void OnBuyClick(const ActionBoxClick& click);
     void OnInstallClick(const ActionBoxClick& click);
-    void Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded);
+    void Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded = {});
     void Bought(int id);
-    void Installed();
+    void AnnounceInstalled();
     void OnProfileLoaded();
 
     int announcedVehicle = 0;  // the installed one, as the hangar last heard of it

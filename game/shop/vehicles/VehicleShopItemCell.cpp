@@ -7,19 +7,9 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/lots/SaleSticker.h"
-#include "game/startup/WaitingIndicatorBase.h"
 
 SCENE_CLASS(VehicleShopItemCell, PicturedCell, sprDoubleExp, comingSoonActivationScript, objectsForTankGroups, vehicleTypeSprites,
-            useColoringForVehicleTypeIcons, colorsForGroups, waitingIndicator)
-
-void VehicleShopItemCell::Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) {
-    ShopItemCell::Init(entry, strip);
-    RotateWaitingIndicator(false);
-}
-
-void VehicleShopItemCell::RotateWaitingIndicator(bool on) {
-    if (waitingIndicator) waitingIndicator->SetActive(on);
-}
+            useColoringForVehicleTypeIcons, colorsForGroups)
 
 void VehicleShopItemCell::UpdateElements() {
     const auto vehicle = Info();

@@ -6,8 +6,6 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/shop/strip/PicturedCell.h"
 
-class WaitingIndicatorBase;
-
 // A vehicle in the shop's strip. All that it shows but the lock may be missing.
 class VehicleShopItemCell : public PicturedCell {
 public:
@@ -19,14 +17,11 @@ public:
     std::vector<Ref<BaseSprite>> vehicleTypeSprites;
     bool useColoringForVehicleTypeIcons = false;
     std::vector<Colour> colorsForGroups;
-    Ref<WaitingIndicatorBase> waitingIndicator;
 
     Shared<VehicleInfo> Info() { return GetData<VehicleInfo>(); }
-    void RotateWaitingIndicator(bool on);
     void ShowDoubleExp();
 
     std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
-    void Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip) override;
     void UpdateElements() override;
 
 private:

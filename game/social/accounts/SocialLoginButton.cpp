@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/RightPanel.h"
 #include "game/link/profile/Price.h"
@@ -14,15 +15,20 @@
 SCENE_CLASS(SocialLoginButton, Component, activateGO, loginGO, lActivationRewardMoney, moneyIcon, OpenSettingsSocialTab)
 
 void SocialLoginButton::BeforeFirstFrame() {
-    if (loginGO) loginGO->Active(ProfileInfo::isSocialActivated);
-    if (activateGO) activateGO->Active(!ProfileInfo::isSocialActivated);
     ShowLinkReward(lActivationRewardMoney, moneyIcon);
+    ApplyMode();
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &SocialLoginButton::ApplyMode});
 
     if (const auto hub = SocialSettings::Instance()) {
         hub->LoginSucceed += {this, &SocialLoginButton::Hide};
         hub->LogoutSucceed += {this, &SocialLoginButton::Show};
     }
     if (SocialSettings::IsLoggedIn() || !IsAny(GameData::socialActivationReward)) Hide();
+}
+
+void SocialLoginButton::ApplyMode() {
+    if (loginGO) loginGO->Active(ProfileInfo::isSocialActivated);
+    if (activateGO) activateGO->Active(!ProfileInfo::isSocialActivated);
 }
 
 void SocialLoginButton::OpenSettingsSocialTab() {

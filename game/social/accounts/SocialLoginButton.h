@@ -18,4 +18,7 @@ public:
     void OpenSettingsSocialTab();
 
     void BeforeFirstFrame() override;
+
+private:
+    void ApplyMode();
 };

@@ -96,6 +96,7 @@ void FacebookManager::Autologin(bool on) {
 
 void FacebookManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, 1);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});  // any network's link earns it
     Instance = this;
 }
 
@@ -128,16 +129,19 @@ void FacebookManager::Initialize() {
     m_isInitialized = true;
     Kit().ActivateApp();
 
-    const bool isFirstLogin = !ProfileInfo::isSocialActivated;
-    if (loginButton) loginButton->isActivateMode(isFirstLogin);
+    ShowReward();
     ShowButton(true);
 
     if (Kit().IsLoggedIn()) {
         OnLoggedIn();
-    } else if (!isFirstLogin && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
+    } else if (ProfileInfo::isSocialActivated && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
         ShowButton(false);
         OnFacebookButtonClicked();
     }
+}
+
+void FacebookManager::ShowReward() {
+    if (loginButton) loginButton->isActivateMode(!ProfileInfo::isSocialActivated);
 }
 
 void FacebookManager::ShowButton(bool shown) {

@@ -49,6 +49,7 @@ private:
     Routine CheckPermissions();
     Routine LoadFriends();
     void LogOutOfKit(const std::string& warning);
+    void ShowReward();
     void ShowButton(bool shown);
 
     bool m_hangarInitialized = false, m_isInitialized = false;

@@ -358,6 +358,7 @@ protected:
     // ---- Turret and weapons
     bool NoteTurretMovement();  // tells when it begins to turn and when it stands again; true while it stands
     bool burst = false;
+    float turretSpeed = 0;  // by the player's controls, degrees a second
     float lastTurretLocalRotationY = 0;
     bool isTurretIdleFrameBefore = true;
     float lastTouchTurretRotation = 0, lastTouchTurretRotationSpeed = 0;  // of kinds whose turret follows a finger

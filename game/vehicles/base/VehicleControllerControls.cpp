@@ -14,7 +14,7 @@
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -40,12 +40,12 @@ void VehicleController::EachFrame() {
 }
 
 // Whoever neither drives nor fires for long makes room for others. The owner ends his battle by himself; when nothing
-// comes from him any more, the master puts him out.
+// comes from him any more, the master puts him out. In his training nobody waits for a place, and it doesn't come again: it waits for him.
 bool VehicleController::EndIfInactive() {
     inactivityTime += Now::frameTime;
     if (inactivityTime <= GameData::maxInactivityTime) return false;
     if (IsMine()) {
-        if (!IsMain() || !BattleController::PlayerInBattle()) return false;
+        if (!IsMain() || !BattleController::PlayerInBattle() || ProfileInfo::IsBattleTutorial()) return false;
         BattleController::EndBattle(BattleController::EndBattleCause::Inactivity);
         return true;
     }
@@ -90,12 +90,18 @@ float VehicleController::YAxisAltControl() {
     return Axis(cachedYAxisAltControl, "Turn Up/Down");
 }
 
+// The turret gathers speed. So a tap, which lasts a tenth of a second, turns it by two degrees and corrects the aim, and who holds the key
+// has its full speed almost at once.
 float VehicleController::TurretAxisControl() {
+    constexpr float acceleration = 400;  // degrees a second, each second
     const float axis = BattleGUI::IsWindowOnScreen() ? 0 : Input::GetAxis("Turret Rotation");
-    if (axis == 0) return 0;
     const float answer =
         BattleSettings::Instance ? HelpTools::ApplySensitivity(axis, BattleSettings::Instance->TurretRotationSensitivity()) : axis;
-    return Clamp(answer, -1, 1) * TurretRotationSpeed() * Now::frameTime;
+    const float wanted = Clamp(answer, -1, 1) * TurretRotationSpeed(), sense = Sign(wanted);
+    const float before = Clamp(sense * turretSpeed, 0, std::abs(wanted));
+    const float now = std::min(before + acceleration * Now::frameTime, std::abs(wanted));
+    turretSpeed = sense * now;
+    return sense * (before + now) / 2 * Now::frameTime;
 }
 
 bool VehicleController::FireButtonPressed() {

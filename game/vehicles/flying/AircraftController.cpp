@@ -105,7 +105,7 @@ void AircraftController::WhenContactBegins(const Contact& contact) {
 // again.
 void AircraftController::PushOff(const Contact& contact) {
     constexpr float steepness = 0.2f;  // of the way off, at the first touch
-    if (rb && !rb->kinematic && !PassBy(contact)) wayOff = WayOff(contact.normal, steepness);
+    if (rb && !rb->kinematic && !PassBy(contact)) wayOff = TakeWayOff(contact.normal, steepness);
 }
 
 void AircraftController::FlyOff() {

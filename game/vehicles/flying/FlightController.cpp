@@ -157,17 +157,17 @@ static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
 }
 
 // At a rock's foot, rock and sea would each turn it back into the other. The way out leads away from all that it has touched lately.
-Vec3 FlightController::WayOff(Vec3 normal, float steepness) {
+Vec3 FlightController::TakeWayOff(Vec3 normal, float steepness) {
     constexpr float memory = 1;  // seconds
-    wayOut = wayOut * Clamp01(1 - static_cast<float>(Now::time - touchedAt) / memory) + normal;
+    touched = touched * Clamp01(1 - static_cast<float>(Now::time - touchedAt) / memory) + normal;
     touchedAt = Now::time;
 
     const Quat rotation = rb->Rotation();
     const Vec3 nose = rotation.Forward();
     if (Dot(nose, normal) >= 0) return (nose + normal * steepness).Normalised();
-    const Vec3 sum = wayOut.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
+    const Vec3 sum = touched.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
     // The longer it touches, the steeper it leaves: along both sides of a gorge it would stay.
-    return (AlongSurface(rotation, Dot(nose, out) < 0 ? out : normal) + out * (steepness * std::max(wayOut.Length(), 1.f))).Normalised();
+    return (AlongSurface(rotation, Dot(nose, out) < 0 ? out : normal) + out * (steepness * std::max(touched.Length(), 1.f))).Normalised();
 }
 
 bool FlightController::PassBy(const Contact& contact) {

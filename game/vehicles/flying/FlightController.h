@@ -86,7 +86,7 @@ protected:
     void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
     void Bank(float degrees, float share);                  // the hull goes this share of its way
     Quat TurnNoseToward(Vec3 direction);                    // a frame's turn, wings level; gives the rotation where that ends
-    Vec3 WayOff(Vec3 normal, float steepness);              // of a surface that it touches: along it, and by that share away
+    Vec3 TakeWayOff(Vec3 normal, float steepness);          // of a surface that it touches: along it, and by that share away
     bool PassBy(const Contact& contact);                    // if it has touched another vehicle: over or under that, and the nose stays
 
     // ---- Weapons
@@ -118,7 +118,7 @@ private:
 
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
-    Vec3 wayOut;  // the sum of the surfaces' normals that it has touched, the older the less
+    Vec3 touched;  // the sum of the surfaces' normals that it has touched, the older the less
     double touchedAt = 0, soundedAt = 0, passesUntil = 0;
     float passing = 0;  // metres a second, upwards
 };

@@ -17,6 +17,7 @@ constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // the share of a crash's full s
 constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, tumble
 
 constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.5f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.4f;
+constexpr float BLAZE_SIZE = 2.5f;           // of a falling one's fire and smoke, by a damaged one's
 constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
 }
 
@@ -63,6 +64,7 @@ void HelicopterController::OnHelicopterKilled(EventId, EventInfo* info) {
     if (!kill || !IsInitialized() || kill->victimId != data->playerId) return;
     if (std::exchange(isShotDown, true)) return info->CancelForNextPriority();
     lastAttackerId = kill->attackerId;
+    SetDamageEffects();
 }
 
 // A bot that was falling under the old master falls on. So does one whose last hit he didn't stay to hear of.
@@ -112,14 +114,16 @@ bool HelicopterController::ShowsEffects() {
     return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
 }
 
+// Everybody sees one blaze that falls: else nothing would tell that it was shot down.
 void HelicopterController::SetDamageEffects() {
     if (!IsInitialized()) return;
-    const float health = DamageColours::Health(*this);
+    const float health = isShotDown ? 0 : DamageColours::Health(*this);
     const auto show = [&](const Ref<SceneObject>& effect, Colour colour, float threshold) {
         if (!effect) return;
-        const bool shown = ShowsEffects() && health <= threshold;
+        const bool shown = isShotDown ? !IsExploded() : ShowsEffects() && health <= threshold;
         effect->Active(shown);
         if (!shown) return;
+        effect->pose.scale = Vec3::One * (isShotDown ? BLAZE_SIZE : 1);
         for (const auto& system : effect->GetBelow<ParticleSystem>(true)) system->startColour = colour;
     };
     show(fireEffect, DamageColours::Fire(health), FIRE_START_HEALTH_RATIO_THRESHOLD);

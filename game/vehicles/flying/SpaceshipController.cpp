@@ -110,7 +110,7 @@ void SpaceshipController::WhenContactStays(const Contact& contact) {
     if (!IsMine() || !IsAvailable() || PassBy(contact)) return;
     GetAroundObstacle();
     // What holds only a wing doesn't lie ahead.
-    const Vec3 way = WayOff(contact.normal, 1);
+    const Vec3 way = TakeWayOff(contact.normal, 1);
     if (!isGettingAroundObstacle && Dot(rb->Rotation().Forward(), contact.normal) < 0)
         rb->Rotation(RotateTowards(rb->Rotation(), Quat::Look(way), stabilizationSpeed * Now::physicsStep));
 }

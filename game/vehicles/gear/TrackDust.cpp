@@ -4,7 +4,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/map/MapParticles.h"
 
 SCENE_CLASS(TrackDust, Component)
 
@@ -13,8 +12,6 @@ void TrackDust::WhenWoken() {
     dust = object.Get<ParticleSystem>();
     fullRate = dust->emissionRate;
     dust->emissionRate = 0;
-    if (const auto map = MapParticles::Instance; map && map->groundDust)
-        if (const auto ofGround = map->groundDust->Get<ParticleSystem>()) dust->colours = ofGround->colours;
 }
 
 void TrackDust::EachFrame() {

@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-// Lets the dust on its object fly as the vehicle above drives, the more the faster, in the colour of the map's ground.
+// Lets the dust on its object fly as the vehicle above drives, the more the faster.
 class TrackDust : public Component {
 public:
     void WhenWoken() override;

@@ -18,9 +18,10 @@ constexpr float longestReach = 20;     // metres from the middle of a vehicle wi
 
 AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
 
-// Metres beside the gun's line that a shot is bent to. A turret is turned exactly; nobody steers a whole spaceship so finely.
+// Metres beside the gun's line that a shot is bent to. A turret is turned exactly; nobody steers a whole spaceship so finely, nor the gun
+// of a car that is chasing another.
 static float SideReach(const Ref<VehicleController>& owner) {
-    return GameData::IsGame(Game::Orvalis) ? owner->HorizAimCapture() : 0;
+    return GameData::IsGame(Game::Orvalis | Game::Zentrik) ? owner->HorizAimCapture() : 0;
 }
 
 void AimingController::Aiming() {

@@ -4,7 +4,7 @@
 
 class ParticleSystem;
 
-// Keeps the dust on its object from rising where the ground lies under water.
+// Gives the dust on its object the colour of the map's ground, and keeps it from rising where that lies under water.
 class DryDust : public Component {
 public:
     void WhenWoken() override;

@@ -12,7 +12,7 @@ class MapParticles : public Component {
 public:
     static inline Ref<MapParticles> Instance;
 
-    Ref<SceneObject> groundDust;  // template: one puff where a vehicle comes down; the dust behind tracks has its colours
+    Ref<SceneObject> groundDust;  // template: one puff where a vehicle comes down. All dust of the map has its colour
     Ref<ParticleSystem> groundDustYS;
     Ref<SceneObject> cloudsTemplate;
     Colour cloudsColor;

@@ -113,6 +113,7 @@ struct Rules {
     int tutorialsDone = tutorialCount;                  // the first so many
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
+    int oldOdometerPoint = 1;  // metres of the ways in databases of before
     double battleDuration = 300;
     int hastenPrice = 1;   // gold for a quick return to the battle
     int sandboxLevel = 6;  // up to here players fight among themselves

@@ -88,6 +88,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     rules.refuellingTime = file.Int("refuellingTime", 1, 86400);
     rules.fuelForInvite = file.Int("fuelForInvite", 1, 100, 10);
     rules.nicknameChange = file.PriceOf("nicknameChange");
+    rules.oldOdometerPoint = file.Int("oldOdometerPoint", 1, 1000, 1);
 
     // 3. The battle.
     Section battle = file.Part("battle");

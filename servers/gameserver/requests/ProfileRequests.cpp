@@ -65,6 +65,8 @@ Json SaveProfile(Request& request) {
     profile.savedOnto = lastTimestamp;
     profile.savedBy = run;
     if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;
+    if (!save.contains("SeenWeeklyAwards") && !profile.fullCopyDue)
+        profile.rewards.wonAwards.clear();  // an older game shows, and never says
     profile.copySent = profile.fullCopyDue;
     return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
 }

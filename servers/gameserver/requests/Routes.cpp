@@ -22,7 +22,7 @@ static const Route routes[] = {
     {"/player/login", LogIn},
 
     // The shops
-    {"/shop/buyTank", BuyVehicle, {"Gold", "Silver", "Tanks"}, once},
+    {"/shop/buyTank", BuyVehicle, {"Gold", "Silver", "Tanks", "CurrentTank"}, once},
     {"/shop/installTank", InstallVehicle, {"CurrentTank"}},
     {"/shop/buyModule", BuyModule, {"Silver", "Tanks"}, once},
     {"/shop/deliverModule", DeliverModule, {"Gold", "Tanks"}, once},
@@ -34,8 +34,8 @@ static const Route routes[] = {
     {"/shop/buyKit", BuyKit, RewardAnd({}), once},
     {"/shop/buyFullFuel", BuyFullFuel, {"Gold", "Fuel", "MaxFuel", "LastVisit"}, once},
     {"/shop/creditPurchase", CreditPurchase,
-     RewardAnd({"Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal", "IsGoldDiscountLimitReached", "IsSilverDiscountLimitReached",
-                "IsVipDiscountLimitReached"}),
+     RewardAnd({"CurrentTank", "Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal", "IsGoldDiscountLimitReached",
+                "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"}),
      anyTime, AskAboutReceipt},
 
     // Battles

@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "engine/net/GameVersion.h"
 #include "engine/net/RoomProtocol.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
@@ -24,12 +25,13 @@ static std::vector<int> NumbersOf(std::string_view version) {
     return numbers;
 }
 
-// The game takes "0" for: there is no newer one. Whom the rooms would refuse is told here why, since there he reads of a lost connection.
+// Who has another version than this server's meets only others like him, and is told so; "0" means that he has the right one. Whom the
+// rooms would refuse must update: there he would only read of a lost connection.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.Shared("version"));
     const bool isRefused = !own.empty() && own < NumbersOf(RoomLimits::oldestGame);
-    return {{"version", own < NumbersOf(settings.newestVersion) ? settings.newestVersion : "0"},
+    return {{"version", own == NumbersOf(gameVersion) ? "0" : gameVersion},
             {"important", int(isRefused || own < NumbersOf(settings.oldestVersion))},
             {"market", settings.services.market}};
 }

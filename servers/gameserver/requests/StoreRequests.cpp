@@ -10,12 +10,14 @@ std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settin
     return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 
-// A vehicle comes dressed, for as long as its outfits are rented in the shop. With a pack of gold it is a gift that is made once.
+// A vehicle comes dressed, for as long as its outfits are rented in the shop. With a pack of gold it is a gift that is made once, and
+// waits in the shop; whoever buys the kit drives it at once.
 static void GiveVehicle(Request& request, const ProductEntry& product) {
     const Catalogue& catalogue = request.catalogue;
     if (!catalogue.vehicles.contains(product.vehicle)) return;
     if (product.type != "Kit" && request.profile.vehicles.contains(product.vehicle)) return;
     OwnedVehicle& vehicle = request.profile.vehicles[product.vehicle];
+    if (product.type == "Kit") request.profile.installedVehicle = product.vehicle;
     auto dress = [&](const std::map<int, OutfitEntry>& shop, int id, std::vector<RentedOutfit>& rented, int& installed) {
         if (!shop.contains(id)) return;
         AddOutfit(rented, id, shop.at(id).lifetime, request.now);

@@ -19,6 +19,7 @@ Json BuyVehicle(Request& request) {
     CheckAvailable(request, terms);
     Pay(request.profile, Discounted(entry.price, entry, request.catalogue, request.now));
     request.profile.vehicles[entry.id] = {};
+    request.profile.installedVehicle = entry.id;  // who buys a vehicle wants to drive it
     return {};
 }
 

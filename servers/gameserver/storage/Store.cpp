@@ -51,11 +51,11 @@ std::vector<JobQueue::Job> JobQueue::NextBatch() {
     return batch;
 }
 
-Store::Store(const std::filesystem::path& file)
+Store::Store(const std::filesystem::path& file, int oldOdometerPoint)
     : file(file), database(file), writing([this](auto& batch) { Write(batch); }), readingLate([this](auto& batch) {
           for (JobQueue::Job& job : batch) ReadOrChange(job);
       }) {
-    const DatabaseAge age = UpdateTables(database);
+    const DatabaseAge age = UpdateTables(database, oldOdometerPoint);
     if (age == DatabaseAge::New) std::fprintf(stderr, "%s is a new database, without players\n", file.c_str());
     if (age == DatabaseAge::Older) std::fprintf(stderr, "%s is of an older server, and is up to date now\n", file.c_str());
 }

@@ -43,7 +43,7 @@ public:
     using Work = std::function<void(Database&)>;
     using Done = std::function<void(std::exception_ptr error)>;  // none for success
 
-    explicit Store(const std::filesystem::path& file);
+    explicit Store(const std::filesystem::path& file, int oldOdometerPoint = 1);
 
     // On the calling thread, at once. A statement that would change something throws Database::WouldWrite.
     void Read(const Work& work);

@@ -1,5 +1,6 @@
 #include "servers/gameserver/storage/Tables.h"
 
+#include <functional>
 #include <iterator>
 #include <stdexcept>
 
@@ -139,9 +140,33 @@ static void KeepNumbersOfPlayers(Database& database) {
     )");
 }
 
-DatabaseAge UpdateTables(Database& database) {
-    static void (*const steps[])(Database&) = {AddPlayers,     AddServices,          AddCommunity,   AddCountries,        AddLimits,
-                                               AddMailedLinks, AddClaimsAndRequests, NumberRequests, KeepNumbersOfPlayers};
+// The odometers of what flies counted stretches of many metres. Games that knew this have made metres of their player's way themselves,
+// and left the mark.
+static void MakeWaysMetres(Database& database, int oldOdometerPoint) {
+    database.Run(R"(
+        WITH stored AS (SELECT id, iif(json_valid(profile), profile, '{}') ->> '$.ClientSettings.OverallBattleStatisticsJson' AS text
+                        FROM players),
+             old AS (SELECT id, iif(json_valid(text), text, '{}') AS totals FROM stored)
+        UPDATE players SET profile = json_set(profile, '$.ClientSettings.OverallBattleStatisticsJson', json_set(totals,
+            '$.TotalMileage', min((totals ->> 'TotalMileage') * ?, 2147483647), '$.MileageIsInMetres', 1) || '')  -- a text that holds JSON
+        FROM old WHERE old.id = players.id AND totals ->> 'TotalMileage' > 0 AND totals ->> 'MileageIsInMetres' IS NULL
+    )",
+                 oldOdometerPoint);
+}
+
+DatabaseAge UpdateTables(Database& database, int oldOdometerPoint) {
+    const std::function<void(Database&)> steps[] = {AddPlayers,
+                                                    AddServices,
+                                                    AddCommunity,
+                                                    AddCountries,
+                                                    AddLimits,
+                                                    AddMailedLinks,
+                                                    AddClaimsAndRequests,
+                                                    NumberRequests,
+                                                    KeepNumbersOfPlayers,
+                                                    [=](Database& database) {
+                                                        if (oldOdometerPoint > 1) MakeWaysMetres(database, oldOdometerPoint);
+                                                    }};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");

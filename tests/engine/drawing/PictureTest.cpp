@@ -146,7 +146,7 @@ TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
 
 // One flies into a cloud as into mist, not against a boulder.
 TEST_F(Picture, VapourIsClearAtItsRimAndBeforeTheCamera) {
-    const auto cloud = ModelText::Read("cloud", "ball size 100 100 100  detail 6  dark 1", "")[0].mesh;
+    const auto cloud = ModelText::Read("cloud", "puff size 100 100 100  colour #FFFFFF", "")[0].mesh;
     const Material vapour("Vapour");
     const auto brightness = [&](float distance, int aside) {
         DrawList solids;
@@ -157,9 +157,8 @@ TEST_F(Picture, VapourIsClearAtItsRimAndBeforeTheCamera) {
     };
     const int dense = brightness(200, 0);
     EXPECT_GT(dense, 300);
-    EXPECT_GT(brightness(200, 70), dense * 0.8);
-    EXPECT_LT(brightness(200, 97), dense * 0.6);
-    EXPECT_LT(brightness(75, 0), dense * 0.2);
+    EXPECT_LT(brightness(200, 90), dense * 0.5);
+    EXPECT_LT(brightness(40, 0), dense * 0.2);
 }
 
 TEST_F(Picture, ParticlesLoseNothingByBeingCutToTheirOvals) {

@@ -120,6 +120,16 @@ TEST(Clock, TellsDurationsInTwoUnits) {
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(-100))), -1);
 }
 
+TEST(Clock, CountsDaysAsTheLanguageDoes) {
+    const auto expect = [](const std::string& forms, std::initializer_list<std::pair<int, const char*>> cases) {
+        Localizer::Read("lblRentDays=" + forms + "\n", "Test");
+        for (auto& [days, text] : cases) EXPECT_EQ(Clock::GetRentString(days * 86400), text);
+    };
+    expect("%%0 day|%%0 days", {{1, "1 day"}, {2, "2 days"}, {21, "21 days"}});
+    expect("%%0 a|%%0 b|%%0 c", {{1, "1 a"}, {3, "3 b"}, {7, "7 c"}, {11, "11 c"}, {21, "21 a"}, {30, "30 c"}});
+    expect("%%0T", {{7, "7T"}});
+}
+
 TEST_F(Timers, AnAllowanceComesBackAndALongFrameCountsAsTheTimeThatItTook) {
     constexpr Allowance::Pace pace{.atOnce = 3, .perSecond = 1};
     Allowance shots;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/Device.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/input/InputScript.h"
 #include "engine/math/Maths.h"
@@ -8,7 +9,9 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/Json.h"
 #include "game/hud/controls/JoystickManager.h"
+#include "game/link/profile/ProfileInfo.h"
 #include "game/peers/Shots.h"
+#include "game/progress/achievements/AchievementRecord.h"
 #include "game/vehicles/consumables/AirMineHVR.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
@@ -434,10 +437,13 @@ TEST_F(Aircraft, AnAirMineUnfoldsEachTimeAndRightsItself) {
     }
 }
 
-TEST(AircraftStatistics, AWayThatWasCountedInStretchesIsMadeMetresOnce) {
-    auto& lifetime = BattleStatisticsManager::OverallBattleStats();
-    BattleStatisticsManager::SetOverallBattleStatsDictionary(R"({"TotalMileage": 40})");
-    EXPECT_EQ(lifetime["TotalMileage"], 1000);
-    BattleStatisticsManager::SetOverallBattleStatsDictionary(ToJsonString(lifetime));
-    EXPECT_EQ(lifetime["TotalMileage"], 1000);
+TEST(AircraftStatistics, AwardsForDistanceAreFurtherApartThanOnTheGround) {
+    Device::Platform(Device::RuntimePlatform::Android);
+    AchievementsIds::Init();
+    for (const int metres : {249'999, 250'000}) {
+        ProfileInfo::savedAchievements = Json::object();
+        BattleStatisticsManager::OverallBattleStats() = {{"TotalMileage", metres}};
+        AchievementRecord::CheckForCompletedAchievements();
+        EXPECT_EQ(AchievementRecord::IsConfirmed("Scout").has_value(), metres == 250'000);
+    }
 }

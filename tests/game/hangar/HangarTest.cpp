@@ -4,6 +4,7 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/ToggleButton.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/lists/Factory.h"
@@ -92,6 +93,21 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(Scenes::FindAll<MessageBox>(true).size(), 1);
     EXPECT_EQ(Scenes::FindAll<GameData>(true).size(), 1);
     EXPECT_EQ(Errors(), "");
+}
+
+// It would meet only others like it.
+TEST_F(WholeGame, OfAnotherVersionOffersTheServersAndGoesOn) {
+    const GameServerProgram server;
+    UseRegions({"Europe"}, server.Address(), server.SigningKey());
+    Loading::GotoLoadingScene();
+    ASSERT_TRUE(Await([] { return bool(GameData::instance); }));
+    const std::string rooms = GameManager::NetRoomVersion();
+    GameData::instance->playerBundleVersion = "1.1";
+    EXPECT_NE(GameManager::NetRoomVersion(), rooms);
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "UpdateGame"; })) << Errors();
+    EXPECT_FALSE(Scenes::Find("btnQuit"));
+    Tap("btnLater");
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
 
 TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {

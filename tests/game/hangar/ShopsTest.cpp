@@ -80,7 +80,11 @@ struct Shops : WholeGame, Tracked {
         ModuleShop::Instance->SelectModule(ModuleType::Cannon);
         Tap("btnBuy");
         Tap("btnBuy");
+        const auto ring = ModuleShop::Instance->SelectedShopItemScript()->waitingIndicator;
+        EXPECT_TRUE(ring->IsShowed());
+        EXPECT_FALSE(HangarModuleWindow::Instance->BtnBuy()->Get<ActivatedUpDownButton>()->Activated());
         AwaitAnswer();
+        EXPECT_FALSE(ring->IsShowed());
     }
     static int CannonLevel() { return ProfileInfo::InstalledVehicleUpgrades()->GetModuleLevel(ModuleType::Cannon); }
     static ActionBoxType Offered() { return ActionBoxModule::Instance->CurrentType(); }
@@ -105,9 +109,10 @@ TEST_F(Shops, ADoubleTapBuysOnceAndTheAnswerIsAboutTheVehicleOfTheTap) {
     EXPECT_FALSE(indicator->IsShowed());
     EXPECT_FALSE(MessageBox::IsShown());
 
-    // The hangar shows the installed vehicle again, and the shop remembers what he looked at.
+    // What he has bought stands in the hangar and fights next, and the shop remembers what he looked at.
     Tap("btnBack");
-    EXPECT_EQ(VehicleShop::VehicleInViewId(), 1);
+    EXPECT_EQ(VehicleShop::VehicleInViewId(), 2);
+    EXPECT_EQ(VehicleStorage::Selected()->Id, 2);
     Tap("btnShopWindow");
     EXPECT_EQ(VehicleShop::VehicleInViewId(), 3);
 }
@@ -155,7 +160,7 @@ TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
     EXPECT_TRUE(ActionBoxModule::Instance->saleBuyingBox->BtnBuy()->Activated());
     EXPECT_FALSE(HangarController::Instance->isVehicleStillNotLoad);
 
-    ASSERT_TRUE(Await([] { return Offered() == ActionBoxType::Install; }));
+    ASSERT_TRUE(Await([] { return Offered() == ActionBoxType::Installed; }));
     EXPECT_EQ(ProfileInfo::Silver(), 1000);
     EXPECT_TRUE(ProfileInfo::isInvert);
     EXPECT_EQ(VehicleStorage::Selected()->Id, 2) << "the stage shows what the strip has selected";
@@ -222,7 +227,8 @@ TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {
 TEST_F(Shops, AModuleThatCameWhileAnotherVehicleWasInstalledIsThere) {
     BuyCannon();
     Select(2);
-    for (const char* button : {"btnBuy", "btnInstall"}) Tap(button), AwaitAnswer();
+    Tap("btnBuy");
+    AwaitAnswer();
     PassSeconds(40);
     EXPECT_EQ(CannonLevel(), 0);
     EXPECT_EQ(modulesReceived, 0);

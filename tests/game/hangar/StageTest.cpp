@@ -144,6 +144,25 @@ TEST_F(Stage, OnlyItsPageTriesOnAndAPrizeIsNotLocked) {
     EXPECT_TRUE(PatternShop::Instance->CellOf(9)->lockScript->Activated());
 }
 
+TEST_F(Stage, AShopOpensAtANewPrizeElseAtWhatIsWorn) {
+    const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
+    for (const int id : {1, 2}) upgrades->ownedCamouflages[id] = PurchasedPattern(id, 1);
+    upgrades->camouflageId = 2;
+    for (const int expected : {1, 2}) {
+        GUIPager::SetActivePage(PatternShop::PageName);
+        EXPECT_EQ(PatternShop::Instance->SelectedItemId(), expected);
+        PatternShop::Instance->SelectItem(6);
+        GUIPager::Back();
+    }
+
+    // Who is sent to the bank comes back to what he wanted.
+    GUIPager::SetActivePage(PatternShop::PageName);
+    PatternShop::Instance->SelectItem(6);
+    GUIPager::SetActivePage("Bank");
+    GUIPager::Back();
+    EXPECT_EQ(PatternShop::Instance->SelectedItemId(), 6);
+}
+
 TEST_F(Stage, ARefusalOrAMissingPriceRentsNothing) {
     const int silver = ProfileInfo::Silver();
     GUIPager::SetActivePage(PatternShop::PageName);

@@ -224,6 +224,24 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
     EXPECT_EQ(camera->object.pose.position, plane->cameraPosition);
 }
 
+TEST_F(FlightScreen, AHitBringsTheCameraNoNearerThanTheRockBehindThePlaneDid) {
+    const auto rock = SceneObject::Create("Rock");
+    rock->layer = Layers::Named("Terrain");
+    rock->pose.position = {0, 0, -24};
+    rock->Add<BoxCollider>()->size = {200, 200, 20};
+    Appear(plane);
+    Step(5);
+    const auto distance = [&] { return Distance(camera->object.Position(), plane->object.Position()); };
+    const float before = distance();
+    EXPECT_LT(before, plane->cameraPosition.Length() - 2);
+    for (int hit = 0; hit < 5; ++hit) {
+        FlightCameraController::FlightCamInstance->DamageShake(Vec3::Right);
+        Step(0.2);
+        EXPECT_NEAR(distance(), before, 0.1f);
+        Step(0.4);
+    }
+}
+
 TEST_F(FlightScreen, TheRingFillsBySectorsAndGoesDarkWithItsTarget) {
     Templates::Build("sight", "Ring : LockOnRing");
     const auto ring = Scenes::Find("Ring")->Get<ProgressBarSectored>();

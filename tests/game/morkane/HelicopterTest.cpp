@@ -74,22 +74,18 @@ TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
     EXPECT_NEAR(me->object.Position().z, -133, 4);
 }
 
-TEST_F(Helicopters, TheCameraStaysBeforeARockBehindIt) {
-    me->Respawn({34, 6, -53}, {}, true);  // the butte's face is at -65.6
-    Pass(1);
-    EXPECT_NEAR(Camera::Main()->object.Position().z, -63, 2.5f);
-
-    // It backs up to the rock and scrapes along it, and is seen from above.
-    me->Respawn({34, 9, -60}, {}, true);
+// It backs up to the rock and scrapes along it. That turns to glass, and the camera keeps its place.
+TEST_F(Helicopters, ARockBehindItDoesNotMoveTheCamera) {
+    me->Respawn({34, 9, -60}, {}, true);  // the butte's face is at -65.6
     for (int time = 0; time < 8; ++time) {
         Hold({Key::Down}, 0.4);
         const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
-        EXPECT_GT(seen.z, 5) << time;
-        EXPECT_GT(seen.y, 0.05f) << time;
+        EXPECT_NEAR(seen.z, 18, 2) << time;
+        EXPECT_NEAR(seen.y, 0.4f, 0.15f) << time;
     }
 }
 
-// A chimney beside its tail takes the camera's room from one frame to the next.
+// Nor does a chimney beside its tail.
 TEST_F(Helicopters, TurningBetweenChimneysItStaysInThePicture) {
     for (const float x : {34.f, 36.f, 38.f}) {
         me->Respawn({x, 32, 55}, {}, true);
@@ -101,7 +97,7 @@ TEST_F(Helicopters, TurningBetweenChimneysItStaysInThePicture) {
             nearest = std::min(nearest, Camera::Main()->WorldToViewport(me->object.Position()).z);
         }
         RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(Key::Right)});
-        EXPECT_GT(nearest, 5) << x;
+        EXPECT_GT(nearest, 15) << x;
     }
 }
 

@@ -185,6 +185,27 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     EXPECT_EQ(shots->rockets, 1);
 }
 
+// A tap of a tenth of a second, which nobody makes much shorter, turned it past an enemy's car.
+TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
+    const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
+    const Guest enemy(1, {0, roof, -70});
+    enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
+    Hold({Key::E}, 0.1);
+    EXPECT_NEAR(yaw(), 2, 1);
+    Hold({Key::Q}, 0.1);
+    EXPECT_NEAR(yaw(), 0, 0.3f);
+    Hold({Key::E}, 1);
+    EXPECT_GT(yaw(), 0.85f * car->TurretRotationSpeed());
+    EXPECT_FALSE(car->TargetAimed());
+
+    Hold({Key::Q}, 1);
+    for (const auto& [aside, isAimed] : {std::pair{3.f, true}, {8.f, false}}) {
+        enemy.Tell({{aside, roof, -70}, {}});
+        Hold({}, 1.5);
+        EXPECT_EQ(car->TargetAimed(), isAimed) << aside << " m";
+    }
+}
+
 TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
     const Guest other(1, {30, roof, 0});
     const int owner = other.vehicle->data->playerId;

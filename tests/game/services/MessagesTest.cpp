@@ -1,0 +1,18 @@
+#include "game/foundation/events/Dispatcher.h"
+#include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/ProfileInfo.h"
+#include "game/services/messages/NotificationsManager.h"
+#include "tests/game/link/TestServer.h"
+
+// The profile holds a message until it is answered, and comes anew with each change.
+TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
+    GUIPager::mutedPages = {"NotificationWindow"};
+    const auto manager = SceneObject::Create("Messages")->Add<NotificationsManager>();
+    ProfileInfo::notificationsList = {{{"id", 1}, {"imageUri", Http::Manager::CurrentServer() + "/picture"}}};
+    for (int profile = 0; profile < 2; ++profile) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    ASSERT_TRUE(Await([&] { return !manager->Notifications().empty(); }));
+    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    for (int frame = 0; frame < 10; ++frame) StepFrame(0.01);
+    EXPECT_EQ(manager->Notifications().size(), 1);
+    EXPECT_EQ(Bodies().size(), 1);
+}
