@@ -22,7 +22,9 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
     int count = 0;
     for (const char* group : {"SpawnPoints_T/0", "SpawnPoints_T/1", "SpawnPoints_D/0"}) {
         std::vector<Vec3> taken;
-        for (const auto& point : place->Child(group)->Children()) {
+        const auto points = place->Child(group);
+        if (!points) continue;  // the teams share those of the deathmatch
+        for (const auto& point : points->Children()) {
             const auto ground = Physics::Ray(point->Position(), -Vec3::Up, 100, solid, Physics::Triggers::Ignored);
             ASSERT_TRUE(ground) << point->Path();
             EXPECT_EQ(ground.collider->object.layer, Layers::Named("Terrain")) << point->Path();
@@ -52,7 +54,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             EXPECT_EQ(way.status, NavigationPath::Status::Complete) << point->Path();
         }
     }
-    EXPECT_GE(count, 24);
+    EXPECT_GE(count, 16);
 
     for (const auto& point : place->Child("BonusPoints")->Children()) {
         const auto ground = Physics::Ray(point->Position() + Vec3::Up, -Vec3::Up, 4, solid, Physics::Triggers::Ignored);
@@ -67,6 +69,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
 TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
     const Driver driver(GetParam(), Vehicles().front());
     const auto place = Scenes::Find("Level");
+    if (!place->Child("SpawnPoints_T")) return;  // they share their starts
     const auto bonuses = place->Child("BonusPoints")->Children();
     std::array<float, 2> mean{}, nearest{INFINITY, INFINITY};
     for (const int team : {0, 1}) {

@@ -2,7 +2,6 @@
 
 // Rules and prices of battles. Part of GameManager.
 struct GameManagerConstants {
-    static constexpr const char* NET_ROOM_VERSION = "v9.5";
     static constexpr const char* LOADING_SCENE_NAME = "LoadingScene";
     static constexpr float MAX_ENTER_ROOM_WAITING = 6;  // seconds
     static constexpr int BONUS_START_PRICE = 1, PROLONG_START_PRICE = 4;

@@ -69,9 +69,9 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
         return vehicleGroup;
     }
 
-    // 1. Beginners fight among themselves. In a player's first battles most bots have plain vehicles.
+    // 1. Beginners fight among themselves. A newcomer, whose shots count double, has stronger bots against him.
     if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
-        ProfileInfo::HasFoughtLittle() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
+        ProfileInfo::IsNewbie() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
         return SANDBOX_MATCHMAKING_GROUP;
     }
 

@@ -6,8 +6,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
+#include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/bots/brain/BotAI.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -17,8 +19,11 @@
 
 SCENE_CLASS(SpawnPoints, Component)
 
+// Most maps have no points of the teams' own. Were each side at home at its end, all would fight between the two, and whoever kept aside
+// would meet nobody.
 void SpawnPoints::WhenWoken() {
-    const bool isForThisMode = object.name.ends_with(GameData::IsTeamMode() ? "_T" : "_D");
+    const bool teamsHaveTheirOwn = GameData::IsTeamMode() && Scenes::Find("SpawnPoints_T");
+    const bool isForThisMode = object.name.ends_with(teamsHaveTheirOwn ? "_T" : "_D");
     object.Active(isForThisMode);
     if (!isForThisMode || instance) return;
     instance = this;
@@ -27,12 +32,12 @@ void SpawnPoints::WhenWoken() {
 
 void SpawnPoints::CollectPoints() {
     const auto first = object.Child("0"), second = object.Child("1");
-    if (!first || (GameData::IsTeamMode() && !second))
+    if (!first || (!second && object.name.ends_with("_T")))
         return DT::LogError(
             "SpawnPoints Parent not found! The object SpawnPoints must contains object <0> in both modes and object <1> only "
             "in team mode.");
     Points.push_back(first->Children());
-    if (second) Points.push_back(second->Children());
+    if (second || GameData::IsTeamMode()) Points.push_back((second ? second : first)->Children());
     for (const auto& points : Points) pointsLastUsingTime.emplace_back(points.size(), 0);
 }
 
@@ -52,6 +57,23 @@ bool SpawnPoints::IsInGunshot(int teamId, const Ref<SceneObject>& point) {
     return std::ranges::any_of(BattleController::allVehicles, [&](const auto& entry) {
         return IsWithin(GUNSHOT, point, entry.second) && !(GameData::IsTeamMode() && entry.second->data->teamId == teamId);
     });
+}
+
+namespace {
+// How many bots of the team are after the opponent whom one of them would go for from there.
+auto HuntersOfNearest(int teamId, Vec3 place) {
+    Ref<VehicleController> nearest;
+    float least = INFINITY;
+    for (const auto& [id, vehicle] : BattleController::allVehicles) {
+        if (!vehicle || !vehicle->IsAvailable() || vehicle->data->teamId == teamId) continue;
+        if (const float distance = Distance(vehicle->object.Position(), place); distance < least) least = distance, nearest = vehicle;
+    }
+    return std::ranges::count_if(BattleController::allVehicles, [&](const auto& entry) {
+        const auto& hunter = entry.second;
+        return nearest && hunter && hunter->IsAvailable() && hunter->data->teamId == teamId && hunter->BotAI() &&
+               hunter->BotAI()->Target() == nearest;
+    });
+}
 }
 
 bool SpawnPoints::CheckPointAccessibility(int teamId, size_t point) {
@@ -75,6 +97,9 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     std::vector<size_t> order(points.size());
     std::iota(order.begin(), order.end(), 0);
     MiscTools::Shuffle(order);
+    // In a team battle it is the better the fewer hunt whoever is nearest there: or who keeps aside would be alone for minutes.
+    if (GameData::IsTeamMode())
+        std::ranges::stable_sort(order, {}, [&](size_t point) { return HuntersOfNearest(teamId, points[point]->Position()); });
     for (const bool outOfGunshot : {true, false})
         for (const size_t point : order)
             if (!(outOfGunshot && IsInGunshot(teamId, points[point])) && CheckPointAccessibility(teamId, point)) return points[point];

@@ -9,7 +9,8 @@
 class VehicleController;
 
 // Where vehicles appear on a map: the children of this object's child "0" are the points of team 0, those of "1" of team 1.
-// A map has two such objects, named "..._T" for team battles and "..._D" for deathmatch; the other one hides itself.
+// A map may have two such objects, named "SpawnPoints_T" for team battles and "..._D" for deathmatch; the other one hides itself. Without
+// the first, both teams share the points of the deathmatch.
 class SpawnPoints : public Component {
 public:
     static constexpr float CHECK_RADIUS = 10;      // no vehicle may be so near

@@ -7,6 +7,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/battle/script/Autopilot.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -63,13 +64,18 @@ void BattleWatch::OnEvent(EventId id, EventInfo* info) {
 
 void BattleWatch::EachFrame() {
     constexpr int framesBetweenPlaces = 60;
+    const bool arePlacesDue = (Now::frame - firstFrame) % framesBetweenPlaces == 0;
     for (const auto& [id, vehicle] : BattleController::allVehicles) {
         if (!vehicle || !vehicle->IsInitialized()) continue;
         Follow(*vehicle, records[id]);
-        if (!vehicle->IsAvailable() || (Now::frame - firstFrame) % framesBetweenPlaces != 0) continue;
+        if (!vehicle->IsAvailable() || !arePlacesDue) continue;
         Line() << "Place " << id << ' ' << Text(vehicle->object.Position()) << '\n';
         if (const auto brain = vehicle->BotAI(); brain && brain->Target())
             Line() << "Hunts " << id << ' ' << brain->Target()->data->playerId << '\n';
+    }
+    if (const auto me = BattleController::MyVehicle(); me && me->IsAvailable() && arePlacesDue) {
+        const auto enemy = Autopilot::NearestEnemy();
+        Line() << "Nearest " << (enemy ? Distance(enemy->object.Position(), me->object.Position()) : INFINITY) << '\n';
     }
 }
 

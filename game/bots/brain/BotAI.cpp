@@ -78,6 +78,13 @@ Routine BotAI::DelayAndStartBot() {
     if (self) SetState(&NormalState, false);
 }
 
+// The first that comes has only the player as an enemy, who has just come himself.
+Routine BotAI::LookingAbout() {
+    constexpr float beforeItFires = 10;  // seconds
+    co_await Seconds(beforeItFires);
+    co_await Shooting();
+}
+
 // A learner's opponent never fires, and no bonus leads it away from him.
 void BotAI::StartBotAIRoutines() {
     assert(CurrentBehaviour && "Init comes first");
@@ -88,8 +95,15 @@ void BotAI::StartBotAIRoutines() {
     if (!IsLearnersOpponent()) GettingClosestBonusController = ThisVehicle->Run(GettingClosestBonus());
     FindingOneShotEnemyController = ThisVehicle->Run(FindingOneShotEnemyVehicle());
     FindTargetController = ThisVehicle->Run(FindingTarget());
-    if (!IsLearnersOpponent()) ShootingController = ThisVehicle->Run(Shooting());
+    if (!IsLearnersOpponent()) ShootingController = ThisVehicle->Run(LookingAbout());
     FindingPositionController = ThisVehicle->Run(FindingPosition());
+}
+
+// Or it would go back across the map to where it died, past whoever is near now.
+void BotAI::BeginAnew() {
+    if (!IsIn(NormalState)) SetState(&NormalState, false);
+    GetClosestEnemyVehicle();
+    FindPositionToMove();
 }
 
 std::array<const Routine*, 9> BotAI::Controllers() const {

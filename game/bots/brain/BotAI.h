@@ -29,6 +29,7 @@ public:
     virtual void Init(BotBehaviours behaviour);
     Routine DelayAndStartBot();
     void StartBotAIRoutines();
+    void BeginAnew();            // it has come back to life
     virtual void MyBotUpdate();  // each frame on the master
     void OthersBotUpdate();      // each frame elsewhere
     void OnBotDestroy();
@@ -119,6 +120,7 @@ protected:
     virtual Routine RevengeStateUpdating();
     virtual void Travel() { Move(true); }  // a frame of these states
     virtual Routine Shooting();
+    Routine LookingAbout();
     virtual void CheckIfFireNeed();
     virtual Ref<BonusItem> GetClosestBonus();
     virtual void OnTargetChanged(Ref<VehicleController> newTarget) {}

@@ -114,8 +114,8 @@ bool AircraftBotAI::GivesUpBonus() {
 // after each other never get a shot, and drift to the map's southern edge, since that place always lies south of the target: then it breaks
 // away.
 void AircraftBotAI::ChooseTactic() {
-    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{3, 6}, breakTimes{6, 9};  // seconds
-    constexpr float longestBurst = 3, rammingDistance = 60;
+    constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{2, 4}, breakTimes{6, 9};  // seconds
+    constexpr float longestBurst = 5, rammingDistance = 60;
     const auto begin = [&](Tactic next, DelayRange times) { tactic = next, tacticEndsAt = Now::time + times.RandWithinRange(); };
 
     const bool isOver = Now::time > tacticEndsAt;

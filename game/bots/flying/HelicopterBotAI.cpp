@@ -47,7 +47,7 @@ void HelicopterBotAI::LookAtTarget() {
 
 // It comes at its target, passes him, and turns when it has room. All who hung before him would be a heap, and in the middle of his sight.
 Vec3 HelicopterBotAI::PlaceAtTarget() {
-    constexpr float passes = 30, turns = 80;  // metres
+    constexpr float passes = 25, turns = 65;  // metres
     constexpr double longestWay = 8;          // seconds; at the map's edge it gets no farther
     const float distance = Distance(Position(), Target()->object.Position());
     if (withdraws) {
@@ -112,9 +112,7 @@ Routine HelicopterBotAI::StopStateUpdating() {
 // ---- Weapons
 
 Routine HelicopterBotAI::Shooting() {
-    constexpr float looksAbout = 12;  // seconds, when it has just come
     if (!thisHelicopter) co_return;
-    co_await Seconds(looksAbout);
     for (;; co_await Seconds(CurrentBehaviour->FireDelay())) {
         LookAtTarget();
         botFireButtonPressed = TargetIsInFront() && Target()->IsAvailable() &&

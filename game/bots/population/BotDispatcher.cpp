@@ -184,7 +184,9 @@ void BotDispatcher::OnBotKilled(EventId, EventInfo* info) {
 }
 
 static void RespawnIfDead(const Ref<VehicleController>& bot) {
-    if (bot && bot->IsMine() && !bot->IsAvailable()) bot->MakeRespawn(true);
+    if (!bot || !bot->IsMine() || bot->IsAvailable()) return;
+    bot->MakeRespawn(true);
+    if (const auto brain = bot->BotAI()) brain->BeginAnew();
 }
 
 Routine BotDispatcher::RespawnAfterWait(int botId) {

@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -255,8 +256,10 @@ void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     NetView->Call("Shoot", {0, hit.point, 0});
 }
 
+// A newcomer's shots count double, like the shells of those editions where they fly.
 void TankController::SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical) {
-    NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(Attack(), critical)});
+    const int attack = data->newbie ? TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * static_cast<float>(Attack())) : Attack();
+    NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(attack, critical)});
 }
 
 Physics::Hit TankController::ShotAlong(Vec3 direction) {

@@ -147,6 +147,38 @@ TEST_F(Bots, ComeBackRightOnTheGroundHoweverTheirWrecksLie) {
     EXPECT_NEAR(SpawnPoints::instance->GetCorrectPosition(bot).y, upright, 0.01f);
 }
 
+TEST_F(Bots, WhoComesBackLooksAboutAtOnce) {
+    const auto bot = Newest();
+    const auto brain = bot->BotAI();
+    for (const Routine* routine : {&brain->GettingClosestVehicleController, &brain->FindTargetController}) routine->Stop();
+    bot->IsAvailable(false);
+    brain->Target(nullptr);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(bot->data->playerId, bot->data->playerId, 0));
+    EXPECT_TRUE(Within(GameData::respawnTime + 1, [&] { return bot->IsAvailable(); }));
+    EXPECT_TRUE(brain->Target());
+}
+
+// Two of a team come back, and each time one of their two opponents is hunted.
+TEST_F(Bots, ATeamComesBackNearWhomNobodyHunts) {
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    const auto hunter = Newest();
+    const std::array opponents{BattleController::MyVehicle(), std::next(BattleController::allVehicles.begin())->second};
+    auto& points = SpawnPoints::instance->Points[0];
+    points.resize(opponents.size());
+    for (const auto& [id, vehicle] : BattleController::allVehicles) vehicle->object.Position({0, 0, 2000});
+    for (size_t i = 0; i < opponents.size(); ++i) {
+        const Vec3 place{i ? 1000.f : -1000.f, 0, 0};
+        opponents[i]->data->teamId = 1;
+        opponents[i]->object.Position(place);
+        points[i]->Position(place + Vec3{0, 0, SpawnPoints::GUNSHOT + 10});
+    }
+    for (size_t i = 0; i < opponents.size(); ++i) {
+        hunter->BotAI()->Target(opponents[i]);
+        EXPECT_EQ(SpawnPoints::instance->GetRandomPoint(0), points[1 - i]);
+    }
+}
+
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     const auto best = Newest();
     best->statistics->score = 1000;

@@ -186,6 +186,10 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_EQ(prey->Armor(), 700);
     EXPECT_EQ(Realtime().RoomProperty(prey->KeyForHealth).As<int>(), 700) << "for those who join later";
     EXPECT_EQ(hunter->Target(), prey);
+
+    hunter->data->newbie = hunter->fire = true;
+    for (int frames = 0; frames < 300 && prey->Armor() == 700; ++frames) Run(1.0 / 60);
+    EXPECT_GT(700 - prey->Armor(), 1.5 * (700 - left)) << "a newcomer's shots count double";
 }
 
 // What others say that they hit counts where a shot can have come from: never out of the ground, nor out of what the hunter sits in.
