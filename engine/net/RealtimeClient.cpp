@@ -106,8 +106,7 @@ void RealtimeClient::Update() {
     const RoomLink* current = link.get();
     const RoomLink::News news = link->Take();
     for (auto& message : news.messages) {
-        const double now = SteadySeconds();
-        Receive(message.bytes, message.reliable, {now - message.heardAt, now - message.mayHaveCome});
+        Receive(message.bytes, message.reliable);
         if (link.get() != current) return;  // a callback ended this connection
     }
     if (news.end != DisconnectCause::None) End(news.end);
@@ -255,7 +254,6 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     localNumber = number;
     masterNumber = master;
     viewsMade = sceneViewsMade = 0;
-    lastSentAt.clear();
     unconfirmed.clear();
     state = State::InRoom;
     TellWhetherAlone();
@@ -348,7 +346,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
 }
 
 void RealtimeClient::DeliverEvent(uint8_t code, const NetValue& content, int sender) {
-    Tell(&RealtimeListener::EventRaised, code, content, CallInfo{sender, Time()});
+    Tell(&RealtimeListener::EventRaised, code, content, CallInfo{sender});
 }
 
 ViewId RealtimeClient::AllocateViewId() {
@@ -376,7 +374,7 @@ void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::
     message.to.Bool(buffered);
     NetValue(arguments).Write(message.to);
     Send(message.bytes);
-    if (views) views->Called(view, name, arguments, {localNumber, Time()});
+    if (views) views->Called(view, name, arguments, {localNumber});
 }
 
 void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
@@ -410,7 +408,7 @@ void RealtimeClient::Send(const Bytes& message) {
 
 // ---- What the server says
 
-void RealtimeClient::Receive(ByteView message, bool reliable, Waited waited) try {
+void RealtimeClient::Receive(ByteView message, bool reliable) try {
     ByteReader from(message);
     const auto type = static_cast<ToClient>(from.Byte());
     if (reliable == (type == ToClient::States)) throw BadBytes("sent the wrong way");
@@ -465,7 +463,8 @@ void RealtimeClient::Receive(ByteView message, bool reliable, Waited waited) try
             room.visible = from.Bool();
             return;
         case ToClient::Called: {
-            const CallInfo info = ReadCallInfo(from, waited);
+            const CallInfo info{from.UInt16()};
+            from.Double();  // when, as he says
             const ViewId view = from.Int32();
             const std::string name(from.Text());
             const NetValue arguments = NetValue::Read(from);
@@ -473,7 +472,8 @@ void RealtimeClient::Receive(ByteView message, bool reliable, Waited waited) try
             return;
         }
         case ToClient::Raised: {
-            const CallInfo info = ReadCallInfo(from, waited);
+            const CallInfo info{from.UInt16()};
+            from.Double();  // when, as he says
             const uint8_t code = from.Byte();
             return Tell(&RealtimeListener::EventRaised, code, NetValue::Read(from), info);
         }
@@ -590,13 +590,4 @@ void RealtimeClient::OnStates(ByteReader& from) {
         }
     }
     if (unreadable) std::rethrow_exception(unreadable);
-}
-
-// Before it came, and never backwards: whatever somebody tells, a second of his is over after a second.
-CallInfo RealtimeClient::ReadCallInfo(ByteReader& from, Waited waited) {
-    const int sender = from.UInt16();
-    const double told = from.Double(), now = Time(), earliest = now - waited.atMost - longestWay, latest = now - waited.atLeast;
-    double& last = lastSentAt[sender];
-    last = std::max({last, earliest, std::min(latest, told)});  // when it came, if that is no number
-    return {sender, last};
 }

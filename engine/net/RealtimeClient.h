@@ -57,10 +57,9 @@ struct RaiseOptions {
     Caching caching = Caching::None;
 };
 
-// Who has sent a call or an event, and when.
+// Who has sent a call or an event.
 struct CallInfo {
-    int sender = 0;     // 0: nobody, it was kept for the room
-    double sentAt = 0;  // on the service's clock. Each sender tells it himself, so it is bounded: see longestWay
+    int sender = 0;  // 0: nobody, it was kept for the room
 };
 
 // What the service reports, always on the thread that calls RealtimeClient::Update (or the operation that caused it).
@@ -110,7 +109,7 @@ public:
     std::string playerName;         // for the next room
     std::string session;            // random, one a process; connecting with it again ends the older connection
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
-    double longestWay = 12;         // seconds that a call or an event may have taken. What is older counts as sent then
+    double longestWay = 12;         // seconds that a call or an event may take
     double LongestStateWay() const { return longestWay / 2; }  // states aren't sent again: the next one is newer
     std::function<double()> clock;                             // seconds, rising; for a game that runs faster than real time (offline only)
     std::function<void(const std::string&)> log;
@@ -170,12 +169,7 @@ public:
     void SendState(ViewId view, const NetValue::Array& state);  // about ten times a second; some get lost
     void DestroyView(ViewId view);                              // for everybody
 
-    // What the link brings, and how many seconds ago it came. Any bytes are refused without harm.
-    struct Waited {
-        double atLeast = 0, atMost = 0;
-    };
-    void Receive(ByteView message, bool reliable, Waited waited);
-    void Receive(ByteView message, bool reliable) { Receive(message, reliable, {}); }
+    void Receive(ByteView message, bool reliable);  // what the link brings. Any bytes are refused without harm
 
 private:
     struct RegionPing {
@@ -202,7 +196,6 @@ private:
     void OnPlayerLeft(ByteReader& from);
     void OnRoomProperties(ByteReader& from);
     void OnStates(ByteReader& from);
-    CallInfo ReadCallInfo(ByteReader& from, Waited waited);
 
     std::unique_ptr<RoomLink> link;
     std::vector<std::unique_ptr<RoomLink>> endedLinks;  // say goodbye in the background
@@ -216,7 +209,6 @@ private:
     std::vector<RoomEntry> roomList;
     int localNumber = 0, masterNumber = 0;
     int viewsMade = 0, sceneViewsMade = 0;
-    std::map<int, double> lastSentAt;                     // by sender
     std::map<std::string, int, std::less<>> unconfirmed;  // own changes of room properties that the server hasn't ordered yet
     Bytes outgoingStates;                                 // this frame's
     mutable double clockOffset;                           // from the steady clock to the service's

@@ -63,7 +63,7 @@ void RoomLink::Step() {
     try {
         // 1. Looking up an address may take long, so the network's thread does it.
         if (!host) {
-            started = listened = SteadySeconds();
+            started = SteadySeconds();
             host.emplace(address, port, KeyFromHex(serverKey));
         }
 
@@ -73,7 +73,7 @@ void RoomLink::Step() {
             HandleEvents();
         }
         SendQueued();
-        const double now = listened = SteadySeconds();
+        const double now = SteadySeconds();
         KeepInTouch(now);
 
         // 3. The end: the last messages get a little time to arrive.
@@ -118,7 +118,7 @@ void RoomLink::HandleEvents() {
             welcomed = true;
         }
         std::lock_guard lock(mutex);
-        news.messages.push_back({Bytes(event->message.begin(), event->message.end()), event->reliable, now, listened});
+        news.messages.push_back({Bytes(event->message.begin(), event->message.end()), event->reliable});
     }
 }
 

@@ -15,8 +15,6 @@ public:
     struct Message {
         Bytes bytes;
         bool reliable;
-        double heardAt = 0;      // on the steady clock
-        double mayHaveCome = 0;  // since then: a device that stands still for a while hears all of it together
     };
     struct News {
         std::vector<Message> messages;
@@ -57,7 +55,7 @@ private:
     std::optional<SealedHost> host;
     bool welcomed = false, ended = false;
     double leaveBy = INFINITY;  // it has said goodbye
-    double started = 0, greeted = 0, listened = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
+    double started = 0, greeted = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
     double bestRoundTrip = 1e9, bestTime = 0;        // the sample that the clock stands on
     std::array<double, 4> trips = {60, 60, 60, 60};  // the last ones, seconds
     size_t nextTrip = 0;

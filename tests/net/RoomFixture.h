@@ -44,11 +44,9 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
         heard.push_back("player " + std::to_string(player.number) + " " + NetValue(changed).ToString());
     }
     void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override {
-        sentAt = from.sentAt;
         heard.push_back("event " + std::to_string(code) + " " + content.ToString() + " from " + std::to_string(from.sender));
     }
     void Called(ViewId view, const std::string& name, const NetValue::Array& arguments, CallInfo from) override {
-        sentAt = from.sentAt;
         heard.push_back("call " + std::to_string(view) + " " + name + NetValue(arguments).ToString() + " from " +
                         std::to_string(from.sender));
     }
@@ -58,7 +56,6 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     void DestroyAllViews() override { heard.push_back("all objects go"); }
 
     int lists = 0;
-    double sentAt = 0;  // of the last call or event
     std::map<ViewId, std::pair<double, NetValue::Array>> states;
 };
 

@@ -247,62 +247,6 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
     EXPECT_EQ(guest.states.at(own).second.at(0).As<int>(), 7);
 }
 
-TEST(Rooms, CallsAndEventsTellWhenTheyWereSent) {
-    const ServerProcess server;
-    TestClient host(server.region), guest(server.region);
-    Create(host);
-    Join(guest, host.CurrentRoom()->name);
-
-    // 1. However late they are heard.
-    for (const bool isCall : {true, false}) {
-        const double sentAt = host.Time();
-        guest.sentAt = 0;
-        if (isCall)
-            host.Call(1, "Shoot", {});
-        else
-            host.RaiseEvent(1, {});
-        EXPECT_FALSE(Until({&host}, [] { return false; }, 0.3));
-        ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.sentAt > 0; }));
-        EXPECT_NEAR(guest.sentAt, sentAt, 0.1);
-    }
-
-    // 2. A hostile player tells what he likes.
-    TestClient client({});
-    double now = 100;
-    client.clock = [&] { return now; };
-    client.OfflineMode(true);
-    client.CreateRoom({});
-    client.longestWay = 6;
-    const auto hear = [&](int sender, double told, TestClient::Waited waited) {
-        Bytes event;
-        ByteWriter to(event);
-        to.Byte(static_cast<uint8_t>(ToClient::Raised));
-        to.UInt16(static_cast<uint16_t>(sender));
-        to.Double(told);
-        to.Byte(1);
-        NetValue().Write(to);
-        client.Receive(event, true, waited);
-        return client.sentAt - client.Time();
-    };
-    struct Case {
-        int sender;
-        double told;  // seconds before now, like `heard`
-        TestClient::Waited waited;
-        double heard;
-        const char* what;
-    };
-    for (const Case& one : {Case{2, 1e9, {}, 6, "long ago"},
-                            {2, 2, {}, 2, "a moment ago"},
-                            {2, 4, {}, 2, "backwards"},
-                            {3, 4, {}, 4, "another's time"},
-                            {3, -1e9, {}, 0, "in the future"},
-                            {4, NAN, {}, 0, "at no time"},
-                            {5, 12, {10, 10}, 12, "while this game was busy"},
-                            {6, 12, {0, 10}, 12, "while this device stood still"},
-                            {6, 1, {0, 10}, 1, "just now, after that"}})
-        EXPECT_EQ(hear(one.sender, client.Time() - one.told, one.waited), -one.heard) << one.what;
-}
-
 TEST(Rooms, OfflineABattleNeedsNoServer) {
     TestClient client({});
     client.OfflineMode(true);

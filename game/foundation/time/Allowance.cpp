@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "engine/objects/Frame.h"
+#include "engine/objects/Now.h"
 
-bool Allowance::Take(Pace pace, double amount, double at) {
-    const double missing = std::max(0.0, used - std::max(0.0, at - usedAt) * pace.perSecond);
+bool Allowance::Take(Pace pace, double amount) {
+    const double missing = std::max(0.0, used - (Now::realTime - usedAt) * pace.perSecond);
     const double most = pace.atOnce + Frame::pictureTime * pace.perSecond;
     if (!(missing + amount <= most)) return false;  // also when a number is none
     used = missing + amount;
-    usedAt = std::max(usedAt, at);
+    usedAt = Now::realTime;
     return true;
 }

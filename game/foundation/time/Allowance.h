@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/objects/Now.h"
-
 // How much somebody may still do of a thing: so much at once, and then as much as has come back in the meantime. What arrives
 // after a frame that took long has come over all that time, and counts so.
 //     std::map<int, Allowance> corrections;  // by sender
@@ -12,8 +10,7 @@ public:
         double atOnce = 1, perSecond = 1;
     };
 
-    // False when that is more than is left. Then nothing is used up. What was sent by others counts when they did it, on one clock for all.
-    bool Take(Pace pace, double amount = 1, double at = Now::realTime);
+    bool Take(Pace pace, double amount = 1);  // false when that is more than is left. Then nothing is used up
 
 private:
     double used = 0, usedAt = 0;  // how much was missing then
