@@ -318,7 +318,7 @@ TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
     EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
 
     // What he hasn't told by then he can't have got there.
-    ASSERT_TRUE(InSlowBattle([late = Now::realTime + 25] { return Now::realTime > late; }));
+    Pass(61);
     other.SetPlayerProperties({{"sc", 9000}});
     ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.at("sc").As<int>() == 9000; }));
     EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
