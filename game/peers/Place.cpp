@@ -50,7 +50,7 @@ float ReachOf(VehicleController& vehicle) {
 // After a silence of its line what it has done is heard before the first state, or when that shows it elsewhere already.
 float Place::Unseen(VehicleController& vehicle, double since) {
     const auto seconds = static_cast<float>(std::min(since, Realtime().LongestStateWay()));
-    return vehicle.IsMine() ? 0 : std::max(0.f, seconds - usuallyLate) * Of(vehicle).fastest;
+    return vehicle.IsMine() ? 0 : seconds * Of(vehicle).fastest;
 }
 
 // Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
