@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Layers.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -89,6 +92,15 @@ void BattleCamera::KeepViewClear() {
                     .layers = things,
                     .waters = water,
                     .aim = gun.position + gun.rotation.Forward() * farAhead};
+
+    // So is the ground, but only while the vehicle is behind it.
+    constexpr float glideTime = 0.15f, clearShare = 0.7f;  // seconds; of the lens' reach, up to which anything is glass
+    const auto hit = Physics::Line(cam->subject.middle, camTransform->Position(), Layers::Mask({"Terrain"}), Physics::Triggers::Ignored);
+    const auto surface = hit ? hit.collider->object.Get<MeshCollider>() : Ref<MeshCollider>();
+    const bool isBehindGround = surface && surface->mesh && surface->mesh->ground;
+    const float wanted = isBehindGround ? cam->things.reach / clearShare : 0;
+    throughGround = SmoothDamp(throughGround, wanted, throughGroundSpeed, glideTime, Now::frameTime);
+    if (throughGround > cam->lens.reach) cam->lens = {throughGround, ~water};
 }
 
 void BattleCamera::ResetCameraParams() {

@@ -72,4 +72,5 @@ private:
     void OnVehicleLeft(EventId id, EventInfo* info);
 
     bool initialized = false;
+    float throughGround = 0, throughGroundSpeed = 0;  // metres
 };
