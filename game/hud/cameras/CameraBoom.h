@@ -8,8 +8,8 @@ class VehicleController;
 // nearer. Nothing changes its length quickly. A new one is there at once.
 class CameraBoom {
 public:
-    // The camera's pose, when it would look from this place at this point. It is held at the vehicle's gun and looks the same way at any
-    // length, so vehicle, sight and horizon keep their places in the picture. Uphill it leans back.
+    // The camera's pose, when it would look from this place at this point. It is held over the hull's middle and looks the same way
+    // at any length, so vehicle, sight and horizon keep their places in the picture. Uphill it leans back.
     Pose Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint);
 
     // Where it ends, when it is held here and would reach there.
