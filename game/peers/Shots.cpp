@@ -124,13 +124,14 @@ bool Shots::TakeHit(const TakenHit& hit) {
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
     if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim))) return true;
 
-    // 4. Out of play it hits with what still flies, and also from where this device has seen no way, as who has just come sees others where
-    // they first appeared. But only now and then, so nobody feigns his death to shoot from there, nor comes anew for it.
+    // 4. Out of play it hits with what still flies, and also from where this device has seen no way: who has just come sees others where
+    // they first appeared, and states may be late or lost. But only now and then, so nobody feigns his death to shoot from there, nor comes
+    // anew for it.
     constexpr double share = 0.1;
+    const double unseenFor = Peer::gunsFlight + Realtime().LongestStateWay();
     const auto [ofOne, perSecond] = PaceOf(*attacker, shellType);
     Allowance& unseen = Peer::Of(Peer::CountedAs(hit.attackerId)).shots.unseen[shellType];
-    return Refusals::Unless(unseen.Take({ofOne + Peer::gunsFlight * perSecond, share * perSecond}, hit.damage),
-                            "there was no line of fire");
+    return Refusals::Unless(unseen.Take({ofOne + unseenFor * perSecond, share * perSecond}, hit.damage), "there was no line of fire");
 }
 
 bool Shots::TakeToldHit(const TakenHit& hit) {

@@ -162,7 +162,7 @@ TEST_F(Peers, GainNothingByComingAgainAndAgain) {
         for (int i = 0; i < 10; ++i) hits += BelievesHit(100), falls += Credit::TakeKill(*guest->vehicle, *me);
         Peer::Left(Number(*guest));
     }
-    EXPECT_LE(hits, 4);
+    EXPECT_LE(hits, 5);
     EXPECT_LE(falls, 20);
     Comes(8, 30);
     Peer::Entered(Number(*guest));
@@ -198,7 +198,7 @@ TEST_F(Peers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
     Within(30, [&] { return guest->Tell({below, {}}), false; });
     int hits = 0;
     for (int i = 0; i < 30; ++i) hits += BelievesHit(100), Pass(60 / 26.0);
-    EXPECT_LE(hits, 8);
+    EXPECT_LE(hits, 9);
 }
 
 TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
