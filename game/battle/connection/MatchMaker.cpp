@@ -71,7 +71,7 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
 
     // 1. Beginners fight among themselves. A newcomer, whose shots count double, has stronger bots against him.
     if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
-        ProfileInfo::IsNewbie() ? TakeBots(matchmakerRules.front(), -2) : TakeBots(*rule, 0);
+        TakeBots(*rule, ProfileInfo::IsNewbie() ? -2 : 0);
         return SANDBOX_MATCHMAKING_GROUP;
     }
 

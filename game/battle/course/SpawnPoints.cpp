@@ -59,23 +59,6 @@ bool SpawnPoints::IsInGunshot(int teamId, const Ref<SceneObject>& point) {
     });
 }
 
-namespace {
-// How many bots of the team are after the opponent whom one of them would go for from there.
-auto HuntersOfNearest(int teamId, Vec3 place) {
-    Ref<VehicleController> nearest;
-    float least = INFINITY;
-    for (const auto& [id, vehicle] : BattleController::allVehicles) {
-        if (!vehicle || !vehicle->IsAvailable() || vehicle->data->teamId == teamId) continue;
-        if (const float distance = Distance(vehicle->object.Position(), place); distance < least) least = distance, nearest = vehicle;
-    }
-    return std::ranges::count_if(BattleController::allVehicles, [&](const auto& entry) {
-        const auto& hunter = entry.second;
-        return nearest && hunter && hunter->IsAvailable() && hunter->data->teamId == teamId && hunter->BotAI() &&
-               hunter->BotAI()->Target() == nearest;
-    });
-}
-}
-
 bool SpawnPoints::CheckPointAccessibility(int teamId, size_t point) {
     double& lastUse = pointsLastUsingTime[teamId][point];
     if (lastUse != 0 && Now::time - lastUse < SPAWN_POINT_CD) return false;  // its vehicle may still be on the way
@@ -97,9 +80,6 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     std::vector<size_t> order(points.size());
     std::iota(order.begin(), order.end(), 0);
     MiscTools::Shuffle(order);
-    // In a team battle it is the better the fewer hunt whoever is nearest there: or who keeps aside would be alone for minutes.
-    if (GameData::IsTeamMode())
-        std::ranges::stable_sort(order, {}, [&](size_t point) { return HuntersOfNearest(teamId, points[point]->Position()); });
     for (const bool outOfGunshot : {true, false})
         for (const size_t point : order)
             if (!(outOfGunshot && IsInGunshot(teamId, points[point])) && CheckPointAccessibility(teamId, point)) return points[point];

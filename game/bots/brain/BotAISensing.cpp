@@ -40,15 +40,24 @@ bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) 
     return !GameData::IsTeamMode() && vehicle->IsBot() && CurrentBehaviour->HumanTargetPreference();
 }
 
+// Of those whom the fewest others are after, the nearest. So everybody has somebody after him, also who keeps aside, and nobody has them
+// all.
 Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
+    const auto isAfter = [this](const Ref<VehicleController>& other, const Ref<VehicleController>& enemy) {
+        return other && other != ThisVehicle && other->IsAvailable() && other->BotAI() && other->BotAI()->Target() == enemy;
+    };
     const Vec3 here = Position();
-    Least<VehicleController> closest;
-    for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle))
-            closest.Consider(vehicle, (vehicle->object.Position() - here).LengthSquared());
-    ClosestEnemyVehicle = closest.found;
-    if (closest.amount < StopSqrDistanceToOtherVehicles) Target(closest.found);
-    return closest.found;
+    std::pair<std::ptrdiff_t, float> least{std::ssize(BattleController::allVehicles), INFINITY};
+    ClosestEnemyVehicle = nullptr;
+    for (const auto& [id, vehicle] : BattleController::allVehicles) {
+        if (!IsEnemy(vehicle) || CheckIfHumanTargetPreference(vehicle)) continue;
+        const auto hunters =
+            std::ranges::count_if(BattleController::allVehicles, [&](auto& entry) { return isAfter(entry.second, vehicle); });
+        const std::pair its{hunters, (vehicle->object.Position() - here).LengthSquared()};
+        if (its < least) least = its, ClosestEnemyVehicle = vehicle;
+    }
+    if (least.second < StopSqrDistanceToOtherVehicles) Target(ClosestEnemyVehicle);
+    return ClosestEnemyVehicle;
 }
 
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {

@@ -12,7 +12,7 @@ double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, cons
     double gain = 0;
     for (const ModuleEntry& module : catalogue.modules)
         gain += (module.primary == parameter ? module.primaryGain : 0) + (module.secondary == parameter ? module.secondaryGain : 0);
-    return 1 + gain * vehicle.moduleLevels / double(catalogue.modulePrices.size());
+    return vehicle.moduleLevels ? 1 + gain * catalogue.moduleShares[vehicle.moduleLevels - 1] : 1;
 }
 
 // What a point of damage brings to whoever fights players of his own group: for itself, and as a part of a kill and of what lies there

@@ -203,6 +203,7 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
         module.priceRatio = section.Number("priceRatio", 0.01, 100, 1);
         section.NothingElse();
     }
+    catalogue.moduleShares = file.Numbers("shares", 0, 1);
     catalogue.modulePrices = file.Numbers("prices", 1, 1e8);
     catalogue.deliveryMinutes = file.Numbers("deliveryMinutes", 0.1, 1e5);
     catalogue.deliveryGold = file.Numbers("deliveryGold", 1, 1e5);
@@ -210,7 +211,8 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
     // Every level needs its price and its delivery.
     size_t levels = 0;
     for (auto& [id, vehicle] : catalogue.vehicles) levels = std::max(levels, size_t(vehicle.moduleLevels));
-    for (auto& [key, list] : {std::pair("prices", &catalogue.modulePrices),
+    for (auto& [key, list] : {std::pair("shares", &catalogue.moduleShares),
+                              {"prices", &catalogue.modulePrices},
                               {"deliveryMinutes", &catalogue.deliveryMinutes},
                               {"deliveryGold", &catalogue.deliveryGold}})
         if (list->size() < levels || list->empty())

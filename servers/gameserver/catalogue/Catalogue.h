@@ -127,7 +127,7 @@ struct Rules {
 struct Catalogue {
     std::map<int, VehicleEntry> vehicles;
     std::array<ModuleEntry, 5> modules;  // in the order of `moduleNames`
-    std::vector<double> modulePrices, deliveryMinutes, deliveryGold;
+    std::vector<double> moduleShares, modulePrices, deliveryMinutes, deliveryGold;
     std::map<int, OutfitEntry> camouflages, decals;
     struct {  // what the shops announce as coming soon; nobody can have it yet
         std::map<int, VehicleEntry> vehicles;

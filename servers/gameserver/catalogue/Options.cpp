@@ -45,7 +45,7 @@ static Json VehicleForGame(const VehicleEntry& vehicle, const Catalogue& catalog
         const ModuleEntry& module = catalogue.modules[i];
         Json& levels = sent[LowerCase(moduleNames[i]) + "Upgrades"] = Json::array();
         for (int level = 1; level <= vehicle.moduleLevels; level++) {
-            double share = double(level) / double(catalogue.modulePrices.size());
+            double share = catalogue.moduleShares[level - 1];
             auto gain = [&](double whole, const std::string& parameter) {
                 return std::round(whole * share * baseValue(parameter) * 10) / 10;
             };

@@ -158,25 +158,19 @@ TEST_F(Bots, WhoComesBackLooksAboutAtOnce) {
     EXPECT_TRUE(brain->Target());
 }
 
-// Two of a team come back, and each time one of their two opponents is hunted.
-TEST_F(Bots, ATeamComesBackNearWhomNobodyHunts) {
-    GameData::gameModes = {GameData::GameMode::Team};
-    GameData::Mode(GameData::GameMode::Team);
-    const auto hunter = Newest();
-    const std::array opponents{BattleController::MyVehicle(), std::next(BattleController::allVehicles.begin())->second};
-    auto& points = SpawnPoints::instance->Points[0];
-    points.resize(opponents.size());
-    for (const auto& [id, vehicle] : BattleController::allVehicles) vehicle->object.Position({0, 0, 2000});
-    for (size_t i = 0; i < opponents.size(); ++i) {
-        const Vec3 place{i ? 1000.f : -1000.f, 0, 0};
-        opponents[i]->data->teamId = 1;
-        opponents[i]->object.Position(place);
-        points[i]->Position(place + Vec3{0, 0, SpawnPoints::GUNSHOT + 10});
-    }
-    for (size_t i = 0; i < opponents.size(); ++i) {
-        hunter->BotAI()->Target(opponents[i]);
-        EXPECT_EQ(SpawnPoints::instance->GetRandomPoint(0), points[1 - i]);
-    }
+TEST_F(Bots, GoAfterWhomTheFewestAreAfter) {
+    const auto bot = Fighter();
+    const auto other = Newest(), me = BattleController::MyVehicle();
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        vehicle->IsAvailable(vehicle == bot->ThisVehicle || vehicle == other || vehicle == me);
+    bot->ThisVehicle->object.Position({});
+    me->object.Position({10, 0, 0});
+    other->object.Position({500, 0, 0});
+    bot->ThisVehicle->data->country = "nowhere";  // it spares its countrymen
+    other->BotAI()->Target(bot->ThisVehicle);
+    EXPECT_EQ(bot->GetClosestEnemyVehicle(), me);
+    other->BotAI()->Target(me);
+    EXPECT_EQ(bot->GetClosestEnemyVehicle(), other);
 }
 
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
