@@ -155,8 +155,10 @@ void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position,
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
     if (announced.size() >= MOST_BONUSES)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
-    // Who has just come hasn't seen who fell before.
-    const bool lacksCause = needsCause && !ScoreCounter::HasJustCome() && !BonusPoints::IsAt(info.pointIndex, position);
+    // Who has just come hasn't seen what fell before. Players are numbered as they come.
+    const bool wasThereBefore = BotDispatcher::IsBotId(info.ownerId) || info.ownerId < Realtime().LocalPlayerNumber();
+    const bool mayHaveFallenBefore = ScoreCounter::HasJustCome() && wasThereBefore;
+    const bool lacksCause = needsCause && !mayHaveFallenBefore && !BonusPoints::IsAt(info.pointIndex, position);
     announced[networkId] = {templateName.substr(prefix.size()), position, info.amount, info.appearanceTime, info.ownerId, lacksCause};
     Run(BonusSpawnRoutine(templateName, position, networkId, info));
 }
