@@ -79,7 +79,8 @@ void VehicleController::MoveClone() {
     ShowState(isExploded ? states.front() : StateToShow());
 }
 
-// Between the two states around the moment that is shown.
+// Between the two states around the moment that is shown. Where it leapt, news of its end is late: it must neither be seen on the way to
+// its spawn point nor touch what lies there.
 VehicleController::State VehicleController::StateToShow() {
     const double moment = shownDelay.Moment(interpolationBackTime);
     size_t older = 0;
@@ -87,7 +88,8 @@ VehicleController::State VehicleController::StateToShow() {
     if (older == 0) return states.at(0);
     const State &from = states[older], &to = states[older - 1];
     const double span = to.timestamp - from.timestamp;
-    const float share = span > 0.0001 ? Clamp01(static_cast<float>((moment - from.timestamp) / span)) : 0;
+    const bool leapt = Distance(from.pos, to.pos) > FastestOf(*this) * static_cast<float>(span);
+    const float share = span > 0.0001 && !leapt ? Clamp01(static_cast<float>((moment - from.timestamp) / span)) : 0;
 
     State between = from;
     between.pos = Lerp(from.pos, to.pos, share);

@@ -398,15 +398,18 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     EXPECT_TRUE(tank->IsAvailable());
     EXPECT_TRUE(Near(tank->object.Position(), {20, 0, 0})) << "it comes back at once";
     tell({20, 0, 0}, 350, 0.8);
-    tell({20, 0, 40}, 10, 0.4);
-    EXPECT_NEAR(tank->object.Position().z, 20, 4);
+    tell({20, 0, 4}, 10, 0.4);
+    EXPECT_NEAR(tank->object.Position().z, 2, 0.4);
     EXPECT_LT(std::abs(DeltaAngle(tank->Turret()->pose.rotation.EulerAngles().y, 0)), 3) << "the short way round";
     tell({NAN, 0, 0}, 0, 0.1);
     tell({20, 0, 0}, NAN, 0.1);
-    EXPECT_NEAR(tank->object.Position().z, 20, 8);
+    EXPECT_NEAR(tank->object.Position().z, 2, 0.8);
+
+    tell({20, 0, 400}, 10, 0.5);
+    EXPECT_LT(tank->object.Position().z, 1) << "not on the way to where it has come back, when its end isn't heard of yet";
 
     tank->Explode();
-    tell({20, 0, 41}, 10, 0.3);
+    tell({20, 0, 401}, 10, 0.3);
     EXPECT_FALSE(tank->IsAvailable()) << "told before its death";
 }
 
