@@ -9,7 +9,6 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
-#include "game/bots/brain/BotAI.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"

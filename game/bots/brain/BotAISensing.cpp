@@ -16,13 +16,13 @@ namespace {
 constexpr DelayRange lookAroundDelays{5, 10};  // seconds
 
 // The first of those that have the least of something.
-template <class T>
+template <class T, class Amount = float>
 struct Least {
     Ref<T> found;
-    float amount = INFINITY;
+    Amount amount{};
 
-    void Consider(const Ref<T>& one, float itsAmount) {
-        if (itsAmount >= amount) return;
+    void Consider(const Ref<T>& one, Amount itsAmount) {
+        if (found && itsAmount >= amount) return;
         found = one;
         amount = itsAmount;
     }
@@ -47,17 +47,16 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
         return other && other != ThisVehicle && other->IsAvailable() && other->BotAI() && other->BotAI()->Target() == enemy;
     };
     const Vec3 here = Position();
-    std::pair<std::ptrdiff_t, float> least{std::ssize(BattleController::allVehicles), INFINITY};
-    ClosestEnemyVehicle = nullptr;
+    Least<VehicleController, std::pair<std::ptrdiff_t, float>> closest;
     for (const auto& [id, vehicle] : BattleController::allVehicles) {
         if (!IsEnemy(vehicle) || CheckIfHumanTargetPreference(vehicle)) continue;
         const auto hunters =
             std::ranges::count_if(BattleController::allVehicles, [&](auto& entry) { return isAfter(entry.second, vehicle); });
-        const std::pair its{hunters, (vehicle->object.Position() - here).LengthSquared()};
-        if (its < least) least = its, ClosestEnemyVehicle = vehicle;
+        closest.Consider(vehicle, {hunters, (vehicle->object.Position() - here).LengthSquared()});
     }
-    if (least.second < StopSqrDistanceToOtherVehicles) Target(ClosestEnemyVehicle);
-    return ClosestEnemyVehicle;
+    ClosestEnemyVehicle = closest.found;
+    if (closest.found && closest.amount.second < StopSqrDistanceToOtherVehicles) Target(closest.found);
+    return closest.found;
 }
 
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {

@@ -208,7 +208,7 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
     catalogue.deliveryMinutes = file.Numbers("deliveryMinutes", 0.1, 1e5);
     catalogue.deliveryGold = file.Numbers("deliveryGold", 1, 1e5);
 
-    // Every level needs its price and its delivery.
+    // Every level needs its number in each list.
     size_t levels = 0;
     for (auto& [id, vehicle] : catalogue.vehicles) levels = std::max(levels, size_t(vehicle.moduleLevels));
     for (auto& [key, list] : {std::pair("shares", &catalogue.moduleShares),
