@@ -1,5 +1,7 @@
 #include "game/hud/cameras/GroundCamera.h"
 
+#include <utility>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Layers.h"
@@ -43,7 +45,8 @@ Vec3 GroundCamera::FollowPlace() {
 Vec3 GroundCamera::FollowOffset() {
     const float ratio = Clamp(vehicleInView->CurrentSpeedRatio(), 0.3f, 0.8f);
     speedK = Lerp(speedK, (ratio - 0.3f) * 0.4f, Now::smoothFrameTime);
-    const float share = (BattleSettings::Instance ? BattleSettings::Instance->CamToTankScrollValue() : 1) + speedK;
+    const float chosen = BattleSettings::Instance ? BattleSettings::Instance->CamToTankScrollValue() : 1, share = chosen + speedK;
+    if (std::exchange(chosenDistance, chosen) != chosen) boom = {};  // what the player chooses is there at once
     const Vec3 near = vehicleInView->cameraEndPoint->pose.position, far = vehicleInView->ForCam()->pose.position;
     return near + (far - near) * share;
 }

@@ -29,6 +29,7 @@ private:
     Vec3 FollowOffset();
 
     CameraBoom boom;
+    float chosenDistance = 1;
     float speedK = 0.3f;  // how much farther it stays behind at speed
     Routine travel;       // to the gun
 };

@@ -34,6 +34,10 @@ void FloatSpeedXYJoystick::EachFrame() {
         Reset();
     else
         for (const Touch& touch : RawInput::Pointers()) Take(touch);
+
+    // A quick swipe is over before a turret has turned, so it counts for longer.
+    constexpr float shortest = 0.4f;  // seconds
+    if (!joystickIsAlive() && Now::time > startTapTime + shortest) axisXY = {};
     Fade();
 }
 
@@ -43,12 +47,13 @@ bool FloatSpeedXYJoystick::IsFree(Vec2 pixel) {
 }
 
 void FloatSpeedXYJoystick::Take(const Touch& touch) {
+    constexpr float atRest = 40;  // interface units that a tapping finger rolls at most: 3 mm of a phone
     if (touch.phase == Touch::Phase::Began && !joystickIsAlive() && IsFree(touch.position)) Start(touch);
     if (touch.finger != fId) return;
     MoveTo(Sprites::FromScreen(touch.position));
     if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
-    CountTap();
-    Reset();
+    fId = noFinger;
+    if (farthest <= atRest) Tap();
 }
 
 void FloatSpeedXYJoystick::Start(const Touch& touch) {
@@ -94,9 +99,9 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
 }
 
 // A finger that has turned the turret hasn't tapped.
-void FloatSpeedXYJoystick::CountTap() {
-    constexpr float atRest = 40;  // interface units that a tapping finger rolls at most: 3 mm of a phone
-    if (Now::time > startTapTime + timeBetweenStartAndEnd || farthest > atRest) return;
+void FloatSpeedXYJoystick::Tap() {
+    axisXY = {};
+    if (Now::time > startTapTime + timeBetweenStartAndEnd) return;
     if (lastTapTime >= 0) (Now::time <= lastTapTime + timeForDoubleTapInSec ? doubleTap : oneTap) = true;
     lastTapTime = Now::time;
 }

@@ -45,7 +45,7 @@ private:
     void Take(const Touch& touch);
     void Start(const Touch& touch);
     void MoveTo(Vec2 currentPos);
-    void CountTap();
+    void Tap();
     void Reset();
     void Fade();
     void InputMap_InputSourceUpdateEvent();

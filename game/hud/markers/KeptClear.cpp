@@ -1,15 +1,14 @@
 #include "game/hud/markers/KeptClear.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/FlatRenderer.h"
 
 SCENE_CLASS(KeptClear, Component)
 
-std::vector<Box> KeptClear::Areas() {
-    std::vector<Box> areas;
-    for (const KeptClear* sign : all)
-        if (sign->picture) areas.push_back(sign->picture->Bounds());
-    return areas;
+bool KeptClear::Covers(const Box& area) {
+    return std::ranges::any_of(all, [&](const KeptClear* sign) { return sign->picture && sign->picture->Bounds().Overlaps(area); });
 }
 
 void KeptClear::WhenWoken() {

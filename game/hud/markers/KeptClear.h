@@ -7,10 +7,10 @@
 
 class FlatRenderer;
 
-// On what stands still on the battle screen: the names over vehicles and the arrows to enemies keep clear of its picture.
+// On what stands still on the battle screen: the names of vehicles keep clear of its picture.
 class KeptClear : public Component {
 public:
-    static std::vector<Box> Areas();  // of all that is shown
+    static bool Covers(const Box& area);  // with anything that is shown
 
     void WhenWoken() override;
     void WhenEnabled() override;

@@ -6,16 +6,19 @@
 #include "engine/physics/Layers.h"
 #include "engine/physics/Physics.h"
 #include "engine/sprites/GroupAlpha.h"
+#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pictures/CountryFlags.h"
+#include "game/hud/markers/KeptClear.h"
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -155,9 +158,18 @@ void TankIndicator::Place() {
     depth = Camera::Main()->WorldToViewport(place).z;
     wrapper->pose.scale = Vec3::One * Clamp(1 - depth / smallest, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
-    wrapperTankIndicator->Position(*seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000));
-    wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
+    const Vec3 up = Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
+    wrapperTankIndicator->Position(*seen + up);
     nameOnScreen = nameArea.Moved(playerName->object.World());
+
+    // Where signs stand over the vehicle, or the picture ends, its name stands as far below it.
+    const Vec3 middle = ScreenPoint(Vehicle->object.Position()).value_or(*seen);
+    const float height = background ? background->dimensions.y * background->object.World().scale.y : 0;
+    if (nameOnScreen.max.y > GameData::CurSceneGuiCamera()->ScreenExtents().Top() || KeptClear::Covers(nameOnScreen)) {
+        wrapperTankIndicator->Position(2 * middle - *seen - up - Vec3::Up * height);
+        nameOnScreen = nameArea.Moved(playerName->object.World());
+    }
+    wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
     if (Now::time >= nextLook) LookForCover(place);
 }
 

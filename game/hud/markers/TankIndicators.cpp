@@ -67,8 +67,6 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
 // Of vehicles in one line of sight, the nearest one's name stays readable and lies on top, and before it that of whom the player aims at.
 // One that gives way takes no place.
 void TankIndicators::EachFrameLate() {
-    std::vector<Box> taken = KeptClear::Areas();
-
     const auto own = BattleController::MyVehicle();
     const auto target = own ? own->Target() : nullptr;
     std::vector<Ref<TankIndicator>> firstToLast;
@@ -77,9 +75,11 @@ void TankIndicators::EachFrameLate() {
     std::ranges::sort(firstToLast, {}, [&](const auto& indicator) { return indicator->Vehicle == target ? 0 : indicator->Depth(); });
 
     int order = 0;
+    std::vector<Box> taken;
     for (const auto& indicator : firstToLast) {
         const Box& name = indicator->NameOnScreen();
-        const bool isCovered = std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); });
+        const bool isCovered =
+            KeptClear::Covers(name) || std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); });
         indicator->Height(--order);
         indicator->GiveWay(isCovered);
         if (!isCovered && !name.Empty()) taken.push_back(name);

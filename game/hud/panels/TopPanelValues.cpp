@@ -51,7 +51,6 @@ void TopPanelValues::EachFrame() {
 // --- the offer to prolong
 
 void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
-    constexpr Colour criticalColour{0.96f, 0.424f, 0.216f, 1};
     if (!Instance) return;
     TopPanelValues& self = *Instance;
     const int seconds = static_cast<int>(GameData::ProlongTimeAddition());
@@ -64,15 +63,15 @@ void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
 
     self.criticalSince = Now::time;
     self.BtnProlongGame().Active(showCritTime);
-    self.timer->colour = showCritTime ? criticalColour : self.normTimerColor;
-    self.timer->Enabled(!showCritTime);
+    self.timer->colour = self.normTimerColor;
 }
 
 // By the time and not in a routine, which would end when the statistics table hides the panel.
 void TopPanelValues::Blink() {
+    constexpr Colour criticalColour{0.96f, 0.424f, 0.216f, 1};
     constexpr float clockPhase = 0.4f;  // seconds
     const auto seconds = static_cast<float>(Now::time - criticalSince);
-    timer->Enabled(Repeat(seconds, 2 * clockPhase) >= clockPhase);
+    timer->colour = Repeat(seconds, 2 * clockPhase) < clockPhase ? criticalColour : normTimerColor;  // it can be read all the time
 
     const float swing = PingPong(prolongGameAnimation_minAlpha + seconds / prolongButtonBlinkTime, prolongGameAnimation_maxAlpha);
     sprProlongGame->colour.a = prolongGameAnimation_minAlpha + swing;

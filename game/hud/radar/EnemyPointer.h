@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-// An arrow on an ellipse round the middle of the screen: the way to turn to one enemy. Its picture points up.
+// An arrow at the edge of the screen: the way to turn to one enemy. Its picture points up.
 class EnemyPointer : public Component {
 public:
     static constexpr float MAIN_ENEMY_SCALE_MULTIPLIER = 1.25f;
@@ -17,12 +17,10 @@ public:
     void IsMain(bool value);  // larger, and never faded
     void Alpha(float value);  // of all its sprites
 
+    void Place();
     void EachFrame() override { Place(); }
-    void WhenEnabled() override { Place(); }
 
 private:
-    void Place();
-
     Ref<BaseSprite> sprite;
     bool isMain = false;
     Vec3 regularScale;

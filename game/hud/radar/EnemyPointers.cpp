@@ -1,5 +1,9 @@
 #include "game/hud/radar/EnemyPointers.h"
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "game/battle/course/BattleController.h"
@@ -30,10 +34,8 @@ void EnemyPointers::EnemyInfo::RefreshDistance() {
     SqrDistance = (pointer->Vehicle->object.Position() - BattleController::MyVehicle()->object.Position()).LengthSquared();
 }
 
-// His name is then in the picture, too. An arrow would stand over him, and point elsewhere.
 bool EnemyPointers::EnemyInView(VehicleController& enemy) {
-    constexpr float margin = 0.05f;
-    return Camera::Main()->Shows(enemy.IndicatorPointPosition(), margin);
+    return Camera::Main()->Shows(enemy.object.Position(), 0);
 }
 
 // The lesson's own arrow shows one way to turn, and a second one beside it would show another.
@@ -57,14 +59,25 @@ void EnemyPointers::SelectEnemies() {
         }
     }
 
-    // 2. One that is in view needs no arrow, but counts among the nearest.
+    // 2. One that is in view needs no arrow, but counts among the nearest. Nor does one to whom a nearer one's arrow leads. An arrow is as
+    // much smaller as its enemy is farther than the nearest.
+    constexpr float width = 90, smallest = 0.6f;
     const bool wantsArrows = !LessonShowsWay();
-    int rank = 0, shown = 0;
+    int rank = 0;
+    float nearest = 0;
+    std::vector<Vec3> shown;
     for (const EnemyInfo& enemy : orderedEnemies) {
-        VehicleController& vehicle = *enemy.pointer->Vehicle;
-        const bool wanted = wantsArrows && ++rank <= ENEMIES_IN_VIEW && !EnemyInView(vehicle);
-        if (wanted) enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown++));
-        enemy.pointer->object.Active(wanted);
+        SceneObject& arrow = enemy.pointer->object;
+        enemy.pointer->Place();
+        const float room = arrow.Active() ? width : 1.5f * width;  // so that it doesn't come and go
+        const bool wanted = wantsArrows && ++rank <= ENEMIES_IN_VIEW && !EnemyInView(*enemy.pointer->Vehicle) &&
+                            std::ranges::none_of(shown, [&](Vec3 other) { return Distance(other, arrow.pose.position) < room; });
+        arrow.Active(wanted);
+        if (rank == 1) nearest = enemy.SqrDistance;
+        if (!wanted) continue;
+        enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown.size()));
+        arrow.pose.scale = Vec3::One * std::max(smallest, std::sqrt(nearest / enemy.SqrDistance));
+        shown.push_back(arrow.pose.position);
     }
 }
 

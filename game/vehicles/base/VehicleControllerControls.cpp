@@ -90,15 +90,16 @@ float VehicleController::YAxisAltControl() {
     return Axis(cachedYAxisAltControl, "Turn Up/Down");
 }
 
-// The turret gathers speed. So a tap, which lasts a tenth of a second, turns it by two degrees and corrects the aim, and who holds the key
-// has its full speed almost at once.
+// Fingers and sticks tell the turret its speed. A key can't, so there it gathers speed: a tap, which lasts a tenth of a second, turns it by
+// two degrees and corrects the aim, and who holds the key has its full speed almost at once.
 float VehicleController::TurretAxisControl() {
     constexpr float acceleration = 400;  // degrees a second, each second
     const float axis = BattleGUI::IsWindowOnScreen() ? 0 : Input::GetAxis("Turret Rotation");
     const float answer =
         BattleSettings::Instance ? HelpTools::ApplySensitivity(axis, BattleSettings::Instance->TurretRotationSensitivity()) : axis;
     const float wanted = Clamp(answer, -1, 1) * TurretRotationSpeed(), sense = Sign(wanted);
-    const float before = Clamp(sense * turretSpeed, 0, std::abs(wanted));
+    const bool byKey = Input::InputPlayer()->IsActive(ControllerType::Keyboard);
+    const float before = byKey ? Clamp(sense * turretSpeed, 0, std::abs(wanted)) : std::abs(wanted);
     const float now = std::min(before + acceleration * Now::frameTime, std::abs(wanted));
     turretSpeed = sense * now;
     return sense * (before + now) / 2 * Now::frameTime;

@@ -218,12 +218,12 @@ Routine FlightController::CheckOutOfMap() {
         // 1. Beyond the outer bounds it is turned back. Turns add up while the pilot fights them.
         if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
 
-        // 2. Beyond the inner ones the pilot is warned, unless he waits to come back.
+        // 2. Beyond the inner ones the pilot is warned, unless he waits to come back or does what his tutor says.
         const auto notifier = Notifier::Instance;
         if (!IsAvailable() || !IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
             if (notifier) notifier->StopOutOfMapNotify();
             outOfMapRotated = false;
-        } else if (notifier && !outOfMapRotated && !IsFireLesson()) {
+        } else if (notifier && !outOfMapRotated && !ProfileInfo::IsBattleTutorial()) {
             notifier->ShowOutOfMapNotify();
         }
     }

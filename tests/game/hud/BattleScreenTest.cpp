@@ -75,6 +75,8 @@ TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
 
     Up(free, 2), Up(fire, 3);
+    EXPECT_NEAR(Axis("Turret Rotation"), 0.5f, 0.01f) << "so short a swipe would hardly turn it";
+    Step(0.4);
     EXPECT_EQ(Axis("Turret Rotation"), 0);
     EXPECT_FALSE(Bravik::Input::GetButton("Fire Primary"));
     EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
@@ -168,7 +170,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     ProfileInfo::gold = 20;
     tank->IsAvailable(false);
     const auto goldAfterTap = [&] {
-        Step(0.5);
+        Step(1.1);
         const Vec2 button = Place("btnBuyBonusAttack");
         Down(button), Up(button);
         return ProfileInfo::Gold();
@@ -223,14 +225,18 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     EXPECT_TRUE(StatTable::OnScreen());
 }
 
-// After a death the player sees who did it before the table covers him.
+// After a death the player sees who did it before the table covers him, and buys nothing while he still taps.
 TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeath) {
     const auto& table = StatTable::instance;
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
     EXPECT_EQ(table->curtain.front()->alpha, 0);
-    EXPECT_FALSE(table->afterDeathPart->Active()) << "a finger that was going elsewhere would buy something";
-    Step(2.1);
-    EXPECT_TRUE(table->afterDeathPart->Active());
+    for (int tap = 0; tap < 4; ++tap) {
+        EXPECT_FALSE(table->lateButtons.front()->Shown());
+        Step(0.6);
+        Down({1300, 170}), Up({1300, 170});
+    }
+    Step(1.1);
+    EXPECT_TRUE(table->lateButtons.front()->Shown());
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);

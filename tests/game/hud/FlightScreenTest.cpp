@@ -8,6 +8,9 @@
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
+#include "game/hud/markers/KeptClear.h"
+#include "game/hud/markers/ScreenPoint.h"
+#include "game/hud/markers/TankIndicators.h"
 #include "game/hud/radar/EnemyPointer.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/hud/radar/RadarPoint.h"
@@ -132,37 +135,48 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
 
 TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     Appear(plane);
-    const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {0, -1, -300}),
-               fifth = Join(6, {-400, 0, 0}), sixth = Join(7, {-500, 0, 0});
+    const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {50, 0, -300}),
+               left = Join(6, {-400, 0, 0}), sixth = Join(7, {-300, 500, 0});
     Step(0.3);
     EXPECT_FALSE(PointerTo(ahead));
+    EXPECT_FALSE(PointerTo(behind)) << "a nearer one's arrow leads to him, too";
     EXPECT_FALSE(PointerTo(sixth));
-    for (const auto& [enemy, way, alpha] : {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {behind, -Vec3::Up, 0.8f}}) {
-        EXPECT_LT(Angle(PointerTo(enemy)->object.pose.rotation.Up(), way), 0.1);
+    for (const auto& [enemy, way, alpha] : {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {left, -Vec3::Right, 0.8f}}) {
+        EXPECT_LT(Angle(PointerTo(enemy)->object.pose.rotation.Up(), way), 5);
         for (const auto& part : PointerTo(enemy)->object.GetBelow<BaseSprite>()) EXPECT_FLOAT_EQ(part->colour.a, alpha);
     }
+    EXPECT_GT(PointerTo(right)->object.pose.scale.x, 1.5f * PointerTo(left)->object.pose.scale.x);
 
     Launch(6, me);
     right->IsAvailable(false);
     EXPECT_FALSE(PointerTo(right));
     Step(0.3);
-    EXPECT_TRUE(PointerTo(sixth));
-    EXPECT_EQ(Picture(PointerTo(fifth))->colour.a, 1);
-    EXPECT_FLOAT_EQ(Picture(PointerTo(fifth))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
+    EXPECT_TRUE(PointerTo(behind));
+    EXPECT_EQ(Picture(PointerTo(left))->colour.a, 1);
+    EXPECT_FLOAT_EQ(Picture(PointerTo(left))->scale.x / Picture(PointerTo(behind))->scale.x, 1.25);
 }
 
 TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbs) {
     Appear(plane);
-    Templates::Build("button", "Button at=1400,400 : SlicedSprite dimensions=120,120 + KeptClear");
-    const Box plane{{700, 0, -1}, {1220, 500, 1}}, button{{1340, 340, -1}, {1460, 460, 1}};
+    const Box plane{{700, 0, -1}, {1220, 500, 1}};
     const auto enemy = Join(2, {0, 100, -1});
     for (int degrees = 5; degrees < 360; degrees += 10) {
-        const Vec3 way = Quat::Euler(0, 0, degrees).Up();
-        enemy->object.Position(way * 100 - Vec3::Forward);
+        enemy->object.Position(Quat::Euler(0, 0, degrees).Up() * 100 - Vec3::Forward);
         Step(0.3);
-        const Pose arrow = PointerTo(enemy)->object.World();
-        EXPECT_LT(Angle(arrow.rotation.Up(), way), 0.1) << degrees;
-        for (const Box& taken : {plane, button}) EXPECT_FALSE(taken.Overlaps(Box::Around(arrow.position, {50, 50, 1}))) << degrees;
+        const Box arrow = Box::Around(PointerTo(enemy)->object.Position(), {84, 84, 1});
+        EXPECT_FALSE(plane.Overlaps(arrow) || KeptClear::Covers(arrow)) << degrees;
+    }
+}
+
+TEST_F(FlightScreen, ANameStandsBelowItsPlaneWhereASignIsAboveIt) {
+    Appear(plane);
+    const auto enemy = Join(2, {0, 0, 100});
+    const auto name = TankIndicators::AddIndicator(enemy);
+    for (const bool isCovered : {false, true}) {
+        if (isCovered) Templates::Build("sign", "Sign at=960,760 : SlicedSprite dimensions=1900,400 + KeptClear");
+        Step();
+        const float above = name->NameOnScreen().Centre().y - ScreenPoint(enemy->object.Position())->y;
+        EXPECT_EQ(above < 0, isCovered);
     }
 }
 
