@@ -18,9 +18,10 @@ public:
         int sortingOrder;
         bool castsShadow;
         int layer;
-        bool onlyShadow;    // nobody sees the thing itself
-        const void* thing;  // that it is a part of; the same in each frame
-        float opacity = 1;  // below it is glass, see Veils
+        bool onlyShadow;             // nobody sees the thing itself
+        const void* thing;           // that it is a part of; the same in each frame
+        float opacity = 1;           // below it is glass, see Veils
+        float solidFrom = INFINITY;  // metres ahead of the camera; there even glass is solid again
     };
     int layer = 0;                // of what is added next
     const void* thing = nullptr;  // that it belongs to

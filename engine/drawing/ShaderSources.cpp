@@ -14,6 +14,7 @@ layout(std140) uniform Frame {
     vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
     vec4 cloudLight, cloudTurn;         // the cosine and sine of their turn
     vec4 lampPlaces[4], lampLights[4];  // w of a place: its range, 0 for none
+    vec4 feet;                          // of the view's subject; w: how far the ground has sunk to them
 };
 
 // The lit shaders' last step: a curve that keeps bright places from burning out, then screen colours. To a quarter of a
@@ -112,6 +113,10 @@ void main() {
 #else
     vec3 world = Posed(position), up = PosedNormal(normal);
 #endif
+#ifdef SUNK
+    float highest = feet.y + 0.25 * max(distance(world.xz, feet.xz) - 3.0, 0.0);  // as in View
+    world.y -= feet.w * max(world.y - highest, 0.0);
+#endif
     gl_Position = projection * vec4(world, 1);
 
     vec3 way = world - eye.xyz;
@@ -170,11 +175,11 @@ void main() {
 #define CLEARED_AWAY \
     R"(
 #ifdef CLEARED
-uniform vec2 clearing;  // metres ahead of the camera, and how much of the glass in it is seen
+uniform vec3 clearing;  // metres ahead of the camera: so far it is glass, there solid again; and how much of the glass is seen
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 
 float Opacity() {
-    float opacity = mix(clearing.y, 1.0, smoothstep(0.5, 1.0, 1.0 / (gl_FragCoord.w * clearing.x)));
+    float opacity = mix(clearing.z, 1.0, smoothstep(clearing.x, clearing.y, 1.0 / gl_FragCoord.w));
     if (glass != (opacity < 1.0)) discard;
     return opacity;
 }

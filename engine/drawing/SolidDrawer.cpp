@@ -26,7 +26,7 @@ struct Vec4 {
 struct FrameBlock {  // as in ShaderSources::Frame
     Matrix projection, nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
-    Vec4 lampPlaces[4], lampLights[4];
+    Vec4 lampPlaces[4], lampLights[4], feet;
 };
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
@@ -113,6 +113,7 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
     if (variant & Cleared) defines += "#define CLEARED\n";
     if (variant & FadesIn) defines += "#define FADES_IN\n";
     if (variant & Vapour) defines += "#define VAPOUR\n";
+    if (variant & Sunk) defines += "#define SUNK\n";
     using namespace ShaderSources;
     program = variant & Plain ? std::make_unique<SurfaceProgram>(PlainVertex, PlainFragment, defines)
                               : std::make_unique<SurfaceProgram>(SolidVertex, SolidFragment, defines);
@@ -144,6 +145,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
                   water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
     atTheLens = collect(Look::AtTheLens), glass = collect(Look::Glass), lens = view.lens.reach * ShareAhead;
+    groundIsSunk = view.subject.sunk > 0;
     Box lit;
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
@@ -170,6 +172,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      view.camera.rotation.Forward(),
                      Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
                      {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
+    frame.feet = {view.subject.feet, view.subject.sunk};
     auto lamps = air.lamps;
     std::ranges::sort(lamps, {}, [&](const Surroundings::Lamp& lamp) { return Distance(lamp.at, eye); });
     for (size_t i = 0; i < std::min(lamps.size(), std::size(frame.lampPlaces)); i++) {
@@ -202,6 +205,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
     DrawSurfaces(atTheLens, Part::Solid);
+    Batches partlyGlass;
+    std::ranges::copy_if(glass, std::back_inserter(partlyGlass), [](const auto& batch) { return batch.solidFrom < INFINITY; });
+    DrawSurfaces(partlyGlass, Part::Solid);
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
     DrawInWater(subject, water);
@@ -242,11 +248,18 @@ void SolidDrawer::DrawGlass() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_TRUE);
 
-    // Only its outside is seen, not what is inside it. What is still fading comes first, so that it shows through what is clear.
-    std::ranges::sort(glass, std::greater(), &MeshBatches::Batch::opacity);
-    for (auto next = glass.begin(); next != glass.end();) {
+    // 1. What is partly solid shows through all other glass.
+    const auto whole = std::ranges::partition(glass, [](const auto& batch) { return batch.solidFrom < INFINITY; });
+    glDepthMask(GL_FALSE);
+    DrawSurfaces({glass.begin(), whole.begin()}, Part::Glass);
+    glDepthMask(GL_TRUE);
+
+    // 2. Of the rest only the outside is seen, not what is inside it. What is still fading comes first, so that it shows through what is
+    // clear.
+    std::ranges::sort(whole, std::greater(), &MeshBatches::Batch::opacity);
+    for (auto next = whole.begin(); next != whole.end();) {
         const auto first =
-            std::exchange(next, std::find_if(next, glass.end(), [&](const auto& one) { return one.opacity != next->opacity; }));
+            std::exchange(next, std::find_if(next, whole.end(), [&](const auto& one) { return one.opacity != next->opacity; }));
         const Batches alike(first, next);
         glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
         DrawSurfaces(alike, Part::Glass);
@@ -320,9 +333,10 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
         const auto bounds = batches.Bounds(batch);
         size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
-        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.opacity}, true, part);
+        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.opacity, batch.solidFrom}, true, part);
         if (shaded < batch.count)
-            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.opacity}, false, part);
+            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.opacity, batch.solidFrom}, false,
+                        part);
     }
 }
 
@@ -339,7 +353,8 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
     const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
                         (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0) |
-                        (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
+                        (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0) |
+                        (groundIsSunk && batch.mesh->ground ? Sunk : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
 
@@ -372,7 +387,10 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
         const bool whole = batch.opacity < 1;
-        glUniform2f(program.clearing, whole ? 1e9f : lens, whole ? batch.opacity : Veils::Palest);
+        constexpr float softly = 0.75f;  // from that share of the way on it becomes solid
+        const float solidFrom = std::min(batch.solidFrom, 1e9f);
+        glUniform3f(program.clearing, whole ? solidFrom * softly : lens / 2, whole ? solidFrom : lens,
+                    whole ? batch.opacity : Veils::Palest);
         glUniform1i(program.glass, part == Part::Glass);
     }
     if (camouflaged) {

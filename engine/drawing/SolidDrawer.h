@@ -35,7 +35,8 @@ private:
         Waves = 128,
         Cleared = 256,
         FadesIn = 512,
-        Vapour = 1024
+        Vapour = 1024,
+        Sunk = 2048
     };
     enum class Part { All, Solid, Glass };  // of things that are partly glass
 
@@ -54,6 +55,7 @@ private:
     MeshBatches batches;
     Batches glass, atTheLens;  // what is glass as a whole, and what is only right before the lens
     float lens = 0;            // how far that reaches
+    bool groundIsSunk = false;
     ShadowMaps shadows;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;
 };

@@ -114,7 +114,12 @@ void Veils::Update(const View& view, DrawList& solids) {
     const View::Subject& subject = view.subject;
     const Vec3 eye = view.camera.position;
 
-    // 1. One part in the way is enough. What is glass stays so as long as it is in any.
+    // 1. Ground sinks instead, and is seen where it would have been too high.
+    if (subject.sunk > 0)
+        for (DrawList::Item& part : solids.Items())
+            if (part.mesh->ground) part.bounds.min.y = std::min(part.bounds.min.y, subject.feet.y);
+
+    // 2. One part in the way is enough. What is glass stays so as long as it is in any.
     std::vector<Sight> sights;
     if (subject.radius > 0) sights = {SightOfSubject(view), SightOfPicture(view), SightOfLens(view)};
     std::map<const void*, float> wanted;
@@ -130,7 +135,7 @@ void Veils::Update(const View& view, DrawList& solids) {
         if (isNear || std::ranges::any_of(sights, isHidden)) wanted[part.thing] = 1;
     }
 
-    // 2. It fades as a whole.
+    // 3. It fades as a whole.
     std::map<const void*, float> faded;
     for (const auto& [thing, clear] : wanted)
         if (const float now = MoveTowards(glass[thing], clear, step); now > 0) faded[thing] = now;
@@ -138,4 +143,20 @@ void Veils::Update(const View& view, DrawList& solids) {
     if (glass.empty()) return;
     for (DrawList::Item& part : solids.Items())
         if (const auto found = glass.find(part.thing); found != glass.end()) part.opacity = Lerp(1.f, Palest, found->second);
+
+    // 4. Stands, cliffs and walls go on as another copy. So that nothing is cut open there, both are solid again from where the subject is.
+    constexpr float beyond = 1.15f;  // the way to it
+    if (subject.radius <= 0) return;
+    const float solidFrom = beyond * Dot(subject.middle - eye, view.camera.rotation.Forward());
+    std::vector<std::pair<DrawList::Item*, float>> next;
+    for (DrawList::Item& part : solids.Items()) {
+        if (part.opacity == 1) continue;
+        for (DrawList::Item& other : solids.Items()) {
+            const bool isAlike = other.mesh == part.mesh && other.layer == part.layer && other.thing != part.thing;
+            if (!isAlike || !other.bounds.Overlaps(part.bounds)) continue;
+            part.solidFrom = solidFrom;
+            next.emplace_back(&other, part.opacity);
+        }
+    }
+    for (const auto& [part, opacity] : next) part->opacity = std::min(part->opacity, opacity), part->solidFrom = solidFrom;
 }

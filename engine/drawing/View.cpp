@@ -40,6 +40,14 @@ Matrix View::Projection() const {
     return lens * Matrix::Into(camera);
 }
 
+// As in ShaderSources.
+Vec3 View::Subject::Sunk(Vec3 ground) const {
+    constexpr float flat = 3, slope = 0.25f;  // metres round it; beyond them
+    const Vec3 from = ground - feet;
+    const float highest = slope * std::max(Vec2{from.x, from.z}.Length() - flat, 0.f);
+    return ground - Vec3::Up * (sunk * std::max(from.y - highest, 0.f));
+}
+
 bool View::Clearing::Holds(const Box& thing, int layer, Vec3 eye) const {
     if (!(layers >> layer & 1)) return false;
     const Vec3 margin = Vec3::One * reach, size = thing.Size();

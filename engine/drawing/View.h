@@ -31,7 +31,8 @@ struct View {
     Clearing things;  // each is glass as a whole; smoke before that reach is thin
     Clearing lens;    // what is right before it, like the edge of a roof: glass only there
 
-    // What the picture is about: whatever hides it, however large, is glass as a whole.
+    // What the picture is about: whatever hides it, however large, is glass as a whole. Ground can't be, for nothing is behind it: it goes
+    // down until it rises from the subject's feet as a gentle slope.
     struct Subject {
         Vec3 middle;
         float radius = 0;     // metres; 0: there is none
@@ -39,6 +40,10 @@ struct View {
         uint32_t layers = 0;  // of what may hide it
         uint32_t waters = 0;  // of those in which it may stand: what of it is under water is seen through them
         Vec3 aim;             // what it looks at mustn't be hidden either; zero: nothing
+        Vec3 feet;
+        float sunk = 0;  // how far the ground has gone down to that slope: 1 is all the way
+
+        Vec3 Sunk(Vec3 ground) const;
     } subject;
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the

@@ -17,8 +17,27 @@
 namespace {
 constexpr int columns = 12, rows = 8;  // of looks through the picture
 
+// As Stands, of ground that has sunk.
+bool StandsSunk(const DrawList::Item& ground, const View& view, Vec3 way, float nearest, float steepest) {
+    const Vec3 eye = view.camera.position;
+    const auto& corners = ground.mesh->Vertices();
+    const auto& order = ground.mesh->Indices();
+    for (size_t i = 0; i + 2 < order.size(); i += 3) {
+        const auto corner = [&](size_t at) { return view.subject.Sunk(ground.pose.Point(corners[order[i + at]].position)) - eye; };
+        const Vec3 a = corner(0), b = corner(1), c = corner(2), across = Cross(b - a, c - a);
+        const Vec3 normal = (Dot(across, corners[order[i]].normal) < 0 ? -across : across).Normalised();
+        const float towards = Dot(normal, way), share = Dot(normal, a) / towards;
+        if (towards >= 0 || share < nearest || share > 1) continue;
+        const float u = Dot(way, Cross(b, c)), v = Dot(way, Cross(c, a)), w = Dot(way, Cross(a, b));
+        if ((u >= 0) == (v >= 0) && (v >= 0) == (w >= 0) && normal.y < steepest) return true;
+    }
+    return false;
+}
+
 // Whether one of its faces that look at the eye stands in this way, and no nearer than the picture begins.
-bool Stands(const DrawList::Item& thing, Vec3 eye, Vec3 way, float nearest, float steepest) {
+bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
+    const Vec3 eye = view.camera.position;
+    if (thing.mesh->ground && view.subject.sunk > 0) return StandsSunk(thing, view, way, nearest, steepest);
     const Vec3 from = thing.pose.PointInside(eye), to = thing.pose.PointInside(eye + way) - from;
     const auto& corners = thing.mesh->Vertices();
     const auto& order = thing.mesh->Indices();
@@ -36,6 +55,18 @@ bool Stands(const DrawList::Item& thing, Vec3 eye, Vec3 way, float nearest, floa
     return false;
 }
 
+// Whether the picture has no ground there, where it should.
+bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
+    constexpr float far = 150, down = 0.1f;  // metres; of the horizon
+    way = way.Normalised();
+    if (way.y > -down) return false;
+    return std::ranges::none_of(solids.Items(), [&](const DrawList::Item& thing) {
+        float at = 0;
+        return !thing.onlyShadow && thing.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
+               Stands(thing, view, way * far, view.nearest / far, 2);
+    });
+}
+
 // How clearly one sees along this way: 1 in free air, 0 behind a wall.
 float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFlatGround) {
     constexpr float glass = 0.12f;
@@ -48,8 +79,9 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         if (float at = 0; !thing.bounds.Ray(eye, way, &at) || at >= 1) continue;
         const bool isGround = thing.mesh->ground != nullptr;
         const float steepest = isGround && throughFlatGround ? 0.6f : 2;
-        if (!Stands(thing, eye, way, view.nearest / ahead, steepest)) continue;
-        const bool isAtLens = !isGround && !Stands(thing, eye, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
+        if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
+        const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
+        if (thing.solidFrom < ahead && Stands(thing, view, way, thing.solidFrom / ahead, steepest)) return 0;
         clear *= 1 - (isAtLens ? std::min(glass, thing.opacity) : thing.opacity);
         if (clear < 0.05f) return 0;
     }
@@ -89,7 +121,8 @@ void ViewWatch::Look() {
 }
 
 // frame, hull's middle x y, ahead, size, its lowest corner, sight x y, horizon, metres, behind ground; and ten times a second: covered,
-// hidden, enemies in the picture that the gun could hit, those of them that one doesn't see.
+// hidden, enemies in the picture that the gun could hit, those of them that one doesn't see, holes in
+// the ground.
 void ViewWatch::WriteLine() {
     constexpr float range = 500, near = 60;
     const auto me = BattleController::MyVehicle();
@@ -113,12 +146,13 @@ void ViewWatch::WriteLine() {
           << sight.x << ' ' << (sight.z > 0 ? sight.y : -1) << ' ' << horizon.y << ' ' << Distance(eye.position, middle) << ' '
           << isBehindGround << ' ' << middle.x << ' ' << middle.y << ' ' << middle.z << ' ' << view.aspect;
     if ((Now::frame - firstFrame) % 6 == 0) {
-        int covered = 0, hidden = 0, enemies = 0, unseen = 0;
+        int covered = 0, hidden = 0, enemies = 0, unseen = 0, empty = 0;
         const float depth = std::max(Dot(middle - eye.position, forward) - hull.Size().x / 2, 0.f);
         for (int i = 0; i < columns * rows; i++) {
             const Vec3 way = view.FromViewport({(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows, 1}) - eye.position;
             covered += Box{hull}.Ray(body.PointInside(eye.position), body.PointInside(eye.position + way) - body.PointInside(eye.position));
             hidden += Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), true) < 0.5f;
+            empty += IsVoid(solids, view, way);
         }
         for (const auto& [id, other] : BattleController::allVehicles) {
             if (!other || other == me || !other->IsAvailable() || other->IsMainsFriend() || other->BodyMeshBounds.Empty()) continue;
@@ -129,7 +163,8 @@ void ViewWatch::WriteLine() {
             unseen +=
                 Clearness(solids, view, at - eye.position, Layers::Bit(me->object.layer) | Layers::Bit(other->object.layer), false) < 0.5f;
         }
-        lines << ' ' << float(covered) / (columns * rows) << ' ' << float(hidden) / (columns * rows) << ' ' << enemies << ' ' << unseen;
+        lines << ' ' << float(covered) / (columns * rows) << ' ' << float(hidden) / (columns * rows) << ' ' << enemies << ' ' << unseen
+              << ' ' << float(empty) / (columns * rows);
     }
     lines << '\n';
 }

@@ -70,7 +70,7 @@ void BattleCamera::AddMapParticles() {
 }
 
 // Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; what of it is under water is seen through that.
-// Glass is also what is right at the lens, like the edge of a roof.
+// Glass is also what is right at the lens, like the edge of a roof. Ground sinks.
 void BattleCamera::KeepViewClear() {
     constexpr float vehicle = 1.5f, zoomed = 15, largest = 7, atTheLens = 1.8f;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
@@ -93,14 +93,31 @@ void BattleCamera::KeepViewClear() {
                     .waters = water,
                     .aim = gun.position + gun.rotation.Forward() * farAhead};
 
-    // So is the ground, but only while the vehicle is behind it.
-    constexpr float glideTime = 0.15f, clearShare = 0.7f;  // seconds; of the lens' reach, up to which anything is glass
-    const auto hit = Physics::Line(cam->subject.middle, camTransform->Position(), Layers::Mask({"Terrain"}), Physics::Triggers::Ignored);
-    const auto surface = hit ? hit.collider->object.Get<MeshCollider>() : Ref<MeshCollider>();
-    const bool isBehindGround = surface && surface->mesh && surface->mesh->ground;
-    const float wanted = isBehindGround ? cam->things.reach / clearShare : 0;
-    throughGround = SmoothDamp(throughGround, wanted, throughGroundSpeed, glideTime, Now::frameTime);
-    if (throughGround > cam->lens.reach) cam->lens = {throughGround, ~water};
+    constexpr float sinkTime = 0.12f;  // seconds
+    if (const int blocked = LooksIntoGround(); blocked > 2 || blocked == 0) groundSinks = blocked > 0;
+    sunk = SmoothDamp(sunk, groundSinks, sunkSpeed, sinkTime, Now::frameTime);
+    cam->subject.feet = vehicleInView->Body()->World().Point({hull.Centre().x, hull.min.y, hull.Centre().z});
+    cam->subject.sunk = sunk > 0.01f ? sunk : 0;
+}
+
+// Of eight looks side by side through the picture, as far as the vehicle stands and half as high as the camera. Ground that hides the
+// vehicle or holds the camera blocks all.
+int BattleCamera::LooksIntoGround() const {
+    constexpr int looks = 8;
+    constexpr float behind = 2, depth = 0.9f, width = 1.2f;  // metres; shares of the way to the vehicle, and of the picture
+    const auto isGround = [](Vec3 from, Vec3 to) {
+        const auto hit = Physics::Line(from, to, Layers::Mask({"Terrain"}), Physics::Triggers::Ignored);
+        const auto surface = hit ? hit.collider->object.Get<MeshCollider>() : Ref<MeshCollider>();
+        return surface && surface->mesh && surface->mesh->ground;
+    };
+    const Vec3 eye = camTransform->Position(), way = cam->subject.middle - eye;
+    if (isGround(cam->subject.middle, eye - way.Normalised() * behind)) return looks;
+
+    const Vec3 ahead = Vec3{way.x, way.y / 2, way.z} * depth;
+    const Vec3 aside = camTransform->Rotation().Right() * (cam->View().HalfHeightAt(ahead.Length()) * cam->Aspect() * width);
+    int blocked = 0;
+    for (float i = 0.5f; i < looks; i++) blocked += isGround(eye, eye + ahead + aside * (2 * i / looks - 1));
+    return blocked;
 }
 
 void BattleCamera::ResetCameraParams() {

@@ -70,7 +70,9 @@ private:
     void Subscribes();
     void AddMapParticles();
     void OnVehicleLeft(EventId id, EventInfo* info);
+    int LooksIntoGround() const;
 
     bool initialized = false;
-    float throughGround = 0, throughGroundSpeed = 0;  // metres
+    bool groundSinks = false;
+    float sunk = 0, sunkSpeed = 0;  // see View::Subject
 };

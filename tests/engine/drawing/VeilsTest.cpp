@@ -72,6 +72,24 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     EXPECT_EQ(changes, 1);
 }
 
+// Stands and cliffs touch each other. Where one is glass and the next isn't, they would be cut open.
+TEST_F(VeilsTest, ARowIsSolidAgainWhereTheSubjectStands) {
+    const float places[] = {0, 8.9f};
+    for (Now::time = 0; Now::time < 1;) {
+        Now::time += 1 / 60.0;
+        solids.Clear();
+        solids.layer = 3;
+        for (const float& x : places) solids.thing = &x, solids.Add(*wall, material, {{x, 0, 6}});
+        veils.Update(view, solids);
+    }
+    for (const auto& part : solids.Items()) {
+        EXPECT_FLOAT_EQ(part.opacity, Veils::Palest);
+        EXPECT_NEAR(part.solidFrom, 13, 1);
+    }
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
+    EXPECT_EQ(solids.Items()[0].solidFrom, INFINITY) << "alone it is glass as a whole";
+}
+
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
     const auto bridge = SceneObject::Create("Bridge"), lamp = SceneObject::Create("Lamp", bridge),
                road = SceneObject::Create("Road", bridge);
