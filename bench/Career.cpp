@@ -1,8 +1,8 @@
 // What does each evening of a player's first weeks bring him? Plays careers against the game server and its catalogues, with the server's
-// clock in hand: one of 5 battles an evening, which is half an hour, and one of 10. The second vehicle is to come within the first half
-// hour, the last not before two weeks are over, and each evening until then is to bring a vehicle or a map. Who plays twice as much has
-// them sooner, but not in half the evenings: a good part of his pay is the day's quests and bonus. So a price that is right for one may
-// leave the other an empty evening; look at both.
+// clock in hand: one of 5 battles an evening, which is half an hour, and one of 10. The second vehicle is to come at the end of the first
+// evening, when the help for newcomers ends, the last not before two weeks are over, and each evening until then is to bring a vehicle or
+// a map. Who plays twice as much has them sooner, but not in half the evenings: a good part of his pay is the day's quests and bonus. So a
+// price that is right for one may leave the other an empty evening; look at both.
 //
 // The player takes the daily bonus, his levels' awards and what quests bring by themselves. He pays no real money, and leaves wheel and
 // videos alone. His battles are those of earnings/, by edition and vehicle group. He buys the next vehicle of the shop as soon as he can,
@@ -22,7 +22,7 @@
 namespace {
 
 // The hangar's are those between two battles, with loading, awards and the shop.
-constexpr double lessonSeconds = 300, battleSeconds = 300, hangarSeconds = 75, day = 86400;
+constexpr double battleSeconds = 300, hangarSeconds = 75, day = 86400;
 constexpr int promisedEvenings = 14, mostEvenings = 100;
 
 struct Outcome {
@@ -95,7 +95,11 @@ public:
 
     std::vector<Evening> evenings;
 
-    std::string SecondVehicle() const { return "after " + std::to_string(minutesToSecondVehicle) + " minutes"; }
+    std::string FirstPurchases() const {
+        std::string list = "after battle";
+        for (size_t i = 0; i < 4; i++) list += " " + std::to_string(purchases.at(i));
+        return list;
+    }
 
     std::string EmptyEvenings() const {
         std::string list;
@@ -169,7 +173,7 @@ private:
         wanted.pop_back();
         modulesOfDriven = 0;
         evenings.back().news.push_back(driven->name + "*");
-        if (!minutesToSecondVehicle) minutesToSecondVehicle = int((lessonSeconds + battles * (battleSeconds + hangarSeconds)) / 60);
+        purchases.push_back(battles);
         return true;
     }
 
@@ -192,7 +196,8 @@ private:
     TestGame game{server};
     const VehicleEntry* driven = catalogue.FirstVehicle();
     std::vector<const VehicleEntry*> wanted;  // the next one last
-    int battles = 0, level = 1, minutesToSecondVehicle = 0;
+    std::vector<int> purchases;               // the numbers of the battles before them
+    int battles = 0, level = 1;
     size_t modulesOfDriven = 0;
 };
 
@@ -209,7 +214,7 @@ void Tell(const std::string& edition) {
         const auto cell = [i](const Career& career) { return i < career.evenings.size() ? career.evenings[i].Told() : ""; };
         TellRow(std::to_string(i + 1), cell(few), cell(many));
     }
-    TellRow("second vehicle", few.SecondVehicle(), many.SecondVehicle());
+    TellRow("first vehicles", few.FirstPurchases(), many.FirstPurchases());
     TellRow("nothing new", few.EmptyEvenings(), many.EmptyEvenings());
     std::printf("\n");
 }

@@ -86,7 +86,7 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     const auto goTo = Add<GoToVehicleShopTutorial>();
     EXPECT_FALSE(Shows(goTo));
 
-    ProfileInfo::silver = 9000;
+    ProfileInfo::silver = 1000000;
     const auto select = Add<SelectVehicleTutorial>();
     const auto buy = Add<BuyVehicleTutorial>();
     const auto toBattle = Add<GoToBattleAfterBuyingVehicleTutorial>();
