@@ -46,16 +46,22 @@ static void MarkPoints() {
         for (const auto& point : points->Children()) mark(point, 1);
 }
 
+// How wide it is where it stands. A tree's crown may be as wide as a house.
+static float Foot(MeshRenderer& thing) {
+    const float knee = thing.Bounds().min.y + 2;  // metres
+    const Pose place = thing.object.World();
+    Box foot;
+    for (const auto& vertex : thing.mesh->Vertices())
+        if (const Vec3 point = place.Point(vertex.position); point.y < knee) foot.Hold(point);
+    return std::max(foot.Size().x, foot.Size().z);
+}
+
 // At this scale trees, bushes and stones are dots that hide the ways between them.
 static void HideSmallThings() {
     constexpr float small = 7.5f;  // metres
     const uint32_t ground = Layers::Mask({"Terrain", "Water"});
-    for (const auto& thing : Scenes::FindAll<MeshRenderer>()) {
-        const Vec3 size = thing->Bounds().Size();
-        const bool isThin = thing->object.tag == "IgnoreCameraCollision";  // a tree: only its crown is wide
-        if (ground & Layers::Bit(thing->object.layer)) continue;
-        if (isThin || std::max(size.x, size.z) < small) thing->object.Active(false);
-    }
+    for (const auto& thing : Scenes::FindAll<MeshRenderer>())
+        if (!(ground & Layers::Bit(thing->object.layer)) && thing->mesh && Foot(*thing) < small) thing->object.Active(false);
 }
 
 int main(int count, char** arguments) {
