@@ -1,6 +1,7 @@
 #include "servers/gameserver/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -13,6 +14,13 @@ std::string ReadFile(const std::filesystem::path& path) {
     std::string text(std::istreambuf_iterator<char>(stream), {});
     if (!stream.is_open() || stream.bad()) throw std::runtime_error(path.string() + ": can't be read");
     return text;
+}
+
+// The file stays open, since the lock ends with it. A disk that is full or knows no locks keeps nobody out.
+void ClaimFile(const std::filesystem::path& path) {
+    const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        throw std::runtime_error(path.string() + " is in use by another server");
 }
 
 void WriteSecretFile(const std::filesystem::path& path, const std::string& text) {

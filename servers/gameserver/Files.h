@@ -5,5 +5,8 @@
 // Throws when the file can't be read.
 std::string ReadFile(const std::filesystem::path& path);
 
+// Throws when another process has made this file its own, and still runs.
+void ClaimFile(const std::filesystem::path& path);
+
 // Only its owner may read the file, and it is there whole or not at all.
 void WriteSecretFile(const std::filesystem::path& path, const std::string& text);

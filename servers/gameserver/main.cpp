@@ -49,6 +49,7 @@ static double DaysAhead(const std::filesystem::path& dataFolder) {
 
 static void Serve(const Options& options, const sigset_t& signals) {
     std::filesystem::create_directories(options.data);
+    ClaimFile(options.data / "players.db.lock");
     Translations translations(options.content / "texts");
     std::atomic<double> daysAhead = DaysAhead(options.data);
     GameServer game(options.data, options.content, translations.Stamp());

@@ -44,6 +44,20 @@ TEST(GameServerProgram, AnswersOverHttp) {
     EXPECT_EQ(program.End(SIGINT), 0);
 }
 
+TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
+    TemporaryFolder folder;
+    const std::string again = GAMESERVER " --port 0 --content tests/gameserver/content --data '" + folder.path.string() + "' 2>&1";
+    Program program(folder.path, "tests/gameserver/content");
+    FILE* second = popen(again.c_str(), "r");
+    char told[300] = "";
+    EXPECT_TRUE(std::fgets(told, sizeof told, second));
+    EXPECT_EQ(told, "gameserver: " + folder.path.string() + "/players.db.lock is in use by another server\n");
+    EXPECT_EQ(WEXITSTATUS(pclose(second)), 1);
+
+    program.End(SIGKILL);
+    Program next(folder.path, "tests/gameserver/content");
+}
+
 TEST_F(GameServerTest, TellsWherePicturesAre) {
     Translations none("");
     GameSite site(server, none, 0);
