@@ -40,7 +40,7 @@ update() {
 # update_content SERVER BUILT OWN GIVEN DATA: the same for an edition's rules, prices and texts, all or none of them. The new SERVER must
 # start on them, with the settings in DATA, and know its players' database: else the old one goes on as if nothing had been.
 update_content() {
-    local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial
+    local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial gone=()
     mkdir -p "$(dirname "$own")" "$(dirname "$given")"
     next=$(dirname "$own")/next
     leftovers+=("$next")
@@ -53,6 +53,15 @@ update_content() {
     while read -r file; do
         update "$built/$file" "$next/own/$file" "$next/given/$file" | sed "s:$next/own:$own:g; s:$next/given:$given:g"
     done < <(cd "$built" && find catalogues texts -type f 2>/dev/null)
+
+    # A file that the new version has no more goes, but for what the host has changed in it.
+    while read -r file; do
+        [ ! -e "$built/$file" ] || continue
+        if [[ $file = *.json ]]; then echo "{}"; fi >"$next/nothing"
+        update "$next/nothing" "$next/own/$file" "$next/given/$file" >/dev/null
+        if cmp -s "$next/own/$file" "$next/nothing"; then rm "$next/own/$file" && gone+=("$own/$file"); fi
+        rm "$next/given/$file" && gone+=("$given/$file")
+    done < <(cd "$next/given" && find . -type f)
 
     for file in "$data"/{settings,services}.json; do
         if [ -e "$file" ]; then cp "$file" "$next/data"; fi
@@ -81,7 +90,7 @@ Mend that, and install again. A file in $own, and no other, can also be taken aw
             mv "$next/$folder/$file" "${!folder}/$file"
         done < <(cd "$next/$folder" && find . -type f)
     done
-    rm -r "$next"
+    rm -rf "${gone[@]}" "$next"
 }
 
 # signing_key FILE...: the first that one of them has.

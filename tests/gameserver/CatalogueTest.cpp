@@ -66,7 +66,7 @@ TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60);
 }
 
-TEST(Catalogue, AnEditionsOwnRulesComeBeforeTheCommonOnes) {
+TEST(Catalogue, TheHostsOwnRulesComeFirst) {
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     Json rules = Catalogue::Load(folder.path).Options()["GameData"];

@@ -13,7 +13,7 @@
 // so that a designer finds it at the next start.
 class Section {
 public:
-    // A whole file: JSON with comments. Beside `rules.json` an edition may have a `rules.own.json` of only what it has otherwise.
+    // A whole file: JSON with comments. Beside `rules.json` a host may have a `rules.own.json` of only what he wants otherwise.
     explicit Section(const std::filesystem::path& file);
 
     int Int(const char* key, int least, int most) const;
