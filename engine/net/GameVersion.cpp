@@ -1,0 +1,9 @@
+#include "engine/net/GameVersion.h"
+
+#ifndef OWN_VERSION
+#define OWN_VERSION  // a host who builds a changed game has one: ".1" makes it "2.0.1"
+#endif
+
+// Raise it with each change after which two such games would see different battles: in what devices tell or believe each other, in what a
+// vehicle can do, in where something stands on a map.
+const char* const gameVersion = "2.0" OWN_VERSION;
