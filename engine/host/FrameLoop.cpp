@@ -80,8 +80,10 @@ void FrameLoop::Pause(bool on) {
     if (on) Preferences::Flush();  // a phone may end a paused program without a word
 }
 
+// The others play on: what they tell is heard, and judged by a clock that doesn't stand.
 void FrameLoop::WaitPaused() {
     if (!window.TakeEvents()) ending = Ending::Certain;
+    Now::realTime += TakePassed();
     Host::NetworkStage();
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
 }
@@ -105,9 +107,15 @@ void FrameLoop::SpendAbsence() {
     isBack = true;
 }
 
+// Real time goes on while the device sleeps, or all that waits for the server's time would be late.
+double FrameLoop::TakePassed() {
+    const double now = Device::Uptime();
+    return now - std::exchange(lastLook, now);
+}
+
 void FrameLoop::Run() {
     const double pictureLength = 1 / options.pictures;
-    double last = Device::Uptime();  // real time goes on while the device sleeps, or all that waits for the server's time would be late
+    lastLook = Device::Uptime();
     FramePace pace;
     FramePace::Frame frame;
     while (!TryToEnd()) {
@@ -120,7 +128,7 @@ void FrameLoop::Run() {
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
-        const double now = Device::Uptime(), passed = now - std::exchange(last, now);
+        const double passed = TakePassed(), now = lastLook;
         frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);
         Step(frame.seconds, frame.shown);
         if (!options.fast && frame.shown)

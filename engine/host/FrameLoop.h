@@ -41,6 +41,7 @@ private:
     void Take(const SDL_Event& event);
     void Pause(bool on);
     void WaitPaused();
+    double TakePassed();  // seconds of real time since the last call
     void SpendAbsence();
     bool TryToEnd();
 
@@ -53,6 +54,7 @@ private:
     std::optional<double> absence;  // seconds, while one is asked for
     bool isBack = false;
     bool drawn = false;      // this frame
+    double lastLook = 0;     // at the clock
     double physicsTime = 0;  // game time up to which physics has run
     size_t screenshotsTaken = 0;
 };

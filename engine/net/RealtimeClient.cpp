@@ -114,6 +114,21 @@ void RealtimeClient::Update() {
 
 void RealtimeClient::Paused(bool paused) {
     if (link) link->EndAt(paused ? SteadySeconds() + (backgroundTimeout > 0.1 ? backgroundTimeout : 0) : INFINITY);
+    if (std::exchange(isAway, paused) != paused && CurrentRoom()) TellWhetherAway();
+}
+
+// What belongs to the master he leaves at once, not when the server has heard of it: both would else run the same objects meanwhile.
+void RealtimeClient::TellWhetherAway() {
+    if (!link) return;
+    Message message(ToServer::Away);
+    message.to.Bool(isAway);
+    Send(message.bytes);
+    if (isAway && IsMaster() && room.players.size() > 1) SetMaster(0);
+}
+
+void RealtimeClient::SetMaster(int number) {
+    if (std::exchange(masterNumber, number) == number) return;
+    Tell(&RealtimeListener::MasterChanged, number ? RoomPlayer(room.players[number]) : RoomPlayer());
 }
 
 // ---- Connection
@@ -259,6 +274,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
     Tell(&RealtimeListener::RoomJoined);
+    if (isAway && CurrentRoom()) TellWhetherAway();
 }
 
 // ---- Room
@@ -449,6 +465,9 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
         }
         case ToClient::PlayerLeft:
             return OnPlayerLeft(from);
+        case ToClient::MasterChanged:
+            if (const int master = from.UInt16(); room.players.contains(master)) SetMaster(master);
+            return;
         case ToClient::RoomProperties:
             return OnRoomProperties(from);
         case ToClient::PlayerProperties: {
@@ -463,8 +482,8 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             room.visible = from.Bool();
             return;
         case ToClient::Called: {
-            const CallInfo info{from.UInt16()};
-            from.Double();  // when, as he says
+            const int sender = from.UInt16();
+            const CallInfo info{sender, from.Double()};
             const ViewId view = from.Int32();
             const std::string name(from.Text());
             const NetValue arguments = NetValue::Read(from);
@@ -554,7 +573,7 @@ void RealtimeClient::OnPlayerLeft(ByteReader& from) {
     if (number == localNumber || !room.players.contains(number) || number == master || !room.players.contains(master)) return;
     const RoomPlayer player = std::move(room.players.extract(number).mapped());
     TellWhetherAlone();
-    const bool newMaster = std::exchange(masterNumber, master) != master;
+    const bool newMaster = masterNumber != 0 && std::exchange(masterNumber, master) != master;  // 0: another answer is on its way
     const RoomLink* current = link.get();
     Tell(&RealtimeListener::PlayerLeft, player);
     if (newMaster && link.get() == current) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[master]));

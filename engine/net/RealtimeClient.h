@@ -59,7 +59,8 @@ struct RaiseOptions {
 
 // Who has sent a call or an event.
 struct CallInfo {
-    int sender = 0;  // 0: nobody, it was kept for the room
+    int sender = 0;     // 0: nobody, it was kept for the room
+    double sentAt = 0;  // of a call, on the service's clock, as he says
 };
 
 // What the service reports, always on the thread that calls RealtimeClient::Update (or the operation that caused it).
@@ -75,8 +76,8 @@ struct RealtimeListener {
     virtual void JoinFailed(const std::string& reason) {}
     virtual void LeftRoom() {}
     virtual void PlayerJoined(const RoomPlayer&) {}
-    virtual void PlayerLeft(const RoomPlayer&) {}  // the new master is in force, the player's objects still stand
-    virtual void MasterChanged(const RoomPlayer&) {}
+    virtual void PlayerLeft(const RoomPlayer&) {}     // the new master is in force, the player's objects still stand
+    virtual void MasterChanged(const RoomPlayer&) {}  // number 0: the local player isn't it any more, and the server has yet to say who is
     virtual void RoomPropertiesChanged(const NetValue::Table& changed, int sender) {}
     virtual void PlayerPropertiesChanged(const RoomPlayer&, const NetValue::Table& changed) {}
     virtual void EventRaised(uint8_t code, const NetValue& content, CallInfo from) {}
@@ -119,8 +120,8 @@ public:
     void RemoveListener(RealtimeListener* listener);  // may happen inside any callback
     void SetViewListener(ViewListener* listener) { views = listener; }
 
-    void Update();  // once a frame
-    void Paused(bool paused);
+    void Update();             // once a frame
+    void Paused(bool paused);  // by the device. Another one is the room's master meanwhile, if there is one
 
     // Connection. In offline mode everything below works without a server, in a room of one.
     void OfflineMode(bool on);
@@ -190,6 +191,8 @@ private:
     void EnterRoom(int number, int master, bool created);
     void SetAccess(bool open, bool visible);
     void TellWhetherAlone();
+    void TellWhetherAway();
+    void SetMaster(int number);
 
     void OnRooms(ByteReader& from);
     void OnJoined(ByteReader& from);
@@ -204,7 +207,7 @@ private:
     ViewListener* views = nullptr;
 
     State state = State::Disconnected;
-    bool offline = false;
+    bool offline = false, isAway = false;
     Room room;
     std::vector<RoomEntry> roomList;
     int localNumber = 0, masterNumber = 0;

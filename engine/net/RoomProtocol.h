@@ -19,6 +19,7 @@ enum class ToServer : uint8_t {
     DestroyView,          // view int32
     PutOut,               // player number uint16; the master's
     States,               // unreliable: any number of: view int32, sending time double, length uint16, bytes
+    Away,                 // bool: whether its player has turned to another application
 };
 
 enum class ToClient : uint8_t {
@@ -40,6 +41,7 @@ enum class ToClient : uint8_t {
     PutOut,            // the master put this client out; it is in the lobby again
     Goodbye,           // DisconnectCause byte; the connection ends now
     States,            // unreliable: as sent
+    MasterChanged,     // number uint16
 };
 
 enum class Receivers : uint8_t { Others, All, Master, Listed };

@@ -27,7 +27,8 @@ void NetworkPose::ReadState(const NetValue::Array& state, double sendTime) {
 
 void NetworkPose::EachFrame() {
     const auto view = object.Get<NetworkView>();
-    if (told.empty() || !view || view->IsMine()) return;
+    if (view && view->IsMine()) told.clear();  // it may be another's again, and isn't where the last one had it
+    if (told.empty() || !view) return;
 
     // 1. The two poses around the moment that is shown. Without two it stands.
     const double moment = shown.Moment(delay);

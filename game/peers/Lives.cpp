@@ -57,7 +57,7 @@ bool Lives::MayAct(VehicleController& vehicle) {
 // ---- Its armour
 
 void Lives::Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit) {
-    Of(vehicle).due.emplace(time, std::pair(id, hit));
+    if (vehicle.IsAvailable()) Of(vehicle).due.emplace(time, std::pair(id, hit));  // a wreck awaits nothing
 }
 
 // Each may be the last of this life, and then no others are due.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
@@ -68,10 +69,12 @@ bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
            std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre(), then.unseen); });
 }
 
-// After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told.
-void Place::Follow(VehicleController& vehicle, Vec3 told) {
+// After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told. States from
+// before its return may come after the news of that, and show where it was destroyed.
+void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     constexpr float ahead = 1;  // seconds
     Place& its = Of(vehicle);
+    if (sentAt < its.returnedAt) return;
     if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;
     const float fastest = FastestOf(vehicle);
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
@@ -81,7 +84,7 @@ void Place::Follow(VehicleController& vehicle, Vec3 told) {
 }
 
 // Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.
-bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint) {
+bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
     Peer& peer = Peer::Of(vehicle);
     const bool isAlive = vehicle.IsAvailable() && !vehicle.IsCrashing();
@@ -93,6 +96,7 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint) {
     // It may have driven on while this was under way.
     Place& its = Of(vehicle);
     its.place = spawnPoint, its.toldAt = Now::realTime - Realtime().LongestStateWay();
+    its.returnedAt = std::fmin(sentAt, Realtime().Time() + Realtime().LongestStateWay());
     its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, INFINITY)});
     return true;
 }

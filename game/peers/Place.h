@@ -11,8 +11,9 @@ class VehicleController;
 // from a place that follows the told one no faster than the vehicle can move, and jumps only to a spawn point.
 class Place {
 public:
-    static void Follow(VehicleController& vehicle, Vec3 told);        // with each state that its owner sends
-    static bool Return(VehicleController& vehicle, Vec3 spawnPoint);  // its owner puts it there. What passes is used up
+    // Both with the time at which its owner has sent it, as he says.
+    static void Follow(VehicleController& vehicle, Vec3 told, double sentAt);        // with each state
+    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt);  // he puts it there. What passes is used up
 
     // Whether it can have hit another, from where both have been lately. No shot meets the back of a surface: who sinks into the ground, a
     // rock or a house would fire out of it, and nobody could fire in. So this looks from the victim.
@@ -39,6 +40,7 @@ private:
     float fastest = 0;                  // metres a second; none: nothing is known of it yet
     float spare = 0;                    // metres that it hasn't moved, though it could
     double toldAt = -INFINITY;          // real time
+    double returnedAt = 0;              // on the service's clock
     std::deque<Past> past;              // the newest first
     std::map<int, double> closedUntil;  // by victim: from no place before that there was a line of fire
 };

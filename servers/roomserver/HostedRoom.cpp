@@ -150,13 +150,15 @@ void HostedRoom::Enter(Session& player, bool created) {
     news.to.Text(player.name);
     TellOthers(player, news.bytes);
     players.push_back(&player);
+    player.isAway = false;
+    if (!master) master = &player;
 
     // 2. The newcomer learns how things stand,
     Message welcome(ToClient::Joined);
     welcome.to.Bool(created);
     welcome.to.Text(options.name);
     welcome.to.UInt16(static_cast<uint16_t>(player.number));
-    welcome.to.UInt16(static_cast<uint16_t>(players.front()->number));
+    welcome.to.UInt16(static_cast<uint16_t>(master->number));
     welcome.to.Bool(options.open);
     welcome.to.Bool(options.visible);
     welcome.to.Byte(static_cast<uint8_t>(options.mostPlayers));
@@ -177,10 +179,37 @@ void HostedRoom::Enter(Session& player, bool created) {
 
     // 3. then what was kept, in its order.
     for (const Kept& one : kept) send(player, one.message);
+    if (master->isAway) ChooseMaster(), TellMaster();
+}
+
+// Whoever is there, as the bots and all that the room owns stand still with their master.
+void HostedRoom::ChooseMaster() {
+    if (master && !master->isAway) return;
+    const auto here = std::ranges::find(players, false, &Session::isAway);
+    if (here != players.end())
+        master = *here;
+    else if (!master && !players.empty())
+        master = players.front();
+}
+
+void HostedRoom::TellMaster() {
+    Message news(ToClient::MasterChanged);
+    news.to.UInt16(static_cast<uint16_t>(master->number));
+    for (Session* player : players) send(*player, news.bytes);
+}
+
+// A master who turns away has laid it down already, and waits to hear who has it, also when nobody else is there.
+void HostedRoom::SetAway(Session& player, bool away) {
+    player.isAway = away;
+    const Session* before = master;
+    ChooseMaster();
+    if (master != before || (away && IsMaster(player))) TellMaster();
 }
 
 void HostedRoom::Leave(Session& player, double now) {
     std::erase(players, &player);
+    if (IsMaster(player)) master = nullptr;
+    ChooseMaster();
     Member& member = known[player.token];
     member.stayed += now - player.entered;
     const bool isOnPurpose = player.endBy == INFINITY && now - player.lastHeard < mostSilence;
@@ -190,7 +219,7 @@ void HostedRoom::Leave(Session& player, double now) {
     if (players.empty()) return;
     Message news(ToClient::PlayerLeft);
     news.to.UInt16(static_cast<uint16_t>(player.number));
-    news.to.UInt16(static_cast<uint16_t>(players.front()->number));
+    news.to.UInt16(static_cast<uint16_t>(master->number));
     TellOthers(player, news.bytes);
 }
 

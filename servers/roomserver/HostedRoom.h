@@ -42,8 +42,8 @@ public:
     HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }
-    const std::vector<Session*>& Players() const { return players; }  // by number; the first is the master
-    bool IsMaster(const Session& player) const { return players.front() == &player; }
+    const std::vector<Session*>& Players() const { return players; }  // by number
+    bool IsMaster(const Session& player) const { return master == &player; }
     Session* Find(int number) const;
     bool Visible() const { return options.visible && isListed && !players.empty(); }
     void WriteEntry(ByteWriter& to) const;  // as the lobby lists it
@@ -61,6 +61,7 @@ public:
     void Recognize(const Session& newcomer, const std::string& lostSession);  // he is whom the room knows by that
     void Enter(Session& player, bool created);
     void Leave(Session& player, double now);
+    void SetAway(Session& player, bool away);
     void Refuse(const Session& player, double until) {
         refused[player.token] = until;
         known.erase(player.token);
@@ -95,6 +96,8 @@ private:
         double placeUntil = 0;
     };
 
+    void ChooseMaster();
+    void TellMaster();
     bool MayHaveNumber(const Session& newcomer, double now) const;
     int PlacesKept(double now) const;
     void TellOthers(const Session& sender, ByteView message);
@@ -108,6 +111,7 @@ private:
     HostedRoomOptions options;
     Outlet send;
     std::vector<Session*> players;
+    Session* master = nullptr;  // the first who was there, and stays it until he goes, or turns away while another is there
     int lastNumber = 0;
     std::map<uint32_t, int> numbersOf;    // how many each address has used
     std::map<uint32_t, Meter> strangers;  // who came from there for the first time

@@ -219,6 +219,8 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
             break;
         case ToServer::States:
             return RelayStates(session, from);
+        case ToServer::Away:
+            return room->SetAway(session, from.Bool());
         default:
             throw BadBytes("unknown message");
     }

@@ -52,6 +52,7 @@ struct Session {
     // In the room.
     int number = 0;
     double entered = 0, lastActed = 0;  // when it came, and last said anything there
+    bool isAway = false;                // its player has turned to another application
     std::string name;
     NetValue::RawTable properties;
 

@@ -119,6 +119,39 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     EXPECT_GT(witness.Time() - start, 2);
 }
 
+// The room's objects stand still while their master is away.
+TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
+    const ServerProcess server;
+    TestClient first(server.region), second(server.region), third(server.region);
+    TestClient* const all[] = {&first, &second, &third};
+    Create(first);
+    for (TestClient* client : {&second, &third}) Join(*client, first.CurrentRoom()->name);
+    ASSERT_TRUE(Until({&first}, [&] { return first.CurrentRoom()->players.size() == 3; }));
+    int turns = 0;
+    const auto turn = [&](int player, bool away, int master) {
+        TestClient& his = *all[player - 1];
+        his.Paused(away);
+        EXPECT_FALSE(away && his.IsMaster()) << "also before the server has heard of it";
+        his.RaiseEvent(1, ++turns);  // and then all hear this
+        const std::string last = "event 1 " + std::to_string(turns) + " from " + std::to_string(player);
+        EXPECT_TRUE(Until({&first, &second, &third},
+                          [&] {
+                              return std::ranges::all_of(all, [&](TestClient* one) {
+                                  return one->MasterNumber() == master && (one == &his || one->heard.back() == last);
+                              });
+                          }))
+            << last << ": " << first.All() << " / " << second.All() << " / " << third.All();
+    };
+    turn(1, true, 2);
+    turn(1, false, 2);
+    turn(3, true, 2);
+    turn(2, true, 1);
+    turn(1, true, 1);  // nobody else is there
+    turn(3, false, 3);
+    third.Disconnect();
+    EXPECT_TRUE(Until({&first, &second}, [&] { return first.IsMaster() && second.MasterNumber() == 1; }));
+}
+
 TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
     const ServerProcess server;
     TestClient host(server.region), guest(server.region);

@@ -132,6 +132,7 @@ void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
 }
 
 void BattleConnectManager::ConnectionFailed(DisconnectCause cause) {
+    StoreValue("DisconnectCause", cause);
     BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;
     Http::Manager::ReportStats("battle", "ConnectionFail",
                                {{"tankId", std::to_string(ProfileInfo::currentVehicle)}, {"DisconnectCause", ToString(cause)}});

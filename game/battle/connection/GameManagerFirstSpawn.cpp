@@ -105,7 +105,7 @@ Routine GameManager::AskForTeam(TankData data) {
     for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
         const bool isAsked = teamGivenBy == Realtime().MasterNumber();
         if (isAsked && Now::time >= latest) co_return;
-        if (isAsked) continue;
+        if (isAsked || Realtime().MasterNumber() == 0) continue;  // nobody knows yet who it is
         teamGivenBy = Realtime().MasterNumber();
         latest = Now::time + MAX_ENTER_ROOM_WAITING + (Realtime().RoundTripTime() + GameData::maxMasterPing) / 1000.0;
         Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);

@@ -71,7 +71,9 @@ void BattleController::WhenPaused(bool paused) {
 // The connection is lost for good.
 void BattleController::OnTroubleDisconnect() {
     playerInBattle = false;
-    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("PhotonDisconnect"));
+    const auto* cause = BattleConnectManager::Instance->GetStoredValue<DisconnectCause>("DisconnectCause");
+    const bool wasAway = cause && *cause == DisconnectCause::InBackground;
+    MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(wasAway ? "AwayForTooLong" : "PhotonDisconnect"));
     Http::Manager::BattleServer()->EndBattle(BattleConnectManager::FAILURE_DISCONNECT_CAUSE, {this, [] { ExitToHangar(false); }});
 }
 

@@ -71,17 +71,22 @@ void BotAI::InitBotBehaviours(BotBehaviours behaviour) {
     }
 }
 
-// It looks about for a moment before it drives.
+// Who has just come looks about first. A bot that has only changed its master knows where it is.
+float BotAI::SecondsUntil(float age) const {
+    return std::max(0.f, age - static_cast<float>(Now::time - madeAt));
+}
+
 Routine BotAI::DelayAndStartBot() {
-    const Ref<BotAI> self = this;  // whoever runs this routine doesn't end it with the brain
-    co_await Seconds(1);
+    constexpr float beforeItDrives = 1;  // seconds
+    const Ref<BotAI> self = this;        // whoever runs this routine doesn't end it with the brain
+    co_await Seconds(SecondsUntil(beforeItDrives));
     if (self) SetState(&NormalState, false);
 }
 
 // The first that comes has only the player as an enemy, who has just come himself.
 Routine BotAI::LookingAbout() {
     constexpr float beforeItFires = 10;  // seconds
-    co_await Seconds(beforeItFires);
+    co_await Seconds(SecondsUntil(beforeItFires));
     co_await Shooting();
 }
 

@@ -26,6 +26,7 @@ public:
 
     // ---- Its life
     const Ref<VehicleController> ThisVehicle;
+    double madeAt = Now::time;  // the vehicle, on this device
     virtual void Init(BotBehaviours behaviour);
     Routine DelayAndStartBot();
     void StartBotAIRoutines();
@@ -100,6 +101,8 @@ public:
     void OnBotTakesDamage(EventId id, EventInfo* info);  // for controllers that leave their bot's death to the brain
 
 protected:
+    float SecondsUntil(float age) const;  // until the vehicle is so old
+
     // What each kind of vehicle does in its own way.
     virtual Routine CheckingIfStuck() = 0;
     virtual Routine PathUpdating() = 0;

@@ -1,16 +1,23 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
+#include "engine/net/RealtimeClient.h"
+#include "engine/physics/RigidBody.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
+namespace Bots {
+void BeginRecord(VehicleController& bot);  // of what its master tells; until now this device has run it
+}
+
 // What makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a
 // `Brain` on the master and from a `DummyBrain` elsewhere. It stands in the template of each vehicle that ends in "_bot".
 template <class Vehicle, class Brain, class DummyBrain>
-class BotController : public Vehicle {
+class BotController : public Vehicle, public RealtimeListener {
 public:
     Ref<::BotAI> BotAI() override { return botAI.get(); }  // none until the vehicle is set up
 
@@ -39,6 +46,16 @@ public:
         if (effect.Source() == BonusType::Consumable) Vehicle::EffectItself(effect, inverted);
     }
 
+    // It stands where it is until its next master tells of it.
+    void MasterChanged(const RoomPlayer& master) override {
+        if (master.isLocal || !std::exchange(isRunHere, false)) return;
+        botAI->OnBotDestroy();
+        TakeBrain<DummyBrain>();
+        Bots::BeginRecord(*this);
+        this->states.clear();
+        this->ApplyAvailability();
+    }
+
     void WhenDestroyed() override {
         if (botAI) botAI->OnBotDestroy();
         Vehicle::WhenDestroyed();
@@ -46,16 +63,23 @@ public:
 
 protected:
     void ReanimateBot() override {
+        const float mass = this->rb->mass;
         TakeBrain<Brain>();
         Vehicle::ReanimateBot();
+        if (std::exchange(hasRunHere, true)) this->rb->mass = mass;
+        isRunHere = true;
     }
 
     std::unique_ptr<::BotAI> botAI;
 
 private:
+    const double madeAt = Now::time;
+    bool isRunHere = false, hasRunHere = false;
+
     template <class Kind>
     void TakeBrain() {
         botAI = std::make_unique<Kind>(this);
+        botAI->madeAt = madeAt;
         botAI->Init(this->instantiationData->AsBot().BotBehaviour);
     }
 };

@@ -33,6 +33,12 @@ Vec3 Scatter(Vec3 reach) {
 
 AircraftBotAI::AircraftBotAI(Ref<VehicleController> vehicle) : BotAI(vehicle), thisAircraft(vehicle.As<AircraftController>()) {}
 
+void AircraftBotAI::Init(BotBehaviours behaviour) {
+    constexpr float beforeItAttacks = 12;  // seconds
+    BotAI::Init(behaviour);
+    tacticEndsAt = Now::time + SecondsUntil(beforeItAttacks);
+}
+
 // ---- Where to
 
 void AircraftBotAI::FindPositionToMove() {

@@ -12,6 +12,7 @@ public:
     static constexpr float TARGET_POSITION_OFFSET_MAX = 300;  // metres
 
     explicit AircraftBotAI(Ref<VehicleController> vehicle);
+    void Init(BotBehaviours behaviour) override;
 
     float ThrottleLevelInputLevelInputAxis() const { return botThrottleLevelInputAxis; }  // 0 to 1
     bool TargetIsInFront() const;
@@ -58,8 +59,8 @@ private:
     float botThrottleLevelInputAxis = 0;
     Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
     Tactic tactic = Tactic::Withdraw;
-    double tacticEndsAt = Now::time + 12;  // who has just come looks about first
-    float firedFor = 0;                    // seconds of this attack
+    double tacticEndsAt = 0;
+    float firedFor = 0;  // seconds of this attack
     Ref<BonusItem> soughtBonus;
     double seeksBonusUntil = 0;
     Vec3 escape;              // the way out of what lay ahead,

@@ -54,7 +54,7 @@ protected:
     Routine CheckOutOfMap() override {
         for (;;) {
             co_await Seconds(this->checkOutOfMapDelay);
-            if (this->IsLeavingMap()) OnLeavingMap();
+            if (this->IsMine() && this->IsLeavingMap()) OnLeavingMap();
         }
     }
 

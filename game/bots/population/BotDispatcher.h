@@ -31,6 +31,7 @@ public:
     static bool IsBotId(int playerId) { return playerId >= DEFAULT_BOT_ID; }
     static bool IsPlayerBot(int playerId);  // one that this client runs
     void RegisterBotAI(const Ref<BotAI>& botAI);
+    void UnregisterBotAI(int playerId) { botDict.erase(playerId); }
     static void BotSubscribes(const Ref<BotAI>& botAI);
     static void BotUnsubscribes(const Ref<BotAI>& botAI);
 
@@ -97,6 +98,7 @@ private:
     std::optional<BotNames> tutorialBotNames;
     Task<> settingsLoading;
     bool waitingForBotsInProgress = false;  // the room is being filled
+    int lastEntering = 0;                   // of the BotEnterRoutines; those before it end
     std::optional<Vec3> enemiesEpicenter, friendsEpicenter;
     Routine updatingEpicenters;
 };

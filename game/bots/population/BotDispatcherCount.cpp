@@ -64,7 +64,8 @@ Task<> BotDispatcher::CheckIfBotsRequired(bool waitBeforeBotCreating) {
 Task<> BotDispatcher::BotEnterRoutine() {
     co_await NextPhysicsStep;
     if (!AreBotsWanted()) co_return;
-    for (double due = Now::time + EngageDelay(); IsInCharge(); co_await RealSeconds(1)) {
+    const int entering = ++lastEntering;
+    for (double due = Now::time + EngageDelay(); IsInCharge() && entering == lastEntering; co_await RealSeconds(1)) {
         co_await Until{[this] { return !waitingForBotsInProgress; }};
         if (!AreBotsWanted() || Now::time < due || FreePlaces() <= 0 || std::ssize(allBots) >= GameData::maxBotCount) continue;
         co_await AddBot();

@@ -185,7 +185,7 @@ void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLi
 void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
     if (call.sender != NetView->Owner() || !IsPossible(position, rotation))
         return Refusals::Log(call.sender, "A respawn was refused; player {0} asked for it", call.sender);
-    if (!IsMine() && !Place::Return(*this, position))
+    if (!IsMine() && !Place::Return(*this, position, call.sentAt))
         return Refusals::Log(call.sender, "A respawn of player {0} was refused: {1}", call.sender, Refusals::Why());
     const bool isNewLife = !isAvailable || IsCrashing() || Lives::IsOver(*this);
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));

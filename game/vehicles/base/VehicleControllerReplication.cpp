@@ -60,7 +60,7 @@ void VehicleController::StoreState(const State& state) {
     correctRotation = newest.rot;
     correctVelocity = newest.vel;
     correctTurretAngle = newest.tRot;
-    Place::Follow(*this, newest.pos);
+    Place::Follow(*this, newest.pos, newest.timestamp);
 }
 
 bool VehicleController::IsRespawned() {

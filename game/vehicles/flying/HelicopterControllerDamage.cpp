@@ -76,7 +76,7 @@ void HelicopterController::OnIamMaster() {
 // In physics steps, so that it falls alike on a slow device.
 Routine HelicopterController::Crashing() {
     constexpr float step = Now::physicsStep;
-    for (float strength = 0; !IsExploded(); co_await NextPhysicsStep) {
+    for (float strength = 0; IsMine() && !IsExploded(); co_await NextPhysicsStep) {
         strength = std::min(1.f, strength + step * CRASH_SMOOTHING_RATIO);
         rb->Kick(-Vec3::Up * (FALL_FORCE * step * strength), object.World().Point(centerOfMass));
         const float spin = CRASHING_Y_ROTATION_QUALIFIER * step * strength;

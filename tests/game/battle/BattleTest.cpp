@@ -690,6 +690,40 @@ TEST_F(BattleWithServers, APauseEndsTheBattleUnlessTheConnectionMayStay) {
     EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
 }
 
+TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
+    GameData::AllowBackgroundConnection(true);
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    const auto bot = [] {
+        const auto& [number, last] = *BattleController::allVehicles.rbegin();
+        return BotDispatcher::IsBotId(number) ? last : Ref<VehicleController>();
+    };
+    ASSERT_TRUE(InBattle([&] { return bot() && bot()->IsAvailable(); }, {&other}));
+    const Ref<VehicleController> his = bot();
+    const float mass = his->rb->mass;
+
+    // 1. It stands where the other one says.
+    Frame::Paused(true);
+    EXPECT_FALSE(his->IsMine());
+    ASSERT_TRUE(Until({&Realtime(), &other}, [&] { return other.IsMaster(); }));
+    Frame::Paused(false);
+    const Vec3 place = his->object.Position() + Vec3{5, 0, 0};
+    ASSERT_TRUE(InBattle(
+        [&] {
+            other.SendState(his->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, true, 0.f})});
+            return Distance(his->object.Position(), place) < 0.1f;
+        },
+        {&other}));
+    EXPECT_TRUE(his->rb->kinematic);
+    EXPECT_FALSE(BotDispatcher::IsPlayerBot(his->data->playerId));
+
+    // 2. When that one turns away it drives here again.
+    other.Paused(true);
+    ASSERT_TRUE(InBattle([&] { return his->IsMine() && Distance(his->object.Position(), place) > 1; }, {&other}));
+    EXPECT_EQ(his->rb->mass, mass);
+    EXPECT_TRUE(BotDispatcher::IsPlayerBot(his->data->playerId));
+}
+
 TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
     Load();
     Frame::Paused(true);

@@ -23,14 +23,14 @@ struct Guest {
         Tell({place, {}});
     }
 
-    void Tell(const Pose& pose, Vec3 velocity = {}) const {
+    void Tell(const Pose& pose, Vec3 velocity = {}, double sentAt = Realtime().Time()) const {
         NetValue::Array state;
         BattleController::MyVehicle()->WriteState(state);
         if (const auto place = vehicle->object.Get<NetworkPose>())
-            place->ReadState({pose.position, pose.rotation}, Realtime().Time());
+            place->ReadState({pose.position, pose.rotation}, sentAt);
         else
             state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = true;
-        vehicle->ReadState(state, Realtime().Time());
+        vehicle->ReadState(state, sentAt);
     }
 
     // What comes over the network.

@@ -133,6 +133,15 @@ TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
     EXPECT_EQ(me->Armor(), me->MaxArmor());
 }
 
+TEST_F(Peers, HurtNoLifeByWhatHitsTheWreckBeforeIt) {
+    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Mine(), Number(*guest), 0));
+    ASSERT_FALSE(me->IsAvailable());
+    for (int i = 0; i < 20; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});
+    ASSERT_TRUE(Within(30, [&] { return me->IsAvailable(); }));
+    Pass(20);
+    EXPECT_EQ(me->Armor(), me->MaxArmor());
+}
+
 // What they have touched is heard before their first state, or when that shows them elsewhere already.
 TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
     constexpr float cut = 6;  // seconds; half of them are usual
@@ -362,6 +371,19 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     EXPECT_FALSE(IsWithinReach(*vehicle, beside)) << "it is no spawn point";
     call(farthest);
     EXPECT_TRUE(IsWithinReach(*vehicle, beside));
+}
+
+TEST_F(Peers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
+    const auto wayTo = [&](const auto& point) { return Distance(point->Position(), guest->vehicle->object.Position()); };
+    const Vec3 spawnPoint = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position();
+    const Vec3 wreck = guest->vehicle->object.Position();
+    const double sentAt = Realtime().Time();
+    Within(1, [] { return false; });
+    guest->Call("Respawn", {spawnPoint, Quat{}, true});
+    guest->Tell({wreck, {}}, {}, sentAt);
+    EXPECT_LT(Distance(PlaceOf(*guest->vehicle), spawnPoint), 1);
+    guest->Tell({spawnPoint + Vec3::Right, {}});
+    EXPECT_LT(Distance(PlaceOf(*guest->vehicle), spawnPoint + Vec3::Right), 0.1f);
 }
 
 // A slow device hears many states in one frame.
