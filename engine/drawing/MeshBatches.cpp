@@ -35,7 +35,8 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
     for (const DrawList::Item& item : list.Items())
         if (seen.Sees(item.bounds) && wanted(item)) {
             const float reach = Distance(item.bounds.Centre(), view.camera.position) + item.bounds.Size().Length() / 2;
-            found.push_back({{&MeshOf(item, size), materials ? item.material : nullptr, 0, 1, item.opacity, item.solidFrom}, reach, &item});
+            found.push_back({{&MeshOf(item, size), nullptr, 0, 1}, reach, &item});
+            if (materials) found.back().batch.material = item.material, found.back().batch.veil = item.veil;
         }
 
     // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.
@@ -43,16 +44,12 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
         std::ranges::sort(found, {},
                           [](const Found& f) { return std::tuple(f.batch.material->renderQueue, f.item->sortingOrder, -f.reach, f.item); });
     else
-        std::ranges::sort(found, {}, [](const Found& f) {
-            return std::tuple(f.batch.mesh, f.batch.material, f.batch.opacity, f.batch.solidFrom, f.reach);
-        });
+        std::ranges::sort(found, {}, [](const Found& f) { return std::tuple(f.batch.mesh, f.batch.material, f.batch.veil, f.reach); });
 
     // 2. Neighbours with the same mesh and material are one batch.
     std::vector<Found> batches;
     for (Found& next : found) {
-        const auto looks = [](const Found& one) {
-            return std::tuple(one.batch.mesh, one.batch.material, one.batch.opacity, one.batch.solidFrom);
-        };
+        const auto looks = [](const Found& one) { return std::tuple(one.batch.mesh, one.batch.material, one.batch.veil); };
         const bool same = !batches.empty() && looks(batches.back()) == looks(next);
         if (same) {
             batches.back().batch.count++;

@@ -15,7 +15,7 @@ public:
         const Mesh* mesh;
         const Material* material;
         size_t first, count;  // poses
-        float opacity = 1, solidFrom = INFINITY;
+        DrawList::Veil veil = {};
     };
     struct PoseRows {
         float m[12];

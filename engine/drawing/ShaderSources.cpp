@@ -68,8 +68,20 @@ vec3 PosedNormal(vec3 n) {
 }
 )"
 
+// Ground that hides the view's subject sinks into a bowl round it, and so does what stands on it. As in View.
+#define SINKING \
+    R"(
+uniform float ground;
+
+vec3 Sunk(vec3 world) {
+    float away = distance(world.xz, feet.xz), beyond = max(away - 4.0, 0.0);
+    float sunk = min(world.y, ground) - feet.y - min(0.35 * away, 1.4) - 0.02 * beyond * beyond;
+    return world - vec3(0, feet.w * max(sunk, 0.0), 0);
+}
+)"
+
 // Surfaces are flat, so light and fog are the business of the corners; only shadow and picture change between them.
-const std::string_view SolidVertex = POSED R"(
+const std::string_view SolidVertex = POSED SINKING R"(
 uniform vec4 tint;
 uniform vec4 mainPlace, maskPlace;  // scale, offset
 
@@ -113,11 +125,7 @@ void main() {
 #else
     vec3 world = Posed(position), up = PosedNormal(normal);
 #endif
-#ifdef SUNK
-    float highest = feet.y + 0.25 * max(distance(world.xz, feet.xz) - 3.0, 0.0);  // as in View
-    world.y -= feet.w * max(world.y - highest, 0.0);
-#endif
-    gl_Position = projection * vec4(world, 1);
+    gl_Position = projection * vec4(Sunk(world), 1);  // it keeps its light and shadow
 
     vec3 way = world - eye.xyz;
     float far = length(way), clear = max(1.0 - fog.z, exp2(-fog.x * max(far - fog.y, 0.0)));
@@ -175,11 +183,11 @@ void main() {
 #define CLEARED_AWAY \
     R"(
 #ifdef CLEARED
-uniform vec3 clearing;  // metres ahead of the camera: so far it is glass, there solid again; and how much of the glass is seen
+uniform vec2 clearing;  // metres ahead of the camera, and how much of the glass in it is seen
 uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
 
 float Opacity() {
-    float opacity = mix(clearing.z, 1.0, smoothstep(clearing.x, clearing.y, 1.0 / gl_FragCoord.w));
+    float opacity = mix(clearing.y, 1.0, smoothstep(0.5, 1.0, 1.0 / (gl_FragCoord.w * clearing.x)));
     if (glass != (opacity < 1.0)) discard;
     return opacity;
 }
@@ -262,7 +270,7 @@ void main() {
 }
 )";
 
-const std::string_view PlainVertex = POSED R"(
+const std::string_view PlainVertex = POSED SINKING R"(
 uniform vec4 tint, mainPlace;
 uniform float faded;  // 1: the alpha of a vertex is its opacity
 out vec4 own;
@@ -272,7 +280,7 @@ out vec3 fromMiddle;
 #endif
 
 void main() {
-    gl_Position = projection * vec4(Posed(position), 1);
+    gl_Position = projection * vec4(Sunk(Posed(position)), 1);
 #ifdef WAVES
     fromMiddle = Posed(position) - Posed(vec3(0));
 #endif
@@ -325,13 +333,13 @@ void main() { gl_Position = light * vec4(Posed(position), 1); }
 
 const std::string_view ShadowFragment = "void main() {}";
 
-const std::string_view OutlineVertex = POSED R"(
+const std::string_view OutlineVertex = POSED SINKING R"(
 uniform float width;
 
 void main() {
     vec3 world = Posed(position);
     if (outward != vec3(0)) world += PosedNormal(outward) * width * distance(world, eye.xyz);
-    gl_Position = projection * vec4(world, 1);
+    gl_Position = projection * vec4(Sunk(world), 1);
 }
 )";
 

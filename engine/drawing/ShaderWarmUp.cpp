@@ -1,7 +1,6 @@
 #include "engine/drawing/ShaderWarmUp.h"
 
 #include "engine/drawing/DrawList.h"
-#include "engine/drawing/Ground.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/ModelText.h"
 #include "engine/drawing/PaintedPictures.h"
@@ -16,7 +15,7 @@ struct Sample {
     const char* shader;
     bool shaded = true;
     const char* picture = nullptr;  // the property that has one
-    bool sky = false, particles = false, cleared = false, fadesIn = false, sunk = false;
+    bool sky = false, particles = false, cleared = false, fadesIn = false;
 };
 
 // The most common first.
@@ -31,8 +30,6 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Lit", .cleared = true},
                               {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true},
                               {.shader = "Unlit", .cleared = true},
-                              {.shader = "Lit", .sunk = true},
-                              {.shader = "Lit", .shaded = false, .sunk = true},
                               {.shader = "Vapour", .shaded = false}};
 
 int waiting = 0;
@@ -65,8 +62,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     // 2. A sky without a cube map has clear clouds.
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
-    View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
-    if (sample.sunk) box->ground = std::make_shared<Ground>(), view.subject.sunk = 1;
-    if (sample.cleared) solids.Items().back().opacity = Veils::Palest;
+    const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
+    if (sample.cleared) solids.Items().back().veil.opacity = Veils::Palest;
     renderer.Draw(view, solids, particles);
 }

@@ -53,7 +53,7 @@ Look LookOf(const DrawList::Item& thing, const View& view) {
     if (thing.material->ShinesThrough()) return Look::ShinesThrough;
     if (Marked(thing)) return Look::Marked;
     if (thing.onlyShadow) return Look::Hidden;
-    if (thing.opacity < 1) return Look::Glass;
+    if (thing.veil.opacity < 1) return Look::Glass;
     if (subject.own >> thing.layer & 1) return Look::Subject;
     if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(place)) return Look::Water;
     const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;
@@ -65,7 +65,7 @@ Look LookOf(const DrawList::Item& thing, const View& view) {
 struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint tint = Place("tint"), mainPlace = Place("mainPlace"), maskPlace = Place("maskPlace"), glow = Place("glow"),
           cutoff = Place("cutoff");
-    GLint clearing = Place("clearing"), glass = Place("glass");
+    GLint clearing = Place("clearing"), glass = Place("glass"), ground = Place("ground");
     GLint reflection = Place("reflection"), faded = Place("faded"), fadeIn = Place("fadeIn"), waves = Place("waves");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
@@ -84,7 +84,8 @@ SolidDrawer::SolidDrawer()
       sky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, ShaderSources::Frame),
       cloudySky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, "#define CUBE\n" + std::string(ShaderSources::Frame)),
       outlineWidth(outline.Place("width")),
-      outlineTint(outline.Place("tint")) {
+      outlineTint(outline.Place("tint")),
+      outlineGround(outline.Place("ground")) {
     cloudySky.Use();
     glUniform1i(cloudySky.Place("cube"), CubeUnit);
     glGenBuffers(1, &frameBlock);
@@ -113,7 +114,6 @@ SolidDrawer::SurfaceProgram& SolidDrawer::ProgramFor(int variant) {
     if (variant & Cleared) defines += "#define CLEARED\n";
     if (variant & FadesIn) defines += "#define FADES_IN\n";
     if (variant & Vapour) defines += "#define VAPOUR\n";
-    if (variant & Sunk) defines += "#define SUNK\n";
     using namespace ShaderSources;
     program = variant & Plain ? std::make_unique<SurfaceProgram>(PlainVertex, PlainFragment, defines)
                               : std::make_unique<SurfaceProgram>(SolidVertex, SolidFragment, defines);
@@ -131,7 +131,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const SeenSize size(view, area.height);
     BlindSpots blind(view);
     for (const DrawList::Item& item : list.Items())
-        if (item.onlyShadow && item.opacity == 1 && !view.orthographic && size.Pixels(item.bounds) >= HidingPixels)
+        if (item.onlyShadow && item.veil.opacity == 1 && !view.orthographic && size.Pixels(item.bounds) >= HidingPixels)
             blind.AddBehind(*item.mesh, item.pose);
 
     batches.Clear();
@@ -145,7 +145,6 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
                   water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
     atTheLens = collect(Look::AtTheLens), glass = collect(Look::Glass), lens = view.lens.reach * ShareAhead;
-    groundIsSunk = view.subject.sunk > 0;
     Box lit;
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
@@ -205,9 +204,6 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
     DrawSurfaces(solid);
     DrawSurfaces(atTheLens, Part::Solid);
-    Batches partlyGlass;
-    std::ranges::copy_if(glass, std::back_inserter(partlyGlass), [](const auto& batch) { return batch.solidFrom < INFINITY; });
-    DrawSurfaces(partlyGlass, Part::Solid);
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
     DrawInWater(subject, water);
@@ -248,18 +244,12 @@ void SolidDrawer::DrawGlass() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_TRUE);
 
-    // 1. What is partly solid shows through all other glass.
-    const auto whole = std::ranges::partition(glass, [](const auto& batch) { return batch.solidFrom < INFINITY; });
-    glDepthMask(GL_FALSE);
-    DrawSurfaces({glass.begin(), whole.begin()}, Part::Glass);
-    glDepthMask(GL_TRUE);
-
-    // 2. Of the rest only the outside is seen, not what is inside it. What is still fading comes first, so that it shows through what is
-    // clear.
-    std::ranges::sort(whole, std::greater(), &MeshBatches::Batch::opacity);
-    for (auto next = whole.begin(); next != whole.end();) {
+    // Only its outside is seen, not what is inside it. What is still fading comes first, so that it shows through what is clear.
+    const auto opacity = [](const auto& batch) { return batch.veil.opacity; };
+    std::ranges::sort(glass, std::greater(), opacity);
+    for (auto next = glass.begin(); next != glass.end();) {
         const auto first =
-            std::exchange(next, std::find_if(next, whole.end(), [&](const auto& one) { return one.opacity != next->opacity; }));
+            std::exchange(next, std::find_if(next, glass.end(), [&](const auto& one) { return opacity(one) != opacity(*next); }));
         const Batches alike(first, next);
         glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
         DrawSurfaces(alike, Part::Glass);
@@ -333,10 +323,9 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
         const auto bounds = batches.Bounds(batch);
         size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
-        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.opacity, batch.solidFrom}, true, part);
+        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.veil}, true, part);
         if (shaded < batch.count)
-            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.opacity, batch.solidFrom}, false,
-                        part);
+            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.veil}, false, part);
     }
 }
 
@@ -353,10 +342,10 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
     const int variant = (lit ? 0 : Plain) | (waves ? Waves : 0) | (shaded ? Shadowed : 0) | (camouflaged ? Camouflaged : 0) |
                         (picture ? Textured : 0) | (cutOut ? CutOut : 0) | (reflective ? Reflective : 0) | (withCube ? WithCube : 0) |
-                        (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0) |
-                        (groundIsSunk && batch.mesh->ground ? Sunk : 0);
+                        (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
+    glUniform1f(program.ground, Clamp(batch.veil.ground, -1e9f, 1e9f));
 
     // 2. Colours and pictures.
     const Colour tint = material.Colour("_Color");
@@ -386,11 +375,8 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
-        const bool whole = batch.opacity < 1;
-        constexpr float softly = 0.75f;  // from that share of the way on it becomes solid
-        const float solidFrom = std::min(batch.solidFrom, 1e9f);
-        glUniform3f(program.clearing, whole ? solidFrom * softly : lens / 2, whole ? solidFrom : lens,
-                    whole ? batch.opacity : Veils::Palest);
+        const bool whole = batch.veil.opacity < 1;
+        glUniform2f(program.clearing, whole ? 1e9f : lens, whole ? batch.veil.opacity : Veils::Palest);
         glUniform1i(program.glass, part == Part::Glass);
     }
     if (camouflaged) {
@@ -422,6 +408,7 @@ void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     for (const auto& batch : marked) {
         const Colour tint = batch.material->Colour("_OutlineColor");
         glUniform4f(outlineTint, tint.r, tint.g, tint.b, tint.a);
+        glUniform1f(outlineGround, Clamp(batch.veil.ground, -1e9f, 1e9f));
         glUniform1f(outlineWidth, batch.material->Float("_Outline") * OutlineShare * halfHeight);
         DrawBatch(batch);
     }

@@ -35,8 +35,7 @@ private:
         Waves = 128,
         Cleared = 256,
         FadesIn = 512,
-        Vapour = 1024,
-        Sunk = 2048
+        Vapour = 1024
     };
     enum class Part { All, Solid, Glass };  // of things that are partly glass
 
@@ -51,11 +50,10 @@ private:
 
     std::map<int, std::unique_ptr<SurfaceProgram>> programs;  // made when first needed
     Gl::Program outline, sky, cloudySky;
-    GLint outlineWidth, outlineTint;
+    GLint outlineWidth, outlineTint, outlineGround;
     MeshBatches batches;
     Batches glass, atTheLens;  // what is glass as a whole, and what is only right before the lens
     float lens = 0;            // how far that reaches
-    bool groundIsSunk = false;
     ShadowMaps shadows;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;
 };

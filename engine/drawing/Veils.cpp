@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/drawing/DrawList.h"
+#include "engine/drawing/Ground.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/View.h"
@@ -71,6 +72,39 @@ Sight SightOfLens(const View& view) {
     return sight;
 }
 
+// The ground, and what stands on it, but not what flies. It is seen where it would have been too high.
+void Sink(const View::Subject& subject, DrawList& solids) {
+    constexpr float reach = 30, largest = 25;  // metres: so far anything sinks; a bridge stays
+    constexpr float hovers = 1.5f, flies = 4;  // metres over its ground: so high a bonus hangs, and a bird isn't on it
+
+    // 1. Things near the subject, each with all its parts.
+    const DrawList::Item* land = nullptr;
+    std::map<const void*, Box> things;
+    for (const DrawList::Item& part : solids.Items()) {
+        const Vec3 size = part.bounds.Size(), way = part.bounds.Centre() - subject.feet;
+        if (part.mesh->ground)
+            land = &part;
+        else if (std::max(size.x, size.z) < largest && std::max(std::abs(way.x), std::abs(way.z)) < reach)
+            things[part.thing].Hold(part.bounds);
+    }
+    if (!land) return;
+
+    // 2. What the ground below its middle does, all of it does.
+    std::map<const void*, float> grounds;
+    for (const auto& [thing, place] : things) {
+        const Vec3 at = land->pose.PointInside(place.Centre());
+        const float ground = land->pose.Point({at.x, land->mesh->ground->HeightAt({at.x, at.z}), at.z}).y;
+        const float stands = 1 - Clamp01(InverseLerp(hovers, flies, place.min.y - ground));
+        if (ground > subject.feet.y && stands > 0) grounds[thing] = Lerp(subject.feet.y, ground, stands);
+    }
+    for (DrawList::Item& part : solids.Items()) {
+        const auto found = grounds.find(part.thing);
+        if (!part.mesh->ground && found == grounds.end()) continue;
+        part.veil.ground = part.mesh->ground ? INFINITY : found->second;
+        part.bounds.min.y = std::min(part.bounds.min.y, subject.feet.y);
+    }
+}
+
 // Whether it stands in more than so many of the ways, also seen from inside.
 bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t allowed) {
     // 1. Most things don't come near any of them.
@@ -114,10 +148,8 @@ void Veils::Update(const View& view, DrawList& solids) {
     const View::Subject& subject = view.subject;
     const Vec3 eye = view.camera.position;
 
-    // 1. Ground sinks instead, and is seen where it would have been too high.
-    if (subject.sunk > 0)
-        for (DrawList::Item& part : solids.Items())
-            if (part.mesh->ground) part.bounds.min.y = std::min(part.bounds.min.y, subject.feet.y);
+    // 1. Ground sinks instead.
+    if (subject.sunk > 0) Sink(subject, solids);
 
     // 2. One part in the way is enough. What is glass stays so as long as it is in any.
     std::vector<Sight> sights;
@@ -131,7 +163,8 @@ void Veils::Update(const View& view, DrawList& solids) {
         if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);
         if (known != wanted.end() && known->second == 1) continue;
-        const auto isHidden = [&](const Sight& sight) { return Hides(part, eye, sight, known != wanted.end() ? 0 : sight.few); };
+        const Vec3 over = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // as if it hadn't sunk
+        const auto isHidden = [&](const Sight& sight) { return Hides(part, over, sight, known != wanted.end() ? 0 : sight.few); };
         if (isNear || std::ranges::any_of(sights, isHidden)) wanted[part.thing] = 1;
     }
 
@@ -140,23 +173,6 @@ void Veils::Update(const View& view, DrawList& solids) {
     for (const auto& [thing, clear] : wanted)
         if (const float now = MoveTowards(glass[thing], clear, step); now > 0) faded[thing] = now;
     glass = std::move(faded);
-    if (glass.empty()) return;
     for (DrawList::Item& part : solids.Items())
-        if (const auto found = glass.find(part.thing); found != glass.end()) part.opacity = Lerp(1.f, Palest, found->second);
-
-    // 4. Stands, cliffs and walls go on as another copy. So that nothing is cut open there, both are solid again from where the subject is.
-    constexpr float beyond = 1.15f;  // the way to it
-    if (subject.radius <= 0) return;
-    const float solidFrom = beyond * Dot(subject.middle - eye, view.camera.rotation.Forward());
-    std::vector<std::pair<DrawList::Item*, float>> next;
-    for (DrawList::Item& part : solids.Items()) {
-        if (part.opacity == 1) continue;
-        for (DrawList::Item& other : solids.Items()) {
-            const bool isAlike = other.mesh == part.mesh && other.layer == part.layer && other.thing != part.thing;
-            if (!isAlike || !other.bounds.Overlaps(part.bounds)) continue;
-            part.solidFrom = solidFrom;
-            next.emplace_back(&other, part.opacity);
-        }
-    }
-    for (const auto& [part, opacity] : next) part->opacity = std::min(part->opacity, opacity), part->solidFrom = solidFrom;
+        if (const auto found = glass.find(part.thing); found != glass.end()) part.veil.opacity = Lerp(1.f, Palest, found->second);
 }

@@ -41,11 +41,10 @@ Matrix View::Projection() const {
 }
 
 // As in ShaderSources.
-Vec3 View::Subject::Sunk(Vec3 ground) const {
-    constexpr float flat = 3, slope = 0.25f;  // metres round it; beyond them
-    const Vec3 from = ground - feet;
-    const float highest = slope * std::max(Vec2{from.x, from.z}.Length() - flat, 0.f);
-    return ground - Vec3::Up * (sunk * std::max(from.y - highest, 0.f));
+float View::Subject::SinksBy(Vec3 point, float ground) const {
+    const Vec3 from = Vec3{point.x, std::min(point.y, ground), point.z} - feet;
+    const float away = Vec2{from.x, from.z}.Length(), beyond = std::max(away - 4, 0.f);
+    return sunk * std::max(from.y - std::min(0.35f * away, 1.4f) - 0.02f * beyond * beyond, 0.f);
 }
 
 bool View::Clearing::Holds(const Box& thing, int layer, Vec3 eye) const {

@@ -32,7 +32,7 @@ struct View {
     Clearing lens;    // what is right before it, like the edge of a roof: glass only there
 
     // What the picture is about: whatever hides it, however large, is glass as a whole. Ground can't be, for nothing is behind it: it goes
-    // down until it rises from the subject's feet as a gentle slope.
+    // down into a bowl that rises gently from the subject's feet, and takes along what stands on it.
     struct Subject {
         Vec3 middle;
         float radius = 0;     // metres; 0: there is none
@@ -41,9 +41,9 @@ struct View {
         uint32_t waters = 0;  // of those in which it may stand: what of it is under water is seen through them
         Vec3 aim;             // what it looks at mustn't be hidden either; zero: nothing
         Vec3 feet;
-        float sunk = 0;  // how far the ground has gone down to that slope: 1 is all the way
+        float sunk = 0;  // how far the ground has gone down: 1 is all the way
 
-        Vec3 Sunk(Vec3 ground) const;
+        float SinksBy(Vec3 point, float ground) const;  // metres, when the ground lies so high there
     } subject;
 
     // Viewport: x and y 0..1 from the lower left corner, z the depth in world units: negative behind the

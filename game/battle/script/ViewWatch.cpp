@@ -17,15 +17,18 @@
 namespace {
 constexpr int columns = 12, rows = 8;  // of looks through the picture
 
-// As Stands, of ground that has sunk.
-bool StandsSunk(const DrawList::Item& ground, const View& view, Vec3 way, float nearest, float steepest) {
+// As Stands, of what has sunk.
+bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
-    const auto& corners = ground.mesh->Vertices();
-    const auto& order = ground.mesh->Indices();
+    const auto& corners = thing.mesh->Vertices();
+    const auto& order = thing.mesh->Indices();
     for (size_t i = 0; i + 2 < order.size(); i += 3) {
-        const auto corner = [&](size_t at) { return view.subject.Sunk(ground.pose.Point(corners[order[i + at]].position)) - eye; };
+        const auto corner = [&](size_t at) {
+            const Vec3 point = thing.pose.Point(corners[order[i + at]].position);
+            return point - Vec3::Up * view.subject.SinksBy(point, thing.veil.ground) - eye;
+        };
         const Vec3 a = corner(0), b = corner(1), c = corner(2), across = Cross(b - a, c - a);
-        const Vec3 normal = (Dot(across, corners[order[i]].normal) < 0 ? -across : across).Normalised();
+        const Vec3 normal = (Dot(across, thing.pose.rotation * corners[order[i]].normal) < 0 ? -across : across).Normalised();
         const float towards = Dot(normal, way), share = Dot(normal, a) / towards;
         if (towards >= 0 || share < nearest || share > 1) continue;
         const float u = Dot(way, Cross(b, c)), v = Dot(way, Cross(c, a)), w = Dot(way, Cross(a, b));
@@ -37,7 +40,7 @@ bool StandsSunk(const DrawList::Item& ground, const View& view, Vec3 way, float 
 // Whether one of its faces that look at the eye stands in this way, and no nearer than the picture begins.
 bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
-    if (thing.mesh->ground && view.subject.sunk > 0) return StandsSunk(thing, view, way, nearest, steepest);
+    if (thing.veil.ground > -INFINITY) return StandsSunk(thing, view, way, nearest, steepest);
     const Vec3 from = thing.pose.PointInside(eye), to = thing.pose.PointInside(eye + way) - from;
     const auto& corners = thing.mesh->Vertices();
     const auto& order = thing.mesh->Indices();
@@ -62,7 +65,7 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     if (way.y > -down) return false;
     return std::ranges::none_of(solids.Items(), [&](const DrawList::Item& thing) {
         float at = 0;
-        return !thing.onlyShadow && thing.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
+        return !thing.onlyShadow && thing.veil.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
                Stands(thing, view, way * far, view.nearest / far, 2);
     });
 }
@@ -81,8 +84,7 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         const float steepest = isGround && throughFlatGround ? 0.6f : 2;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
-        if (thing.solidFrom < ahead && Stands(thing, view, way, thing.solidFrom / ahead, steepest)) return 0;
-        clear *= 1 - (isAtLens ? std::min(glass, thing.opacity) : thing.opacity);
+        clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);
         if (clear < 0.05f) return 0;
     }
     return clear;
@@ -121,8 +123,8 @@ void ViewWatch::Look() {
 }
 
 // frame, hull's middle x y, ahead, size, its lowest corner, sight x y, horizon, metres, behind ground; and ten times a second: covered,
-// hidden, enemies in the picture that the gun could hit, those of them that one doesn't see, holes in
-// the ground.
+// hidden, enemies in the picture that the gun could hit, those of them that one doesn't see, holes in the ground, and the hidden share of
+// the vehicle.
 void ViewWatch::WriteLine() {
     constexpr float range = 500, near = 60;
     const auto me = BattleController::MyVehicle();
@@ -146,12 +148,16 @@ void ViewWatch::WriteLine() {
           << sight.x << ' ' << (sight.z > 0 ? sight.y : -1) << ' ' << horizon.y << ' ' << Distance(eye.position, middle) << ' '
           << isBehindGround << ' ' << middle.x << ' ' << middle.y << ' ' << middle.z << ' ' << view.aspect;
     if ((Now::frame - firstFrame) % 6 == 0) {
-        int covered = 0, hidden = 0, enemies = 0, unseen = 0, empty = 0;
+        int covered = 0, hidden = 0, hullHidden = 0, enemies = 0, unseen = 0, empty = 0;
         const float depth = std::max(Dot(middle - eye.position, forward) - hull.Size().x / 2, 0.f);
         for (int i = 0; i < columns * rows; i++) {
             const Vec3 way = view.FromViewport({(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows, 1}) - eye.position;
-            covered += Box{hull}.Ray(body.PointInside(eye.position), body.PointInside(eye.position + way) - body.PointInside(eye.position));
-            hidden += Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), true) < 0.5f;
+            const Vec3 inside = body.PointInside(eye.position);
+            const bool isHull = Box{hull}.Ray(inside, body.PointInside(eye.position + way) - inside);
+            const bool isHidden = Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), true) < 0.5f;
+            covered += isHull;
+            hidden += isHidden;
+            hullHidden += isHull && isHidden;
             empty += IsVoid(solids, view, way);
         }
         for (const auto& [id, other] : BattleController::allVehicles) {
@@ -164,7 +170,7 @@ void ViewWatch::WriteLine() {
                 Clearness(solids, view, at - eye.position, Layers::Bit(me->object.layer) | Layers::Bit(other->object.layer), false) < 0.5f;
         }
         lines << ' ' << float(covered) / (columns * rows) << ' ' << float(hidden) / (columns * rows) << ' ' << enemies << ' ' << unseen
-              << ' ' << float(empty) / (columns * rows);
+              << ' ' << float(empty) / (columns * rows) << ' ' << float(hullHidden) / float(std::max(covered, 1));
     }
     lines << '\n';
 }

@@ -98,7 +98,7 @@ TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
         DrawList solids;
         solids.Add(*wall, white, {{0, 0, 30}});
         solids.Add(*wall, dark, {{0, 0, 4}});
-        solids.Items().back().opacity = opacity;
+        solids.Items().back().veil.opacity = opacity;
         ParticleBatch particles;
         if (smoke) particles.Add(Texture::White(), {{0, 0, 10}, 4, 0, Rect::Unit, {0, 0, 0, 255}});
         renderer.Begin();
@@ -110,34 +110,16 @@ TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
     EXPECT_LT(brightness(0.2f, true), seen - 200);
 }
 
-TEST_F(Picture, AWallIsGlassOnlyInItsNearPart) {
-    const auto wall = ModelText::Read("wall", "box size 1 9 60", "")[0].mesh;
-    Material dark("Lit");
-    dark.Colour("_Color", {0, 0, 0, 1});
-    DrawList solids;
-    solids.Add(*wall, dark, {{4, 0, 30}});
-    solids.Items().back().opacity = Veils::Palest;
-    solids.Items().back().solidFrom = 14;
-    const View view{.background = View::Background::Colour, .backgroundColour = {1, 1, 1, 1}};
-    renderer.Begin();
-    renderer.Draw(view, solids, {});
-    const auto brightnessAt = [&](float ahead) {
-        const Vec3 seen = view.ToViewport({3.5f, 0, ahead});
-        return Brightness(renderer.Screenshot(), int(seen.x * Width), Height / 2);
-    };
-    EXPECT_GT(brightnessAt(8), 600);
-    EXPECT_LT(brightnessAt(20), 200);
-}
-
 // A camera in a cliff sees the ground go on below it, and not a hole.
 TEST_F(Picture, GroundSinksToTheFeetOfWhomItHides) {
-    const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -40 size 100 70", "")[0].mesh;
+    const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -33 size 100 70", "")[0].mesh;
     const Material earth("Lit");
     DrawList solids;
     solids.Add(*ground, earth, {});
-    View view{.camera = {{0, 5, -20}, Quat::Euler(20, 0, 0)}, .background = View::Background::Colour, .backgroundColour = {1, 0, 1, 1}};
+    View view{.camera = {{0, 5, -13}, Quat::Euler(20, 0, 0)}, .background = View::Background::Colour, .backgroundColour = {1, 0, 1, 1}};
     const auto isHole = [&](float sunk) {
         view.subject.sunk = sunk;
+        Veils().Update(view, solids);
         renderer.Begin();
         renderer.Draw(view, solids, {});
         return Near(renderer.Screenshot().At(Width / 2, Height - 20), 0xFF00FF);

@@ -27,7 +27,7 @@ struct VeilsTest : testing::Test {
             solids.Add(*wall, material, {at});
             veils.Update(view, solids);
         }
-        return solids.Items()[0].opacity;
+        return solids.Items()[0].veil.opacity;
     }
 
     const Shared<Mesh> wall = ModelText::Read("wall", "box size 9 9 1", "")[0].mesh;
@@ -72,22 +72,22 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     EXPECT_EQ(changes, 1);
 }
 
-// Stands and cliffs touch each other. Where one is glass and the next isn't, they would be cut open.
-TEST_F(VeilsTest, ARowIsSolidAgainWhereTheSubjectStands) {
-    const float places[] = {0, 8.9f};
-    for (Now::time = 0; Now::time < 1;) {
-        Now::time += 1 / 60.0;
-        solids.Clear();
-        solids.layer = 3;
-        for (const float& x : places) solids.thing = &x, solids.Add(*wall, material, {{x, 0, 6}});
-        veils.Update(view, solids);
-    }
-    for (const auto& part : solids.Items()) {
-        EXPECT_FLOAT_EQ(part.opacity, Veils::Palest);
-        EXPECT_NEAR(part.solidFrom, 13, 1);
-    }
-    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
-    EXPECT_EQ(solids.Items()[0].solidFrom, INFINITY) << "alone it is glass as a whole";
+// Else a cactus would hang in the air, and a bird fall out of it.
+TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
+    const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -40 size 100 70", "")[0].mesh;
+    const Vec3 places[] = {{0, 13.5f, -20}, {0, 40, -20}, {20, 4.5f, 0}};
+    for (const Vec3& at : places) solids.thing = &at, solids.Add(*wall, material, {at});
+    solids.thing = &ground;
+    solids.Add(*ground, material, {});
+    view.subject.sunk = 1;
+    veils.Update(view, solids);
+    const auto sinksBy = [&](size_t thing) {
+        return view.subject.SinksBy(solids.Items()[thing].bounds.Centre(), solids.Items()[thing].veil.ground);
+    };
+    EXPECT_NEAR(sinksBy(0), view.subject.SinksBy({0, 9, -20}, INFINITY), 0.1f);
+    EXPECT_GT(sinksBy(0), 2);
+    EXPECT_EQ(sinksBy(1), 0);
+    EXPECT_EQ(sinksBy(2), 0);
 }
 
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
