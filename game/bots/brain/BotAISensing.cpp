@@ -55,7 +55,8 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
         closest.Consider(vehicle, {hunters, (vehicle->object.Position() - here).LengthSquared()});
     }
     ClosestEnemyVehicle = closest.found;
-    if (closest.found && closest.amount.second < StopSqrDistanceToOtherVehicles) Target(closest.found);
+    const bool isSettled = CurrentBehaviour == FighterBehaviour.get() && IsEnemy(Target());  // a fighter chooses by himself
+    if (closest.found && closest.amount.second < StopSqrDistanceToOtherVehicles && !isSettled) Target(closest.found);
     return closest.found;
 }
 

@@ -173,6 +173,24 @@ TEST_F(Bots, GoAfterWhomTheFewestAreAfter) {
     EXPECT_EQ(bot->GetClosestEnemyVehicle(), other);
 }
 
+TEST_F(Bots, AFighterStaysAfterTheWeakestWhoeverIsNearer) {
+    const auto bot = Fighter();
+    const auto other = Newest(), me = BattleController::MyVehicle();
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        vehicle->IsAvailable(vehicle == bot->ThisVehicle || vehicle == other || vehicle == me);
+    bot->ThisVehicle->data->country = "nowhere";
+    bot->ThisVehicle->object.Position({});
+    other->object.Position({10, 0, 0});
+    me->object.Position({500, 0, 0});
+    me->Armor(1);
+    bot->CurrentBehaviour->FindTarget();
+    bot->GetClosestEnemyVehicle();
+    EXPECT_EQ(bot->Target(), me);
+    me->IsAvailable(false);
+    bot->GetClosestEnemyVehicle();
+    EXPECT_EQ(bot->Target(), other);
+}
+
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     const auto best = Newest();
     best->statistics->score = 1000;
