@@ -16,21 +16,21 @@ bool GoToVehicleShopTutorial::HasOtherVehicles() {
     return owned.size() - owned.contains(GameData::CurGameFreeVehicleId()) >= 2;
 }
 
+static bool IsOnSale(VehicleInfo& vehicle) {
+    return vehicle.price && vehicle.IsAvailableByLevel() && vehicle.VipCondition() && !vehicle.isComingSoon && !vehicle.IsPurchased();
+}
+
+// The best that he can have, for gold if he has that much: the cheap ones beside his first make him no stronger.
 void GoToVehicleShopTutorial::CheckMoney() {
-    constexpr int firstVehicle = 1;
     if (!VehicleShop::Instance || !VehicleShop::Instance->IsShopFilled()) return;
 
-    const auto& vehicles = GameData::vehiclesSortedByPosition;
     HasEnoughMoneyToBuyVehicle = false;
-    for (const auto currency : {ProfileInfo::PriceCurrency::Gold, ProfileInfo::PriceCurrency::Silver}) {
-        const auto first = std::ranges::find_if(vehicles, [=](const auto& vehicle) {
-            return vehicle->id != firstVehicle && vehicle->price && vehicle->price->currency == currency;
-        });
-        if (first == vehicles.end() || !(*first)->price->PlayerHasThisMoney()) continue;
-        NeededShopVehicleCellId = (*first)->id;
-        HasEnoughMoneyToBuyVehicle = true;
-        return;
-    }
+    for (const auto currency : {ProfileInfo::PriceCurrency::Silver, ProfileInfo::PriceCurrency::Gold})
+        for (const auto& vehicle : GameData::vehiclesSortedByPosition) {
+            if (!IsOnSale(*vehicle) || vehicle->price->currency != currency || !vehicle->price->PlayerHasThisMoney()) continue;
+            NeededShopVehicleCellId = vehicle->id;
+            HasEnoughMoneyToBuyVehicle = true;
+        }
 }
 
 void GoToVehicleShopTutorial::WhenWoken() {

@@ -84,9 +84,11 @@ TEST_F(HangarSteps, OnlyACamouflageThatCanBeHadIsPointedAt) {
 TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     StartAt(Tutorials::buyVehicle);
     const auto goTo = Add<GoToVehicleShopTutorial>();
-    EXPECT_FALSE(Shows(goTo));
-
     ProfileInfo::silver = 1000000;
+    goTo->CheckMoney();
+    EXPECT_FALSE(GoToVehicleShopTutorial::HasEnoughMoneyToBuyVehicle) << "at his level none is open";
+
+    ProfileInfo::Experience(100000);
     const auto select = Add<SelectVehicleTutorial>();
     const auto buy = Add<BuyVehicleTutorial>();
     const auto toBattle = Add<GoToBattleAfterBuyingVehicleTutorial>();
@@ -95,6 +97,7 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     const int needed = GoToVehicleShopTutorial::NeededShopVehicleCellId;
     ASSERT_TRUE(GameData::vehicleInfos.contains(needed));
     EXPECT_TRUE(GameData::vehicleInfos.at(needed)->price->PlayerHasThisMoney());
+    EXPECT_TRUE(GameData::vehicleInfos.at(needed)->IsAvailableByLevel());
 
     GUIPager::SetActivePage("VehicleShopWindow");
     for (int twice = 0; twice < 2; ++twice) Dispatcher::Send(EventId::VehicleShopFilled);
