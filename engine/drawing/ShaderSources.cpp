@@ -74,8 +74,8 @@ vec3 PosedNormal(vec3 n) {
 uniform float ground;
 
 vec3 Sunk(vec3 world) {
-    float away = distance(world.xz, feet.xz), beyond = max(away - 4.0, 0.0);
-    float sunk = min(world.y, ground) - feet.y - min(0.35 * away, 1.4) - 0.02 * beyond * beyond;
+    vec2 way = world.xz - feet.xz;
+    float away = dot(way, way), sunk = min(world.y, ground) - feet.y - min(0.12 * away, 1.4) - 0.012 * max(away - 16.0, 0.0);
     return world - vec3(0, feet.w * max(sunk, 0.0), 0);
 }
 )"

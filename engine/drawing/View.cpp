@@ -43,8 +43,8 @@ Matrix View::Projection() const {
 // As in ShaderSources.
 float View::Subject::SinksBy(Vec3 point, float ground) const {
     const Vec3 from = Vec3{point.x, std::min(point.y, ground), point.z} - feet;
-    const float away = Vec2{from.x, from.z}.Length(), beyond = std::max(away - 4, 0.f);
-    return sunk * std::max(from.y - std::min(0.35f * away, 1.4f) - 0.02f * beyond * beyond, 0.f);
+    const float away = from.x * from.x + from.z * from.z;
+    return sunk * std::max(from.y - std::min(0.12f * away, 1.4f) - 0.012f * std::max(away - 16, 0.f), 0.f);
 }
 
 bool View::Clearing::Holds(const Box& thing, int layer, Vec3 eye) const {

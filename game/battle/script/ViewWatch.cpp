@@ -60,9 +60,10 @@ bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float neare
 
 // Whether the picture has no ground there, where it should.
 bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
-    constexpr float far = 150, down = 0.1f;  // metres; of the horizon
+    constexpr float down = 0.1f;  // of the horizon
+    const float far = view.farthest;
     way = way.Normalised();
-    if (way.y > -down) return false;
+    if (way.y > -down || std::ranges::none_of(solids.Items(), [](const DrawList::Item& thing) { return thing.mesh->ground; })) return false;
     return std::ranges::none_of(solids.Items(), [&](const DrawList::Item& thing) {
         float at = 0;
         return !thing.onlyShadow && thing.veil.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
