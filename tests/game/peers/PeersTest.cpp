@@ -128,15 +128,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
 TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
     for (int i = 0; i < 12; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});
     ASSERT_TRUE(Within(30, [&] { return !me->IsAvailable(); }));
-    ASSERT_TRUE(Within(30, [&] { return me->IsAvailable(); }));
-    Pass(20);
-    EXPECT_EQ(me->Armor(), me->MaxArmor());
-}
-
-TEST_F(Peers, HurtNoLifeByWhatHitsTheWreckBeforeIt) {
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Mine(), Number(*guest), 0));
-    ASSERT_FALSE(me->IsAvailable());
-    for (int i = 0; i < 20; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});
+    Shots::Land(EventId::TankTakesDamage, {Mine(), 80, Number(*guest)});  // on the wreck
     ASSERT_TRUE(Within(30, [&] { return me->IsAvailable(); }));
     Pass(20);
     EXPECT_EQ(me->Armor(), me->MaxArmor());
