@@ -5,6 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Layers.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleSettings.h"
@@ -26,12 +27,6 @@ void GroundCamera::EachFrameLate() {
 
 void GroundCamera::CamRegularMotion() {
     camTransform->World(boom.Hold(*vehicleInView, FollowPlace(), FollowLookPoint()));
-}
-
-// The killer is in the middle of the picture: lower, where one's own vehicle drives, the buttons of the way back would hide him.
-void GroundCamera::ShowKillerMotion() {
-    CamRegularMotion();
-    camTransform->Rotation(Quat::Look(vehicleInView->Turret()->Position() - camTransform->Position()));
 }
 
 // In the turret's direction without the slope that the vehicle stands on, so that the horizon stays level.
@@ -96,9 +91,14 @@ void GroundCamera::ZoomMotion() {
         wanted = isNear ? forward : ProjectOnPlane(toTarget, camTransform->Rotation().Right()).Normalised();
         speed = 1;
     }
+
+    // 2. Without one over the ground before the gun, as far as the sight stays in the picture.
+    constexpr float clear = 150, step = 0.5f;  // metres; degrees
+    for (int steps = 0; steps < 6 && !targetAimed && Physics::Ray(gun.position, wanted, clear, Layers::Mask({"Terrain"})); ++steps)
+        wanted = Quat::AngleAxis(-step, gun.rotation.Right()) * wanted;
     Vec3 angles = Quat::Look(MoveTowards(forward, wanted, speed * Now::frameTime)).EulerAngles();
 
-    // 2. To the sides it is where the gun points.
+    // 3. To the sides it is where the gun points.
     angles.y = gun.rotation.EulerAngles().y;
     camTransform->Rotation(Quat::Euler(angles));
     if (!travel.Running()) camTransform->Position(gun.position);

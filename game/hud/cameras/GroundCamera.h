@@ -13,7 +13,7 @@ public:
 
     void OnZoomBtn() override;
     void CamRegularMotion() override;
-    void ShowKillerMotion() override;
+    void ShowKillerMotion() override { CamRegularMotion(); }
     void ZoomMotion() override;
 
 protected:

@@ -35,9 +35,8 @@ void FloatSpeedXYJoystick::EachFrame() {
     else
         for (const Touch& touch : RawInput::Pointers()) Take(touch);
 
-    // A quick swipe is over before a turret has turned, so it counts for longer.
-    constexpr float shortest = 0.4f;  // seconds
-    if (!joystickIsAlive() && Now::time > startTapTime + shortest) axisXY = {};
+    // A quick swipe is over before a turret has turned, so it counts for as long as a tap may last.
+    if (!joystickIsAlive() && Now::time > startTapTime + timeBetweenStartAndEnd) axisXY = {};
     Fade();
 }
 

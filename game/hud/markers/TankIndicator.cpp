@@ -158,16 +158,15 @@ void TankIndicator::Place() {
     depth = Camera::Main()->WorldToViewport(place).z;
     wrapper->pose.scale = Vec3::One * Clamp(1 - depth / smallest, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
-    const Vec3 up = Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
-    wrapperTankIndicator->Position(*seen + up);
-    nameOnScreen = nameArea.Moved(playerName->object.World());
+    const Vec3 above = *seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
 
     // Where signs stand over the vehicle, or the picture ends, its name stands as far below it.
     const Vec3 middle = ScreenPoint(Vehicle->object.Position()).value_or(*seen);
     const float height = background ? background->dimensions.y * background->object.World().scale.y : 0;
-    if (nameOnScreen.max.y > GameData::CurSceneGuiCamera()->ScreenExtents().Top() || KeptClear::Covers(nameOnScreen)) {
-        wrapperTankIndicator->Position(2 * middle - *seen - up - Vec3::Up * height);
+    for (const Vec3 at : {above, 2 * middle - above - Vec3::Up * height}) {
+        wrapperTankIndicator->Position(at);
         nameOnScreen = nameArea.Moved(playerName->object.World());
+        if (nameOnScreen.max.y <= GameData::CurSceneGuiCamera()->ScreenExtents().Top() && !KeptClear::Covers(nameOnScreen)) break;
     }
     wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
     if (Now::time >= nextLook) LookForCover(place);

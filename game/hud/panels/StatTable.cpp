@@ -1,10 +1,7 @@
 #include "game/hud/panels/StatTable.h"
 
-#include <algorithm>
-
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Image.h"
-#include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "game/battle/connection/BattleConnectManager.h"
@@ -31,8 +28,8 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
-            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, lateButtons,
-            curtain, counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip,
+            rowSpacing, rowsBelowEachOther, leftColumn, rightColumn, afterDeathPart, quitPart, waitingExitPart, battleEndPart, curtain,
+            counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip,
             objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack, btnBuyBonusReload, lblHastenPrice,
             lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore, OnHasten, OnBuyBonusClick,
             OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
@@ -75,17 +72,13 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     object.Active(true);
     onScreen = true;
     openedInFrame = Now::frame;
-    openedAt = calmSince = Now::time;
+    openedAt = Now::time;
     state = shownState;
     awaited.reset();
     FillRows(statistics);
     ShowTeamScores();
     MoveCurtain();
     ShowButtons();
-    afterDeathPart->Active(state == TableState::AfterDeath);
-    quitPart->Active(state == TableState::Quit);
-    battleEndPart->Active(state == TableState::BattleEnd);
-    waitingExitPart->Active(state == TableState::ExitWaiting);
     if (state == TableState::AfterDeath) ShowAfterDeath();
     if (state == TableState::ExitWaiting) ShowExitWaiting();
     if (state == TableState::BattleEnd && statistics.size() > 1) IsEnoughPlayers = true;
@@ -98,12 +91,14 @@ void StatTable::MoveCurtain() {
     for (const auto& part : curtain) part->alpha = SmoothStep(0, 1, share);
 }
 
-// Not before the fingers rest: whoever is destroyed goes on tapping, and mustn't buy anything or leave where his fire button was.
+// A moment later than the table, which comes up by itself: a finger that is just going to another button mustn't buy anything.
 void StatTable::ShowButtons() {
-    constexpr float wait = 1;  // seconds
-    const auto isTap = [](const Touch& touch) { return touch.phase == Touch::Phase::Began || touch.phase == Touch::Phase::Ended; };
-    if (Now::time - calmSince < wait && std::ranges::any_of(RawInput::Pointers(), isTap)) calmSince = Now::time;
-    for (const auto& button : lateButtons) button->Active(Now::time - calmSince >= wait);
+    constexpr float wait = 0.4f;  // seconds
+    const TableState shown = Now::time - openedAt >= wait ? state : TableState::None;
+    afterDeathPart->Active(shown == TableState::AfterDeath);
+    quitPart->Active(shown == TableState::Quit);
+    battleEndPart->Active(shown == TableState::BattleEnd);
+    waitingExitPart->Active(shown == TableState::ExitWaiting);
 }
 
 void StatTable::Hide() {

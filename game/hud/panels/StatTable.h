@@ -45,9 +45,8 @@ public:
     int rowsBelowEachOther = 10;               // more players stand in two smaller columns
     Ref<SceneObject> leftColumn, rightColumn;  // where those are, and how small
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
-    std::vector<Ref<SceneObject>> lateButtons;  // where a finger may still be fighting
-    std::vector<Ref<GroupAlpha>> curtain;       // comes up slowly after a death, so that the player sees what has happened
-    Ref<Counter> counter, exitCounter;          // to the respawn, to the hangar
+    std::vector<Ref<GroupAlpha>> curtain;  // comes up slowly after a death, so that the player sees what has happened
+    Ref<Counter> counter, exitCounter;     // to the respawn, to the hangar
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
@@ -105,7 +104,7 @@ private:
     bool initiated = false, onScreen = false, waitingForExit = false, battleEnded = false, isLoading = false;
     TableState state = TableState::None;
     int openedInFrame = 0;
-    double openedAt = 0, calmSince = 0;
+    double openedAt = 0;
 
     float rowHeight = 0;
     int rowsInColumn = 0;

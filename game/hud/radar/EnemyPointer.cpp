@@ -3,9 +3,8 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
-#include "game/hud/markers/ScreenPoint.h"
-#include "game/hud/radar/EnemyPointers.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(EnemyPointer, Component)
@@ -28,9 +27,13 @@ void EnemyPointer::Alpha(float value) {
     for (const auto& part : object.GetBelow<BaseSprite>(true)) part->colour.a = isMain ? 1 : value;
 }
 
-// The ellipse is open below, where the own vehicle and the thumbs are.
-void EnemyPointer::Place() {
-    if (!Vehicle) return;
-    const float place = Clamp(PointTheWay(object, Vehicle->object.Position()), -Pi / 2, Pi / 2);
-    object.pose.position = {std::sin(place) * EnemyPointers::FieldSize.x, std::cos(place) * EnemyPointers::FieldSize.y, 0};
+// As one has to turn in order to see him. To one nearly behind both ways are as long, and it stays on its side.
+float EnemyPointer::PointTheWay() {
+    constexpr float behind = 2.8f;  // radians from straight ahead
+    const Vec3 seen = Camera::Main()->View().camera.PointInside(Vehicle->object.Position());
+    float right = std::atan2(seen.x, seen.z);
+    if (std::abs(right) > behind) right = std::copysign(right, object.pose.rotation.Up().x);
+    const float way = std::atan2(right, std::atan2(seen.y, std::hypot(seen.x, seen.z)));
+    object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
+    return way;
 }

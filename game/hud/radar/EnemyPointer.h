@@ -17,8 +17,7 @@ public:
     void IsMain(bool value);  // larger, and never faded
     void Alpha(float value);  // of all its sprites
 
-    void Place();
-    void EachFrame() override { Place(); }
+    float PointTheWay();  // in radians from the screen's top, clockwise
 
 private:
     Ref<BaseSprite> sprite;

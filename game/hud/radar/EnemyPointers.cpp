@@ -2,14 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
+#include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/radar/EnemyPointer.h"
 #include "game/hud/radar/MainEnemy.h"
 #include "game/tutorial/battle/BattleTutorial.h"
@@ -18,67 +17,58 @@
 SCENE_CLASS(EnemyPointers, Component, pointerPrefab, fieldSize)
 
 void EnemyPointers::WhenWoken() {
-    FieldSize = fieldSize;
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &EnemyPointers::SelectEnemies});
     Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
-    Dispatcher::Subscribe(TankAvailabilityChanged, {this, &EnemyPointers::OnTankAvailabilityChanged});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
     Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &EnemyPointers::OnSecondaryWeaponUsed});
-    CallEvery(0.2, &EnemyPointers::SelectEnemies);
 }
 
 // --- whom to point at
 
-void EnemyPointers::EnemyInfo::RefreshDistance() {
-    SqrDistance = (pointer->Vehicle->object.Position() - BattleController::MyVehicle()->object.Position()).LengthSquared();
-}
-
-bool EnemyPointers::EnemyInView(VehicleController& enemy) {
-    return Camera::Main()->Shows(enemy.object.Position(), 0);
-}
-
-// The lesson's own arrow shows one way to turn, and a second one beside it would show another.
-static bool LessonShowsWay() {
-    const auto lesson = BattleTutorial::Instance;
-    return lesson && lesson->ArrowTarget();
-}
-
 void EnemyPointers::SelectEnemies() {
-    if (!BattleController::MyVehicle() || !Camera::Main()) return;
+    const auto own = BattleController::MyVehicle();
+    if (!own || !Camera::Main()) return;
 
     // 1. Those in play, the nearest first. Who joined before the own vehicle may have turned out to be a friend.
     orderedEnemies.Clear();
-    for (EnemyInfo& enemy : enemies) {
-        const auto& vehicle = enemy.pointer->Vehicle;
-        if (vehicle && vehicle->IsAvailable() && !vehicle->IsMainsFriend()) {
-            enemy.RefreshDistance();
-            orderedEnemies.Add(enemy);
-        } else {
-            enemy.pointer->object.Active(false);
-        }
+    for (const auto& [playerId, pointer] : pointers) {
+        const auto& enemy = pointer->Vehicle;
+        if (enemy && enemy->IsAvailable() && !enemy->IsMainsFriend())
+            orderedEnemies.Add({pointer, (enemy->object.Position() - own->object.Position()).LengthSquared()});
+        else
+            pointer->object.Active(false);
     }
 
-    // 2. One that is in view needs no arrow, but counts among the nearest. Nor does one to whom a nearer one's arrow leads. An arrow is as
-    // much smaller as its enemy is farther than the nearest.
-    constexpr float width = 90, smallest = 0.6f;
-    const bool wantsArrows = !LessonShowsWay();
-    int rank = 0;
-    float nearest = 0;
-    std::vector<Vec3> shown;
-    for (const EnemyInfo& enemy : orderedEnemies) {
-        SceneObject& arrow = enemy.pointer->object;
-        enemy.pointer->Place();
-        const float room = arrow.Active() ? width : 1.5f * width;  // so that it doesn't come and go
-        const bool wanted = wantsArrows && ++rank <= ENEMIES_IN_VIEW && !EnemyInView(*enemy.pointer->Vehicle) &&
-                            std::ranges::none_of(shown, [&](Vec3 other) { return Distance(other, arrow.pose.position) < room; });
-        arrow.Active(wanted);
-        if (rank == 1) nearest = enemy.SqrDistance;
-        if (!wanted) continue;
-        enemy.pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(shown.size()));
-        arrow.pose.scale = Vec3::One * std::max(smallest, std::sqrt(nearest / enemy.SqrDistance));
-        shown.push_back(arrow.pose.position);
+    // 2. One that is in view needs no arrow, but counts among the nearest. The farther he is, the smaller is his arrow.
+    constexpr float smallest = 0.6f;
+    const auto lesson = BattleTutorial::Instance;
+    int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0;  // beside the lesson's own arrow another one would show another way
+    shown.clear();
+    for (const auto& [pointer, SqrDistance] : orderedEnemies) {
+        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !Camera::Main()->Shows(pointer->Vehicle->object.Position(), 0);
+        pointer->object.Active(wanted);
+        pointer->object.pose.scale = Vec3::One * std::max(smallest, std::sqrt(orderedEnemies.begin()->SqrDistance / SqrDistance));
+        if (wanted) Show(*pointer);
     }
+}
+
+// On the ellipse's upper half: below are thumbs and the own vehicle. It moves aside where a nearer enemy's arrow stands, and changes to the
+// other side of that only for a much shorter way.
+void EnemyPointers::Show(EnemyPointer& arrow) {
+    constexpr float end = Pi / 2, step = 0.02f, width = 100;
+    Pose& pose = arrow.object.pose;
+    const auto hasRoom = [&](const auto& other) {
+        return Distance(other->object.pose.position, pose.position) >= width * (other->object.pose.scale.x + pose.scale.x) / 2;
+    };
+    const auto fits = [&](float place) {
+        pose.position = {std::sin(place) * fieldSize.x, std::cos(place) * fieldSize.y, 0};
+        return std::abs(place) <= end && std::ranges::all_of(shown, hasRoom);
+    };
+    const float place = Clamp(arrow.PointTheWay(), -end, end), side = std::copysign(1.f, pose.position.x - std::sin(place) * fieldSize.x);
+    for (float way = 0; way < 2 * end && !fits(place + side * way) && !fits(place - side * way / 2);) way += step;
+
+    arrow.Alpha(1 - ALPHA_RATIO * static_cast<float>(shown.size()));
+    shown.push_back(&arrow);
 }
 
 // --- what happens
@@ -96,23 +86,12 @@ void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
     pointer = pointerPrefab->object.Copy(&object)->Get<EnemyPointer>();
     pointer->object.Active(false);
     pointer->Init(vehicle);
-    enemies.push_back({pointer});
-    SelectEnemies();
-}
-
-void EnemyPointers::OnTankAvailabilityChanged(EventId, EventInfo* info) {
-    const auto change = AvailabilityChange::Of(info);
-    const auto pointer = change ? CollectionExtensions::GetValueOrDefault(pointers, change->playerId) : nullptr;
-    if (pointer && !change->isAvailable) pointer->object.Active(false);
 }
 
 void EnemyPointers::OnTankLeftTheGame(EventId, EventInfo* info) {
     const auto player = AboutPlayer::Of(info);
-    const auto pointer = player ? CollectionExtensions::GetValueOrDefault(pointers, player->playerId) : nullptr;
-    if (!pointer) return;
-    enemies.remove_if([&](const EnemyInfo& enemy) { return enemy.pointer == pointer; });
-    pointers.erase(player->playerId);
-    pointer->object.Destroy();
+    if (!player) return;
+    if (const auto gone = pointers.extract(player->playerId)) gone.mapped()->object.Destroy();
 }
 
 void EnemyPointers::OnSecondaryWeaponUsed(EventId, EventInfo* info) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <list>
 #include <map>
+#include <vector>
 
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/EventInfo.h"
@@ -16,31 +16,28 @@ public:
     static constexpr int ENEMIES_IN_VIEW = 5;   // so many of the nearest are looked at
     static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is so much fainter
 
-    static inline Vec2 FieldSize;
-
     Ref<EnemyPointer> pointerPrefab;
     Vec2 fieldSize;  // half axes of the ellipse on which the arrows stand
 
     void WhenWoken() override;
+    void EachFrame() override { SelectEnemies(); }
 
 private:
     struct EnemyInfo {
         Ref<EnemyPointer> pointer;
-        float SqrDistance = 0;  // from the own vehicle
+        float SqrDistance;  // from the own vehicle
 
-        void RefreshDistance();
         bool operator<(const EnemyInfo& other) const { return SqrDistance < other.SqrDistance; }
     };
 
     void SelectEnemies();
-    static bool EnemyInView(VehicleController& enemy);
+    void Show(EnemyPointer& arrow);
 
     void OnTankJoinedBattle(EventId id, EventInfo* info);
-    void OnTankAvailabilityChanged(EventId id, EventInfo* info);
     void OnTankLeftTheGame(EventId id, EventInfo* info);
     void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
 
-    std::list<EnemyInfo> enemies;  // in the order of their joining
     MiscTools::OrderedLinkedList<EnemyInfo> orderedEnemies;
     std::map<int, Ref<EnemyPointer>> pointers;  // by player id
+    std::vector<Ref<EnemyPointer>> shown;       // the nearest enemy's first
 };

@@ -170,7 +170,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     ProfileInfo::gold = 20;
     tank->IsAvailable(false);
     const auto goldAfterTap = [&] {
-        Step(1.1);
+        Step(0.5);
         const Vec2 button = Place("btnBuyBonusAttack");
         Down(button), Up(button);
         return ProfileInfo::Gold();
@@ -225,22 +225,37 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     EXPECT_TRUE(StatTable::OnScreen());
 }
 
-// After a death the player sees who did it before the table covers him, and buys nothing while he still taps.
+// After a death the player sees who did it before the table covers him.
 TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeath) {
     const auto& table = StatTable::instance;
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
     EXPECT_EQ(table->curtain.front()->alpha, 0);
-    for (int tap = 0; tap < 4; ++tap) {
-        EXPECT_FALSE(table->lateButtons.front()->Shown());
-        Step(0.6);
-        Down({1300, 170}), Up({1300, 170});
-    }
-    Step(1.1);
-    EXPECT_TRUE(table->lateButtons.front()->Shown());
+    EXPECT_FALSE(table->afterDeathPart->Active()) << "a finger that was going elsewhere would buy something";
+    Step(2.1);
+    EXPECT_TRUE(table->afterDeathPart->Active());
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 
     StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);
     EXPECT_EQ(table->curtain.front()->alpha, 1);
+}
+
+// Whoever is destroyed taps on where he has fought. On all screens that is in the lower 70 %, for both hands.
+TEST_F(BattleScreen, NothingIsSoldAndNobodyLeavesBelowFightingThumbs) {
+    using enum StatTable::TableState;
+    ProfileInfo::gold = 20;
+    for (const int height : {1080, 1440}) {
+        Sprites::ScreenSize(1920, height);
+        for (const auto state : {AfterDeath, BattleEnd, Quit}) {
+            StatTable::Show(BattleController::GameStat(), me, state);
+            Step(0.5);
+            for (int x = 50; x < 1920; x += 100)
+                for (int y = 50; y < height * 7 / 10; y += 100) {
+                    const Vec2 thumb{static_cast<float>(x), static_cast<float>(y)};
+                    Down(thumb), Up(thumb);
+                    ASSERT_TRUE(ProfileInfo::Gold() == 20 && StatTable::State() == state) << x << "," << y << " of " << height;
+                }
+        }
+    }
 }
 
 // Ten places: the player's own row is always among them.
@@ -260,7 +275,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(StatTable::MyVehicleRank, 12);
 }
 
-// The rules allow up to twenty, who have a row each: on the screen, above the buttons, and none over another.
+// The rules allow up to twenty, who have a row each: on the screen, below the buttons, and none over another.
 TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
     for (const auto mode : {GameDataModes::GameMode::Deathmatch, GameDataModes::GameMode::Team}) {
         SCOPED_TRACE(ToString(mode));
@@ -274,12 +289,13 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
         }
         StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::Quit);
 
-        const float buttons = 540 - 290;
+        const float buttons = 540 + 290;
         std::vector<Box> rows;
         for (const auto& row : table->object.GetBelow<StatTableRow>()) {
             const Vec2 size = row->object.Child("Ground")->Get<SlicedSprite>()->dimensions;
             const Box place = Box::Around({}, {size.x, size.y, 1}).Moved(row->object.World());
-            EXPECT_TRUE(place.min.x >= 0 && place.max.x <= 1920 && place.min.y > buttons) << place.min.x << "," << place.min.y;
+            EXPECT_TRUE(place.min.x >= 0 && place.max.x <= 1920 && place.min.y >= 0 && place.max.y < buttons)
+                << place.min.x << "," << place.min.y;
             for (const Box& other : rows) EXPECT_FALSE(other.Overlaps(place)) << place.min.x << "," << place.min.y;
             rows.push_back(place);
         }
@@ -332,6 +348,20 @@ TEST_F(BattleScreen, TheSightStaysInThePictureOnASlope) {
     wall->pose.position = {0, 5, -4.5f};
     wall->Add<BoxCollider>()->size = {12, 10, 2};
     for (float slope : {0.f, 10.f, 20.f}) EXPECT_LT(sightAt(slope), 0.9f) << "with its back to a wall, at " << slope;
+}
+
+// On a slope the gun points into the grass. One sees what is behind that, and the sight still.
+TEST_F(BattleScreen, TheTelescopeLooksOverTheGround) {
+    const auto ground = SceneObject::Create("Ground");
+    ground->layer = Layers::Named("Terrain");
+    ground->pose.position = {0, -1, 0};
+    ground->Add<BoxCollider>()->size = {900, 2, 900};
+    tank->object.Rotation(Quat::Euler(4, 0, 0));
+    Dispatcher::Send(EventId::ChangeZoomState);
+    Step(2);
+    const auto eye = Camera::Main();
+    EXPECT_GT(eye->WorldToViewport({0, 0, 150}).y, 0.3f);
+    EXPECT_GT(eye->WorldToViewport(tank->gun->Position() + tank->gun->Rotation().Forward() * 25).y, 0.15f);
 }
 
 TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {

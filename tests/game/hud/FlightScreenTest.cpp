@@ -137,11 +137,11 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     Appear(plane);
     const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {50, 0, -300}),
                left = Join(6, {-400, 0, 0}), sixth = Join(7, {-300, 500, 0});
-    Step(0.3);
+    Step();
     EXPECT_FALSE(PointerTo(ahead));
-    EXPECT_FALSE(PointerTo(behind)) << "a nearer one's arrow leads to him, too";
     EXPECT_FALSE(PointerTo(sixth));
-    for (const auto& [enemy, way, alpha] : {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {left, -Vec3::Right, 0.8f}}) {
+    for (const auto& [enemy, way, alpha] :
+         {std::tuple{right, Vec3::Right, 1.f}, {above, Vec3::Up, 0.9f}, {behind, Vec3::Right, 0.8f}, {left, -Vec3::Right, 0.7f}}) {
         EXPECT_LT(Angle(PointerTo(enemy)->object.pose.rotation.Up(), way), 5);
         for (const auto& part : PointerTo(enemy)->object.GetBelow<BaseSprite>()) EXPECT_FLOAT_EQ(part->colour.a, alpha);
     }
@@ -149,11 +149,31 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
 
     Launch(6, me);
     right->IsAvailable(false);
+    Step();
     EXPECT_FALSE(PointerTo(right));
-    Step(0.3);
-    EXPECT_TRUE(PointerTo(behind));
+    EXPECT_TRUE(PointerTo(sixth));
     EXPECT_EQ(Picture(PointerTo(left))->colour.a, 1);
-    EXPECT_FLOAT_EQ(Picture(PointerTo(left))->scale.x / Picture(PointerTo(behind))->scale.x, 1.25);
+    EXPECT_FLOAT_EQ(Picture(PointerTo(left))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
+}
+
+// All to the right, and each a little higher or lower in every frame: their arrows lie side by side, and none jumps to and fro.
+TEST_F(FlightScreen, ArrowsTheSameWayStandSideBySide) {
+    Appear(plane);
+    std::vector<Ref<Plane>> enemies;
+    for (int id = 2; id < 7; ++id) enemies.push_back(Join(id, {50.f * static_cast<float>(id), 0, 0}));
+    std::vector<Vec3> before;
+    for (int frame = 0; frame < 60; ++frame) {
+        for (const auto& enemy : enemies) enemy->object.pose.position.y = (frame + enemy->data->playerId) % 2 ? 2 : -2;
+        Step();
+        std::vector<Vec3> places;
+        for (const auto& enemy : enemies) {
+            const Vec3 place = PointerTo(enemy)->object.Position();
+            for (const Vec3 other : places) EXPECT_GT(Distance(place, other), 50);
+            places.push_back(place);
+        }
+        for (size_t i = 0; i < before.size(); ++i) EXPECT_LT(Distance(before[i], places[i]), 30) << "arrow " << i;
+        before = places;
+    }
 }
 
 TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbs) {
@@ -182,7 +202,9 @@ TEST_F(FlightScreen, ANameStandsBelowItsPlaneWhereASignIsAboveIt) {
 
 TEST_F(FlightScreen, NoArrowCoversWords) {
     Appear(plane);
-    auto arrows = PointerTo(Join(2, {100, 0, 0}))->object.GetBelow<BaseSprite>();
+    const auto enemy = Join(2, {100, 0, 0});
+    Step();
+    auto arrows = PointerTo(enemy)->object.GetBelow<BaseSprite>();
     for (const auto& hit : screen->GetBelow<AttackDirectionIndicatorMulti>(true)) arrows.push_back(hit->sprIndicator);
     const auto words = screen->GetBelow<TextMesh>(true);
     EXPECT_GT(words.size(), 20);
