@@ -1,6 +1,9 @@
 #include "game/tutorial/hangar/GoToBattleTutorial.h"
 
+#include "engine/device/Device.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/MainMenuButtons.h"
 
 void GoToBattleTutorial::WhenWoken() {
@@ -11,6 +14,7 @@ void GoToBattleTutorial::WhenWoken() {
 Task<> GoToBattleTutorial::InstantiateTutorialParts() {
     const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn());
     if (!character) co_return;
-    InstantiateMessage(character, "tutorialMessage_1");
+    const std::string driving = Device::TouchControls() ? "tutorialMessage_86" : "tutorialMessageKey_86";
+    InstantiateMessage(character, GameData::IsGame(Game::Zentrik) ? driving : "tutorialMessage_1");  // cars have no lessons
     InstantiateArrowAbove(Buttons().GoToBattleBtn());
 }
