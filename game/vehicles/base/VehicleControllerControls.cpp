@@ -12,16 +12,14 @@
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/Input.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
-
-namespace Input = Bravik::Input;
 
 void VehicleController::EachFrame() {
     if (!m_isInitialized || !NetView) return;
@@ -54,7 +52,8 @@ bool VehicleController::EndIfInactive() {
 }
 
 void VehicleController::ObeyPlayer() {
-    if (Input::GetButtonDown("Center Turret") || (!ProfileInfo::isFireOnDoubleTap && Input::GetButtonDown("Double Tap"))) {
+    if (PlayerControls::GetButtonDown("Center Turret") ||
+        (!ProfileInfo::isFireOnDoubleTap && PlayerControls::GetButtonDown("Double Tap"))) {
         TurretCentering = true;
         if (aimingController) aimingController->ResetAutoaim();
     }
@@ -66,16 +65,16 @@ void VehicleController::ObeyPlayer() {
         StopBurst();
     }
 
-    if (Input::GetButtonDown("Use Consumable 1")) UseConsumableByIndex(0);
-    if (Input::GetButtonDown("Use Consumable 2")) UseConsumableByIndex(1);
-    if (Input::GetButtonDown("Use Consumable 3")) UseConsumableByIndex(2);
-    if (Input::GetButtonDown("Use Super Weapon")) UseSuperWeaponByIndex(0);
+    if (PlayerControls::GetButtonDown("Use Consumable 1")) UseConsumableByIndex(0);
+    if (PlayerControls::GetButtonDown("Use Consumable 2")) UseConsumableByIndex(1);
+    if (PlayerControls::GetButtonDown("Use Consumable 3")) UseConsumableByIndex(2);
+    if (PlayerControls::GetButtonDown("Use Super Weapon")) UseSuperWeaponByIndex(0);
 }
 
 // ---- Controls
 
 static float Axis(CachedValueFrame<float>& cached, const char* action) {
-    return cached.IsUpdated() ? cached.LastValue : cached.GetUpdatedValue(Input::GetAxis(action));
+    return cached.IsUpdated() ? cached.LastValue : cached.GetUpdatedValue(PlayerControls::GetAxis(action));
 }
 float VehicleController::XAxisControl() {
     return Axis(cachedXAxisControl, "Turn Left/Right");
@@ -94,11 +93,11 @@ float VehicleController::YAxisAltControl() {
 // two degrees and corrects the aim, and who holds the key has its full speed almost at once.
 float VehicleController::TurretAxisControl() {
     constexpr float acceleration = 400;  // degrees a second, each second
-    const float axis = BattleGUI::IsWindowOnScreen() ? 0 : Input::GetAxis("Turret Rotation");
+    const float axis = PlayerControls::GetAxis("Turret Rotation");
     const float answer =
         BattleSettings::Instance ? HelpTools::ApplySensitivity(axis, BattleSettings::Instance->TurretRotationSensitivity()) : axis;
     const float wanted = Clamp(answer, -1, 1) * TurretRotationSpeed(), sense = Sign(wanted);
-    const bool byKey = Input::InputPlayer()->IsActive(ControllerType::Keyboard);
+    const bool byKey = Bravik::Input::InputPlayer()->IsActive(ControllerType::Keyboard);
     const float before = byKey ? Clamp(sense * turretSpeed, 0, std::abs(wanted)) : std::abs(wanted);
     const float now = std::min(before + acceleration * Now::frameTime, std::abs(wanted));
     turretSpeed = sense * now;
@@ -106,12 +105,12 @@ float VehicleController::TurretAxisControl() {
 }
 
 bool VehicleController::FireButtonPressed() {
-    const auto pressed = continuousFire ? &Input::GetButton : &Input::GetButtonDown;
+    const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"));
 }
 
 bool VehicleController::IsRequirePrimaryFire() {
-    return PrimaryFireIsOn && FireButtonPressed() && (IsBot() || !BattleGUI::IsWindowOnScreen());
+    return PrimaryFireIsOn && FireButtonPressed();
 }
 
 // ---- Turret

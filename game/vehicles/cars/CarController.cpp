@@ -16,9 +16,9 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/controls/FireButtonBase.h"
-#include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
 #include "game/vehicles/gear/Wheel.h"
@@ -114,7 +114,7 @@ float CarController::SpeedRatioLegacy() {
 // ---- Weapons
 
 bool CarController::FireButtonPressed() {
-    const auto pressed = continuousFire ? &Bravik::Input::GetButton : &Bravik::Input::GetButtonDown;
+    const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
     const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
     return button && button->fireButton->IsPressed();
@@ -122,12 +122,12 @@ bool CarController::FireButtonPressed() {
 
 bool CarController::IsRequirePrimaryFire() {
     constexpr float MAX_AUTOFIRE_DISTANCE_SQR = 60 * 60;
-    return TargetAimed() && !BattleGUI::IsWindowOnScreen() &&
+    return TargetAimed() && !PlayerControls::AreTaken() &&
            (TargetPosition() - object.Position()).LengthSquared() < MAX_AUTOFIRE_DISTANCE_SQR;
 }
 
 bool CarController::IsRequireSecondaryFire() {
-    return !secondaryShellInfo.isPrimary && FireButtonPressed() && !BattleGUI::IsWindowOnScreen();
+    return !secondaryShellInfo.isPrimary && FireButtonPressed() && !PlayerControls::AreTaken();
 }
 
 bool CarController::PrimaryFire() {

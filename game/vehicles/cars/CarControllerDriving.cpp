@@ -8,8 +8,8 @@
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/HandBrakeButton.h"
-#include "game/hud/controls/Input.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
@@ -52,7 +52,7 @@ void CarController::MovePlayer() {
 void CarController::ReadControls() {
     joystickXAxis = Clamp(XAxisControl(), -1, 1);
     joystickYAxis = std::abs(joystickXAxis) > INPUT_THRESHOLD ? Sign(YAxisControl()) : YAxisControl();
-    isBrakeButtonPressed = Bravik::Input::GetButton("Brake") || HandBrakeButton::IsPressed();
+    isBrakeButtonPressed = PlayerControls::GetButton("Brake") || HandBrakeButton::IsPressed();
 
     // Who only steers turns in place; with the brake he swings round.
     const bool onlySteers = !HelpTools::Approximately(joystickXAxis, 0.f) && HelpTools::Approximately(joystickYAxis, 0.f);

@@ -11,6 +11,7 @@
 #include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/radar/RadarController.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -40,7 +41,7 @@ Ref<VehicleController> AircraftController::GetPossibleTarget() {
 // ---- The gun
 
 bool AircraftController::IsRequirePrimaryFire() {
-    return TargetAimed() && !BattleGUI::IsWindowOnScreen() && Distance(object.Position(), aimPointInfo.point) < MaxAimDistance();
+    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), aimPointInfo.point) < MaxAimDistance();
 }
 
 bool AircraftController::PrimaryFire() {
@@ -145,7 +146,7 @@ void AircraftController::ShowMissileAimProgress() {
 // ---- Its launch
 
 bool AircraftController::IsRequireSecondaryFire() {
-    return IsAimedSACLOSMissile() && FireButtonPressed() && !BattleGUI::IsWindowOnScreen();
+    return IsAimedSACLOSMissile() && FireButtonPressed();
 }
 
 // Nothing asks whether the launcher is loaded: each missile needs a lock of its own.

@@ -3,13 +3,10 @@
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
 #include "game/hangar/settings/Settings.h"
-#include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/FlightController.h"
-
-namespace Input = Bravik::Input;
 
 static float Inverted(float axis) {
     return ProfileInfo::isInvert ? -axis : axis;
@@ -20,21 +17,19 @@ bool FlightController::IsSteeredByTilt() {
 }
 
 float FlightController::XAxisControl() {
-    if (BattleGUI::IsWindowOnScreen()) return 0;
-    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(true) : Input::GetAxis("Turn Left/Right");
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(true) : PlayerControls::GetAxis("Turn Left/Right");
 }
 
 float FlightController::YAxisControl() {
-    if (BattleGUI::IsWindowOnScreen()) return 0;
-    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : Inverted(Input::GetAxis("Turn Up/Down"));
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : Inverted(PlayerControls::GetAxis("Turn Up/Down"));
 }
 
 float FlightController::ThrottleLevelInputAxis() {
-    return Input::GetAxis("Accelerator");
+    return PlayerControls::GetAxis("Accelerator");
 }
 
 bool FlightController::FireButtonPressed() {
-    const auto pressed = continuousFire ? &Input::GetButton : &Input::GetButtonDown;
+    const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || pressed("Launch IRCM");
 }
 
@@ -46,7 +41,7 @@ void FlightController::CalibrateIfNeverDone() {
 }
 
 int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal) {
-    const Vec3 level = ProfileInfo::initialAcceleration, felt = RawInput::Acceleration();
+    const Vec3 level = ProfileInfo::initialAcceleration, felt = PlayerControls::Tilt();
     if (isHorizontal) return TruncateToInt(Clamp(felt.x - level.x, -1, 1) * 90);
     const float pitch = DeltaAngle(0, Quat::FromTo(level, felt).EulerAngles().x);
     return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;

@@ -2,22 +2,18 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/QualityLevels.h"
-#include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/controls/Input.h"
 #include "game/hud/controls/ThrottleLevel.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/HelicopterAnimationController.h"
 
 SCENE_CLASS(HelicopterController, FlightController, ircmLaunchPoint, targetPoint, rocketLaunchPoints, animationController, fireEffect,
             smokeEffect, rocketThreatSound, shootingSound, shootingEndSound, xSpeedRatio, ySpeedRatio, zSpeedRatio, xInertionRatio,
             yInertionRatio, zInertionRatio, rotationInertionRatio, yAccelerationRatio, maxInclineRatio, rotationInclineRatio, inclineSmooth,
             minDistanceToObstacle, shakingVelocity, xShakingVelocity)
-
-namespace Input = Bravik::Input;
 
 // ---- Its life
 
@@ -92,22 +88,20 @@ void HelicopterController::FollowPilot() {
 }
 
 float HelicopterController::YAxisControl() {
-    if (BattleGUI::IsWindowOnScreen()) return 0;
-    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : Input::GetAxis("Move Forward/Backward");
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : PlayerControls::GetAxis("Move Forward/Backward");
 }
 
 // A device that is tilted far to the side strafes, however the player steers otherwise.
 float HelicopterController::XAxisAltControl() {
     constexpr float farTilt = 0.5f;  // of gravity
-    if (BattleGUI::IsWindowOnScreen()) return 0;
-    if (const float axis = Input::GetAxis("Strafe Left/Right"); !HelpTools::Approximately(axis, 0.f)) return axis;
-    const float tilt = RawInput::Acceleration().x;
+    if (const float axis = PlayerControls::GetAxis("Strafe Left/Right"); !HelpTools::Approximately(axis, 0.f)) return axis;
+    const float tilt = PlayerControls::Tilt().x;
     return std::abs(tilt) > farTilt ? Clamp(tilt, -1, 1) : 0;
 }
 
 float HelicopterController::YAxisAltControl() {
-    if (BattleGUI::IsWindowOnScreen()) return 0;
-    const float axis = Input::GetAxis("Move Up/Down");
+    if (PlayerControls::AreTaken()) return 0;
+    const float axis = PlayerControls::GetAxis("Move Up/Down");
     return HelpTools::Approximately(axis, 0.f) && ProfileInfo::isSliderControl ? ThrottleLevel::Value : axis;
 }
 

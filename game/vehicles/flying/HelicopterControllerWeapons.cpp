@@ -8,11 +8,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/settings/Settings.h"
-#include "game/hud/controls/Input.h"
 #include "game/hud/controls/InputWrapper.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -40,11 +39,11 @@ void KeepPlaying(const Ref<AudioSource>& loop) {
 // ---- Triggers
 
 bool HelicopterController::FireButtonPressed() {
-    return Bravik::Input::GetButton("Fire Primary");
+    return PlayerControls::GetButton("Fire Primary");
 }
 
 bool HelicopterController::IRCMButtonPressed() {
-    return Bravik::Input::GetButtonDown("Launch IRCM");
+    return PlayerControls::GetButtonDown("Launch IRCM");
 }
 
 bool HelicopterController::IsRequirePrimaryFire() {
@@ -57,7 +56,7 @@ bool HelicopterController::IsRequireSecondaryFire() {
 
 // A stray touch doesn't waste the flare: without a threat it takes three.
 bool HelicopterController::IsRequireIRCMLaunch() {
-    return SecondaryFireIsOn && IRCMButtonPressed() && !BattleGUI::IsWindowOnScreen() && GetWeapon(ShellType::IRCM).IsReady() &&
+    return SecondaryFireIsOn && IRCMButtonPressed() && GetWeapon(ShellType::IRCM).IsReady() &&
            (IsTargetOfSACLOS() || ProfileInfo::IsBattleTutorial() || InputWrapper::GetButtonDown("Launch IRCM", 3));
 }
 

@@ -27,6 +27,7 @@
 #include "game/hud/sights/GunSightBase.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/progress/quests/BattleQuestUI.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
 namespace {
@@ -106,6 +107,18 @@ TEST_F(BattleScreen, AWindowTakesTheTurretOutOfTheHand) {
     BattleSettings::SetActive(false);
     Step();
     EXPECT_EQ(Axis("Turret Rotation"), 0);
+}
+
+// He drives on behind a window, but neither aims nor fires.
+TEST_F(BattleScreen, AWindowTakesTheControlsAway) {
+    for (const Key key : {Key::W, Key::E, Key::Space}) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
+    for (const bool isCovered : {false, true}) {
+        BattleSettings::SetActive(isCovered);
+        Step();
+        EXPECT_EQ(PlayerControls::GetAxis("Move Forward/Backward"), 1);
+        EXPECT_EQ(PlayerControls::GetAxis("Turret Rotation"), isCovered ? 0 : 1);
+        EXPECT_EQ(PlayerControls::GetButton("Fire Primary"), !isCovered);
+    }
 }
 
 TEST_F(BattleScreen, TwoQuickTapsAreADoubleTap) {

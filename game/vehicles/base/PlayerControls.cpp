@@ -1,0 +1,37 @@
+#include "game/vehicles/base/PlayerControls.h"
+
+#include <set>
+
+#include "engine/input/RawInput.h"
+#include "game/foundation/options/Game.h"
+#include "game/foundation/options/GameData.h"
+#include "game/hud/controls/Input.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/ProfileInfo.h"
+
+bool PlayerControls::AreTaken() {
+    return BattleGUI::IsWindowOnScreen();
+}
+
+// What a window leaves him: on the ground he drives on, and everywhere he keeps his throttle and his consumables.
+static bool IsHeard(const std::string& action) {
+    static const std::set<std::string> driving{"Move Forward/Backward", "Turn Left/Right", "Strafe Left/Right", "Turn Up/Down", "Brake"},
+        always{"Accelerator", "Center Turret", "Use Consumable 1", "Use Consumable 2", "Use Consumable 3", "Use Super Weapon"};
+    return !PlayerControls::AreTaken() || always.contains(action) || (driving.contains(action) && !GameData::IsGame(flying));
+}
+
+bool PlayerControls::GetButton(const std::string& action) {
+    return IsHeard(action) && Bravik::Input::GetButton(action);
+}
+
+bool PlayerControls::GetButtonDown(const std::string& action) {
+    return IsHeard(action) && Bravik::Input::GetButtonDown(action);
+}
+
+float PlayerControls::GetAxis(const std::string& action) {
+    return IsHeard(action) ? Bravik::Input::GetAxis(action) : 0;
+}
+
+Vec3 PlayerControls::Tilt() {
+    return AreTaken() ? ProfileInfo::initialAcceleration : RawInput::Acceleration();
+}
