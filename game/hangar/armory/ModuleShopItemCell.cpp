@@ -36,7 +36,8 @@ void ModuleShopItemCell::UpdateElements() {
 
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     const bool isAwaited = upgrades && upgrades->awaitedModule == moduleType;
-    sprUpgradeArrow->object.Active(isAwaited || (upgrades && !upgrades->IsModuleUpgradedMaximally(moduleType)));
+    const bool canBeBought = upgrades && !upgrades->IsWaitingForAnyModule() && !upgrades->IsModuleUpgradedMaximally(moduleType);
+    sprUpgradeArrow->object.Active(isAwaited || canBeBought);
     if (changeUpgradeSpriteColorInsteadOfChangingSprite)
         sprUpgradeArrow->colour = isAwaited ? awaitedModuleIndicatorColor : moduleIndicatorColor;
     else
