@@ -97,7 +97,7 @@ constexpr Measured all[] = {
     {"pemzik", "Sandpit"},
     {"pemzik", "Bathtub"},
     {"pemzik", "Quilt"},
-    {"pemzik", "SunnyVillage"},
+    {"pemzik", "ToyFarm"},
     {"quillon", "CrystalValley"},
     {"quillon", "IceMoon"},
     {"quillon", "Hive"},
