@@ -41,6 +41,7 @@ void Dispatcher::Unsubscribe(EventId id, const EventSubscribeHandler& handler) {
 }
 
 void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int specificId) {
+    if (!info.BelongsTo(id)) DT::LogError("Dispatcher: {0} doesn't carry {1}", id, info.ToString());
     const RealtimeClient& client = Realtime();
     switch (target) {
         case EventTargetType::Local:

@@ -21,7 +21,7 @@ ENUM(EventId,
      ShopManagerItemsLoaded = 68, JoinRoomFailed = 69, MasterDisconnectAnswer = 70, RoomBusyListTrimmed = 71, PlayerLevelChanged = 72,
      BattleQuestUpdated = 73, TeamChange = 74, FriendsScoresHighlightedItemsReady = 75, BattleSettingsSubmited = 76,
      BattleTutorialSkipping = 77, OnReadyToStartWindowsQueue = 78, ProfileServerChoosed = 79,
-     RewardedVideoClicked = 80,  // RewardedVideoController::State
+     RewardedVideoClicked = 80,  // the only one with an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
      // EventInfo_I
      TankJoinedBattle = 100,    // player

@@ -146,55 +146,40 @@ std::string EventInfo_IID::ToString() const {
     return "EventInfo_IID";
 }
 
-std::unique_ptr<EventInfo> EventInfo::CommonDeserialize(int id, ByteReader& from) {
-    // Each hundred of the numbers has its class.
-    const auto make = [id]() -> std::unique_ptr<EventInfo> {
-        if (id >= 10 && id < 100) return std::make_unique<EventInfo_SimpleEvent>();
-        switch (std::max(id, 0) / 100) {
-            case 0:
-            case 1:
-                return std::make_unique<EventInfo_I>();
-            case 2:
-                return std::make_unique<EventInfo_II>();
-            case 3:
-                return std::make_unique<EventInfo_IIV>();
-            case 4:
-                return std::make_unique<EventInfo_IV>();
-            case 5:
-                return std::make_unique<EventInfo_III>();
-            case 6:
-                return std::make_unique<EventInfo_IIIV>();
-            case 7:
-                return std::make_unique<EventInfo_S>();
-            case 8:
-                return std::make_unique<EventInfo_IIII>();
-            case 9:
-                return std::make_unique<EventInfo_B>();
-            case 10:
-                return std::make_unique<EventInfo_IID>();
-            case 11:
-                return std::make_unique<EventInfo_IE>();
-            case 12:
-                return std::make_unique<EventInfo_IB>();
-            case 13:
-                return std::make_unique<EventInfo_IIIIV>();
-            case 14:
-                return std::make_unique<EventInfo_BIIII>();
-            case 15:
-            case 16:
-                return std::make_unique<EventInfo_U>();
-            case 17:
-                return std::make_unique<EventInfo_IIB>();
-            default:
-                return {};
-        }
-    };
+namespace {
+struct Payload {
+    const std::type_info& type;
+    std::unique_ptr<EventInfo> (*make)();
+};
+template <class T>
+const Payload payload{typeid(T), []() -> std::unique_ptr<EventInfo> { return std::make_unique<T>(); }};
 
-    auto info = make();
-    if (info)
-        info->Deserialize(from);
-    else
+const Payload* PayloadOf(int id) {
+    // Each hundred of the numbers has its class.
+    static const Payload* const ofHundred[] = {
+        &payload<EventInfo_I>,   &payload<EventInfo_I>,    &payload<EventInfo_II>, &payload<EventInfo_IIV>,   &payload<EventInfo_IV>,
+        &payload<EventInfo_III>, &payload<EventInfo_IIIV>, &payload<EventInfo_S>,  &payload<EventInfo_IIII>,  &payload<EventInfo_B>,
+        &payload<EventInfo_IID>, &payload<EventInfo_IE>,   &payload<EventInfo_IB>, &payload<EventInfo_IIIIV>, &payload<EventInfo_BIIII>,
+        &payload<EventInfo_U>,   &payload<EventInfo_U>,    &payload<EventInfo_IIB>};
+    if (id >= 10 && id < 100 && id != static_cast<int>(EventId::RewardedVideoClicked)) return &payload<EventInfo_SimpleEvent>;
+    const size_t hundred = static_cast<size_t>(std::max(id, 0)) / 100;
+    return hundred < std::size(ofHundred) ? ofHundred[hundred] : nullptr;
+}
+}
+
+bool EventInfo::BelongsTo(EventId id) const {
+    const Payload* payload = PayloadOf(static_cast<int>(id));
+    return payload && payload->type == typeid(*this);
+}
+
+std::unique_ptr<EventInfo> EventInfo::CommonDeserialize(int id, ByteReader& from) {
+    const Payload* payload = PayloadOf(id);
+    if (!payload) {
         DT::LogError("Dispatcher: unknown event id ({0})", id);
+        return {};
+    }
+    auto info = payload->make();
+    info->Deserialize(from);
     return info;
 }
 

@@ -19,6 +19,8 @@ struct EventInfo {
         return dynamic_cast<T*>(this);
     }
 
+    bool BelongsTo(EventId id) const;  // an event of this number carries this class
+
     // From here on no further handler hears of it.
     void CancelForNextPriority() { cancelled = true; }
     bool Cancelled() const { return cancelled; }

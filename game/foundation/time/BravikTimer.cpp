@@ -39,7 +39,7 @@ void BravikTimer::Unsubscribe(const Handler<>& handler) {
 }
 
 void BravikTimer::Tick() {
-    Dispatcher::Send(EventId::TimerTick);
+    Dispatcher::Send(EventId::TimerTick, EventInfo_I());
 
     // The earliest first. An alarm may set and remove others meanwhile, but none for a time that has come.
     lastTime = static_cast<long long>(GameData::CorrectedCurrentTimeStamp());

@@ -103,12 +103,12 @@ void BodykitController::ClearAlarms() {
 
 void BodykitController::OnPatternExpired() {
     OnBodykitExpires();
-    Dispatcher::Send(EventId::PatternExpired);
+    Dispatcher::Send(EventId::PatternExpired, EventInfo_I());
 }
 
 void BodykitController::OnDecalExpired() {
     OnBodykitExpires();
-    Dispatcher::Send(EventId::DecalExpired);
+    Dispatcher::Send(EventId::DecalExpired, EventInfo_I());
 }
 
 void BodykitController::OnBodykitExpires() {

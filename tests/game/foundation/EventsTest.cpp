@@ -69,7 +69,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_EQ(listener->Heard(), "act second third ");
     EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher event exception (PlayerLevelChanged).\nno such page"));
 
-    EventInfo_I info(5);
+    EventInfo_SimpleEvent info;
     listener->then = [](EventInfo& one) { one.CancelForNextPriority(); };
     Dispatcher::Send(something, info);
     EXPECT_EQ(listener->Heard(), "act ");
@@ -83,8 +83,9 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     listener->then = [&](EventInfo&) { Dispatcher::Send(something, EventInfo_B(true)); };
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::Act});
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
-    Dispatcher::Send(EventId::TimerTick);
+    Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_EQ(listener->Heard(), "act second third first ");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry EventInfo_B: bool1 = true"));
 
     const auto other = SceneObject::Create("Other")->Add<Listener>();
     Dispatcher::Subscribe(something, {other, &Listener::First});

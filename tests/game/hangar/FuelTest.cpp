@@ -105,7 +105,7 @@ TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {
     for (const auto& one : cases) {
         GameDataOptions::refuellingTime = one.secondsACan;
         ProfileInfo::Fuel(one.fuel);
-        Dispatcher::Send(EventId::TimerTick);
+        Dispatcher::Send(EventId::TimerTick, EventInfo_I());
         EXPECT_EQ(*window->timer->text, one.nextCan);
         EXPECT_EQ(RefillGasTank::RefillSecondsRemainingFull(), one.fullTank);
     }

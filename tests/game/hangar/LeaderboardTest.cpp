@@ -97,7 +97,7 @@ TEST_F(Leaderboards, TheMadeUpClimbPlaysInTheQueuedWindow) {
 
 TEST_F(Leaderboards, AWeekThatHasEndedAsksForTheNext) {
     GameData::weeklyTournamentEndTime = 1;
-    Dispatcher::Send(EventId::TimerTick);
+    Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_TRUE(Await([] { return GameData::weeklyTournamentEndTime > GameData::CorrectedCurrentTimeStamp(); }));
 }
 

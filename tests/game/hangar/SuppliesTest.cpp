@@ -85,7 +85,7 @@ TEST_F(Supplies, ARentRunsOutBeforeHisEyes) {
     }
 
     ProfileInfo::consumableInventory[5].deathTime = 1;
-    Dispatcher::Send(EventId::TimerTick);
+    Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_EQ(*timeLeft->text, "");
     EXPECT_TRUE(ConsumablesPage::Instance->superWeaponsInventoryPanel->HasEmptyCell());
     EXPECT_FALSE(ProfileInfo::HaveConsumable(5));
