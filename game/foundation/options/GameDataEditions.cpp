@@ -10,20 +10,22 @@
 namespace {
 constexpr Game storeBuilds = Game::AmazonBuild | Game::XiaomiBuild;
 
-struct Edition {
-    Game game;
-    Interface interface;
-    const char* shortName;
-    const char* vehicleType;
-};
+constexpr Colour Bytes(float r, float g, float b) {
+    return {r / 255, g / 255, b / 255};
+}
 
 // In the order in which a build that bears several bits is recognised.
 constexpr Edition editions[] = {
-    {Game::Quillon, Interface::Quillon, "QL", "SFTank"},     {Game::Drovane, Interface::Drovane, "DV", "tank"},
-    {Game::Pemzik, Interface::Pemzik, "PZ", "tank"},         {Game::Orvalis, Interface::Orvalis, "OV", "ship"},
-    {Game::Zentrik, Interface::Zentrik, "ZK", "AC_car"},     {Game::Halvren, Interface::Halvren, "HV", "aircraft"},
-    {Game::Kestrane, Interface::Kestrane, "KS", "aircraft"}, {Game::Morkane, Interface::Morkane, "MK", "Helicopter"},
-    {Game::Yselle, Interface::Yselle, "YS", "Tank"},         {Game::Nortage, Interface::Nortage, "NG", "Tank"},
+    {Game::Quillon, Interface::Quillon, "QL", "SFTank", "Tank", 8},
+    {Game::Drovane, Interface::Drovane, "DV", "tank", "Tank", 10},
+    {Game::Pemzik, Interface::Pemzik, "PZ", "tank", "Tank", 12},
+    {Game::Orvalis, Interface::Orvalis, "OV", "ship", "Space Ship"},
+    {Game::Zentrik, Interface::Zentrik, "ZK", "AC_car", "Car"},
+    {Game::Halvren, Interface::Halvren, "HV", "aircraft", "Aircraft", 0, Bytes(255, 194, 95), Bytes(206, 206, 206)},
+    {Game::Kestrane, Interface::Kestrane, "KS", "aircraft", "Aircraft", 0, Bytes(245, 225, 135), Bytes(206, 206, 206)},
+    {Game::Morkane, Interface::Morkane, "MK", "Helicopter", "Helicopter", 0, {1, 0.64f, 0.2f}},
+    {Game::Yselle, Interface::Yselle, "YS", "Tank", "Tank", 10, Bytes(210, 135, 55), Bytes(130, 175, 175)},
+    {Game::Nortage, Interface::Nortage, "NG", "Tank", "Nortage", 2, Bytes(191, 151, 107), Bytes(184, 177, 158)},
 };
 
 // The package that a build is installed as, for when the device can't tell. Few store builds have one of their own.
@@ -66,15 +68,19 @@ Interface GameDataEditions::GameToInterface(Game game) {
     return FromString<Interface>(ToString(ClearGameFlags(game))).value();
 }
 
-Interface GameDataEditions::CurInterface() {
+const Edition& GameDataEditions::CurrentEdition() {
     for (const Edition& edition : editions)
-        if (IsGame(edition.game)) return edition.interface;
+        if (IsGame(edition.game)) return edition;
     DT::LogError("Unknown Interface!!!");
-    return Interface::Quillon;
+    return editions[0];
+}
+
+Interface GameDataEditions::CurInterface() {
+    return CurrentEdition().interface;
 }
 
 std::string GameDataEditions::InterfaceShortName() {
-    return GetInterfaceShortName(CurInterface());
+    return CurrentEdition().shortName;
 }
 
 std::string GameDataEditions::GetInterfaceShortName(Interface interface) {
@@ -100,9 +106,7 @@ int GameDataEditions::CurrentTutorialCamoId() {
 }
 
 std::string GameDataEditions::CurrentVehicleTypeString() {
-    for (const Edition& edition : editions)
-        if (IsGame(edition.game)) return edition.vehicleType;
-    return {};
+    return CurrentEdition().vehicleType;
 }
 
 std::string GameDataEditions::GetBundleId() {

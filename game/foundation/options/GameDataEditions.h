@@ -2,8 +2,21 @@
 
 #include <string>
 
+#include "engine/math/Vec.h"
+
 enum class Game;
 enum class Interface;
+
+// What an edition has of its own, beside its content.
+struct Edition {
+    Game game;
+    Interface interface;
+    const char* shortName;     // "DV", part of template and scene names
+    const char* vehicleType;   // "tank", part of older template names
+    const char* controls;      // by which keys it is played: a category of the input map
+    float tankSpeedRatio = 0;  // the catalogue's speed of a tank, divided by it, is metres a second
+    Colour gold, silver;       // in which amounts of them are written
+};
 
 // Which edition this is, and what differs by it. Part of GameData.
 struct GameDataEditions {
@@ -15,6 +28,7 @@ struct GameDataEditions {
     static Game ClearGameFlags(Game game);
     static Game GetGameForPlatform(Game source, Game platform);
 
+    static const Edition& CurrentEdition();
     static Game InterfaceToGame(Interface interface);
     static Interface GameToInterface(Game game);  // of one edition
     static Interface CurInterface();

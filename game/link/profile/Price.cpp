@@ -1,7 +1,6 @@
 #include "game/link/profile/Price.h"
 
 #include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
@@ -30,22 +29,8 @@ std::string Price::SpriteName() const {
 }
 
 Colour Price::MoneySpecificColor() const {
-    const auto bytes = [](float r, float g, float b) { return Colour{r / 255, g / 255, b / 255}; };
-    const bool isGold = currency == PriceCurrency::Gold;
-    switch (GameDataEditions::CurInterface()) {
-        case Interface::Morkane:
-            return isGold ? Colour{1, 0.64f, 0.2f} : Colour{};
-        case Interface::Yselle:
-            return isGold ? bytes(210, 135, 55) : bytes(130, 175, 175);
-        case Interface::Halvren:
-            return isGold ? bytes(255, 194, 95) : bytes(206, 206, 206);
-        case Interface::Kestrane:
-            return isGold ? bytes(245, 225, 135) : bytes(206, 206, 206);
-        case Interface::Nortage:
-            return isGold ? bytes(191, 151, 107) : bytes(184, 177, 158);
-        default:
-            return {};
-    }
+    const Edition& edition = GameDataEditions::CurrentEdition();
+    return currency == PriceCurrency::Gold ? edition.gold : edition.silver;
 }
 
 std::string Price::GetBankSpriteByPriceRange() const {

@@ -118,19 +118,9 @@ bool TankController::CheckIsOnGround() {
 }
 
 float TankController::SpeedRatioLegacy() {
-    switch (GameData::CurInterface()) {
-        case Interface::Drovane:
-        case Interface::Yselle:
-            return 10;
-        case Interface::Quillon:
-            return 8;
-        case Interface::Pemzik:
-            return 12;
-        case Interface::Nortage:
-            return 2;
-        default:
-            throw std::runtime_error(ToString(GameData::CurInterface()) + " case is not defined in TankController.SpeedRatioLegacy!");
-    }
+    const Edition& edition = GameData::CurrentEdition();
+    if (edition.tankSpeedRatio > 0) return edition.tankSpeedRatio;
+    throw std::runtime_error(ToString(edition.interface) + " case is not defined in TankController.SpeedRatioLegacy!");
 }
 
 float TankController::RotationSpeed() {
