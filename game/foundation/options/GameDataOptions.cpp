@@ -40,12 +40,12 @@ int GameDataOptions::MaxPing() {
     return Realtime().IsMaster() ? maxMasterPing : maxPing;
 }
 
-// A key that is missing keeps what the game starts with, unless another value is given here.
+// A key that is missing keeps the value of the header, unless another one is given here.
 namespace {
 using Data = GameData;
 
 void ReadBattleRules(const JsonPrefs& data) {
-    Data::isFreeSandboxRespawn = data.ValueBool("isFreeSandboxRespawn");
+    data.Read("isFreeSandboxRespawn", Data::isFreeSandboxRespawn);
     data.Read("maxPlayers", Data::maxPlayers);
     data.Read("respawnTime", Data::respawnTime);
     data.Read("minPlayersForBattleStart", Data::minPlayersForBattleStart);
@@ -63,15 +63,15 @@ void ReadBattleRules(const JsonPrefs& data) {
     data.Read("prolongTimeShow", Data::prolongTimeShow);
     data.Read("hastenPrice", Data::hastenPrice);
     data.Read("shellHitSyncInterval", Data::shellHitSyncInterval);
-    Data::isReconnectEnabled = data.ValueBool("isReconnectEnabled", true);
-    Data::reconnectTimeout = data.ValueFloat("reconnectTimeout", 45);
+    data.Read("isReconnectEnabled", Data::isReconnectEnabled);
+    data.Read("reconnectTimeout", Data::reconnectTimeout);
     data.Read("critDamageRatio", Data::critDamageRatio);
     data.Read("normDamageRatio", Data::normDamageRatio);
-    Data::isConsumableEnabled = data.ValueBool("isConsumableEnabled", true);
+    data.Read("isConsumableEnabled", Data::isConsumableEnabled);
     if (!Data::isConsumableEnabled) GUIPager::disabledDynamicPages.insert("ConsumablesPage");
     data.Read("divideMobilePlayers", Data::divideMobilePlayers);
-    Data::speedRatio = data.ValueFloat("speedRatio");
-    Data::odometerRatio = data.ValueFloat("odometerRatio");
+    data.Read("speedRatio", Data::speedRatio);
+    data.Read("odometerRatio", Data::odometerRatio);
 
     Data::gameModes.clear();
     for (auto& [name, isAllowed] : data.ValueObjectDict("gameModes").items()) {
@@ -84,13 +84,13 @@ void ReadBattleRules(const JsonPrefs& data) {
 
 void ReadHangarRules(const JsonPrefs& data) {
     data.Read("fuelForInvite", Data::fuelForInvite);
-    Data::countryFlagsIsOn = data.ValueBool("countryFlagsIsOn", true);
-    Data::playerSandboxLevel = data.ValueInt("playerSandboxLevel", 6);
-    Data::levelUpAwardCoefficientSilver = data.ValueInt("levelUpAwardCoeffSilver", 500);
-    Data::levelUpAwardCoefficientGold = data.ValueFloat("levelUpAwardCoeffGold", 1);
-    Data::isAwardForRateGameEnabled = data.ValueBool("rateGame/enabled");
+    data.Read("countryFlagsIsOn", Data::countryFlagsIsOn);
+    data.Read("playerSandboxLevel", Data::playerSandboxLevel);
+    data.Read("levelUpAwardCoeffSilver", Data::levelUpAwardCoefficientSilver);
+    data.Read("levelUpAwardCoeffGold", Data::levelUpAwardCoefficientGold);
+    data.Read("rateGame/enabled", Data::isAwardForRateGameEnabled);
     Data::awardForRateGame = data.ValuePrice("rateGame/price");
-    Data::isBonusForSocialActivityEnabled = data.ValueBool("bonusForSocialActivity/enabled");
+    data.Read("bonusForSocialActivity/enabled", Data::isBonusForSocialActivityEnabled);
     Data::awardForSocialActivity = data.ValuePrice("bonusForSocialActivity/price");
     Data::socialActivationReward = data.ValuePrice("socialActivationReward");
     Data::changeNickPrice = data.ValuePrice("changeNickPrice");
@@ -117,21 +117,23 @@ void ReadSocialSettings(const JsonPrefs& data) {
 
 void ReadSales(const JsonPrefs& data) {
     Data::offersEndTime = data.ValueLong("endTime", -1);
-    Data::isBlackFriday = data.ValueBool("isBlackFriday");
-    Data::isNewYear = data.ValueBool("isNewYear");
+    data.Read("isBlackFriday", Data::isBlackFriday);
+    data.Read("isNewYear", Data::isNewYear);
     for (auto& [name, value] : data.GetDataAsDictionary()->items())
         if (value.is_boolean()) Data::offerCheckboxes[name] = value.get<bool>();
 }
 
 void ReadBots(const JsonPrefs& data) {
-    Data::isBotsEnabled = data.ValueBool("isBotsEnabled");
-    Data::botLifetime = static_cast<float>(data.ValueInt("botLifetime", 300));
+    data.Read("isBotsEnabled", Data::isBotsEnabled);
+    data.Read("botLifetime", Data::botLifetime);
+    data.Read("minBotCount", Data::minBotCount);
+    data.Read("maxBotCount", Data::maxBotCount);
+    data.Read("minBotEngageDelay", Data::minBotEngageDelay);
+    data.Read("maxBotEngageDelay", Data::maxBotEngageDelay);
+    data.Read("targetHumanChance", Data::targetHumanChance);
     constexpr int most = 9;  // each bot needs a layer of its own, from "Bot1" to "Bot9"
-    Data::minBotCount = std::min(data.ValueInt("minBotCount"), most);
-    Data::maxBotCount = std::min(data.ValueInt("maxBotCount"), most);
-    Data::minBotEngageDelay = data.ValueInt("minBotEngageDelay");
-    Data::maxBotEngageDelay = data.ValueInt("maxBotEngageDelay");
-    Data::targetHumanChance = data.ValueInt("targetHumanChance");
+    Data::minBotCount = std::min(Data::minBotCount, most);
+    Data::maxBotCount = std::min(Data::maxBotCount, most);
 }
 
 template <class Record>

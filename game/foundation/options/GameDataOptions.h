@@ -23,7 +23,7 @@ struct DailyBonusInfo;
 struct RoulettItemInfo;
 struct VIPOffer;
 
-// What the game server configures; read once at the start. The values here hold until then. Part of GameData.
+// What the game server configures; read once at the start. What it leaves out keeps the value that stands here. Part of GameData.
 struct GameDataOptions {
     // Battle. Times in seconds unless said otherwise, pings in milliseconds.
     static inline bool isFreeSandboxRespawn = false;
@@ -46,7 +46,7 @@ struct GameDataOptions {
                         normDamageRatio = GameManagerConstants::NORM_DAMAGE_RATIO;
     static inline bool isReconnectEnabled = true;
     static inline float reconnectTimeout = 45;
-    static inline bool isConsumableEnabled = false;
+    static inline bool isConsumableEnabled = true;
     static inline bool divideMobilePlayers = false;
     static inline float speedRatio = 0, odometerRatio = 0;
     static inline bool allowBackgroundConnection = false;
@@ -67,20 +67,20 @@ struct GameDataOptions {
     static void AllowBackgroundConnection(bool on) { allowBackgroundConnection = on; }
 
     // Bots.
-    static inline bool isBotsEnabled = true;
-    static inline float botLifetime = 0;
-    static inline int minBotCount = 3, maxBotCount = 3;
-    static inline int minBotEngageDelay = 5, maxBotEngageDelay = 5;
-    static inline int targetHumanChance = 70;  // percent
+    static inline bool isBotsEnabled = false;
+    static inline float botLifetime = 300;
+    static inline int minBotCount = 0, maxBotCount = 0;
+    static inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;
+    static inline int targetHumanChance = 0;  // percent
 
     // Hangar and rewards.
     static inline int fuelForInvite = 10;
     static inline int refuellingTime = 60;  // seconds a can; 0: fuel doesn't come by itself
     static inline int hideScoresTillLevel = 15;
-    static inline bool countryFlagsIsOn = false;
+    static inline bool countryFlagsIsOn = true;
     static inline int playerSandboxLevel = 6;
-    static inline int levelUpAwardCoefficientSilver = 0;
-    static inline float levelUpAwardCoefficientGold = 0;
+    static inline int levelUpAwardCoefficientSilver = 500;
+    static inline float levelUpAwardCoefficientGold = 1;
     static inline bool isAwardForRateGameEnabled = false;
     static std::optional<ProfileInfo::Price> awardForRateGame;
     static inline bool isBonusForSocialActivityEnabled = false;

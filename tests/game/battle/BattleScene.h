@@ -59,7 +59,10 @@ struct BattleScene {
             GameData::vehicleInfos[id] = info;
             GameData::vehiclesSortedByPosition.push_back(info);
         }
-        GameData::botLifetime = 300;
+        GameData::isBotsEnabled = true;
+        GameData::minBotCount = GameData::maxBotCount = 3;
+        GameData::minBotEngageDelay = GameData::maxBotEngageDelay = 5;
+        GameData::targetHumanChance = 70;
         Matchmaking::MatchmakerRule rule;
         rule.normalChance = 1;
         for (int offset : {-2, 0})
