@@ -16,7 +16,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "engine/sprites/Sprites.h"
-#include "game/hangar/settings/Settings.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/world/map/Map.h"
 #include "game/world/quality/QualityManager.h"
 
@@ -62,7 +62,7 @@ void Picture(benchmark::State& state, const Measured& one) {
     Templates::Build("place", std::string("Level : ") + one.place + one.more + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
     Camera::Main()->farthest = Map::Instance ? Map::Instance->CameraClippingDistance() : 1000;
     Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));
-    Settings::SetQuality();
+    DeviceSettings::SetQuality();
     for (int frame = 0; frame < 100; ++frame) StepFrame(0.1);
 
     // 2. Each view in turn.

@@ -22,10 +22,10 @@
 #include "game/battle/report/BattleResult.h"
 #include "game/bots/population/BotNames.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CacheManager.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -291,7 +291,7 @@ Reader PreferencesFile() {
         }
         CacheManager::Get("picture");
         CacheManager::ClearOutdatedCache();
-        Settings::GraphicsLevel();
+        DeviceSettings::GraphicsLevel();
         Preferences::GetFloat("MusicVolume");
     };
     return reader;

@@ -12,10 +12,10 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
@@ -147,7 +147,7 @@ void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerS
         {PlayerKey::score, stat ? stat->score : 0},
         {PlayerKey::deaths, stat ? stat->deaths : 0},
         {PlayerKey::kills, stat ? stat->kills : 0},
-        {PlayerKey::settings, Settings::SerializedTransferableSettings()},
+        {PlayerKey::settings, DeviceSettings::SerializedTransferableSettings()},
         {PlayerKey::regeneration, data.regeneration},
         {PlayerKey::shield, data.shield},
         {PlayerKey::takenDamageRatio, data.takenDamageRatio},

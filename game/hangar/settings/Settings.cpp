@@ -154,8 +154,7 @@ void Settings::ProfileChanged() {
         ChooseLanguage(ProfileInfo::languageIndex);
 
     // 2. What this device keeps.
-    MusicVolume(Preferences::GetFloat("MusicVolume", DEFAULT_MUSIC_VOLUME));
-    SoundVolume(Preferences::GetFloat("SoundVolume", DEFAULT_SOUND_VOLUME));
+    LoadVolumes();
     musicVolumeScrollbar->Value(MusicVolume());
     soundVolumeScrollbar->Value(SoundVolume());
     if (activatedTurretCenterButton) activatedTurretCenterButton->IsOn(Preferences::GetInt("TurretButtonActive", 1) != 0);
@@ -226,8 +225,7 @@ void Settings::SubmitForAdvancedInput() {
 void Settings::SaveParams() {
     if (activatedTurretCenterButton) Preferences::SetInt("TurretButtonActive", activatedTurretCenterButton->IsOn());
     if (reverseControls && CanSwapControls()) Preferences::SetInt("SwapControls", reverseControls->IsOn());
-    Preferences::SetFloat("MusicVolume", musicVolumeScrollbar->Value());
-    Preferences::SetFloat("SoundVolume", soundVolumeScrollbar->Value());
+    StoreVolumes();
     Preferences::SetInt("GraphicsLevel", graphicsOptionsBtnGroup->SelectedIndex());
     Preferences::Flush();
 

@@ -4,9 +4,8 @@
 #include <vector>
 
 #include "engine/data/Enum.h"
-#include "engine/math/Vec.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/hangar/pages/HangarPage.h"
-#include "game/world/quality/GraphicsLevel.h"
 
 class ClickableItem;
 class PriceRenderer;
@@ -20,28 +19,15 @@ namespace Http {
 class Response;
 }
 
-// The settings page, and what it sets on this device for the whole game. Volumes and language apply at once, the rest with OK.
-class Settings : public HangarPage {
+// The settings page. Volumes and language apply at once, the rest with OK.
+class Settings : public HangarPage, public DeviceSettings {
 public:
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
-    enum class ControlOption { joystick, gyroscope };
     static constexpr int showOnlyAvatars = 3;  // among the avatar options
 
-    static constexpr float DEFAULT_MUSIC_VOLUME = 0.2f, DEFAULT_SOUND_VOLUME = 0.5f;
     static constexpr int MAX_NAME_LENGTH = 14;
 
     static inline Ref<Settings> Instance;  // while the hangar is open
-
-    // Kept on this device.
-    static float SoundVolume();
-    static void SoundVolume(float value);  // a change is announced with SoundVolumeChanged
-    static float MusicVolume();
-    static void MusicVolume(float value);
-    static ::GraphicsLevel GraphicsLevel();
-    static const Vec3& InitialAcceleration();             // how the device is held level
-    static std::string SerializedTransferableSettings();  // what other players may know: "Name, False"
-    static Task<> ChangeLevelMaterials();                 // fits the scenery to the graphics level
-    static Task<> SetQuality();                           // brings the graphics level into force
 
     // What the page shows. The optional ones may be missing.
     Ref<ToggleButtonGroup> tabs;

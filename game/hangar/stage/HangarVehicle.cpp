@@ -6,6 +6,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
@@ -16,7 +17,6 @@
 #include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/pages/GameInfo.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicleCamParams.h"
 #include "game/hangar/stage/VehicleStorage.h"
@@ -90,7 +90,7 @@ void HangarVehicle::UnloadGeometry() {
 Task<> HangarVehicle::ChangeMaterials() {
     if (cts) cts->requested = true;
     cts = QualityManager::Token::Make();
-    return QualityManager::HangarVehicleMaterialsChanging(&object, Settings::GraphicsLevel(), cts, true);
+    return QualityManager::HangarVehicleMaterialsChanging(&object, DeviceSettings::GraphicsLevel(), cts, true);
 }
 
 void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {

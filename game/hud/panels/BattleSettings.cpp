@@ -5,13 +5,11 @@
 #include "engine/device/Preferences.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
-#include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/MusicBox.h"
 #include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,
@@ -47,19 +45,12 @@ void BattleSettings::CloseFor(EventId id, EventInfo* info) {
     if (shown && shown->bool1 && (coversAll || OnScreen())) SetActive(false);
 }
 
-void BattleSettings::SoundVolume(float value) {
-    const bool changed = !HelpTools::Approximately(soundVolume, value);
-    soundVolume = value;
-    if (changed) Dispatcher::Send(EventId::SoundVolumeChanged);
-}
-
 void BattleSettings::SetMusicVolume(Ref<ScrollBar> slider) {
-    MusicVolume = slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER;
-    MusicBox::Volume(MusicVolume);
+    DeviceSettings::MusicVolume(slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER);
 }
 
 void BattleSettings::SetSoundVolume(Ref<ScrollBar> slider) {
-    SoundVolume(slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER);
+    DeviceSettings::SoundVolume(slider->Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER);
 }
 
 void BattleSettings::OnMainTankAppeared() {
@@ -79,8 +70,7 @@ void BattleSettings::OnChangeCamToTankDistance(Ref<ScrollBar> slider) {
 }
 
 void BattleSettings::LoadSettings() {
-    MusicVolume = Preferences::GetFloat("MusicVolume", Settings::DEFAULT_MUSIC_VOLUME);
-    SoundVolume(Preferences::GetFloat("SoundVolume", Settings::DEFAULT_SOUND_VOLUME));
+    DeviceSettings::LoadVolumes();
     turretRotationSensitivity = Preferences::GetFloat("TurretRotationSensitivity", 0.5f);
     camToTankScrollValue = Preferences::GetFloat("CamToTankScrollValue", 1);
     turretControlType = static_cast<TypeJoystick>(std::clamp(Preferences::GetInt("TurretControlType"), 0, 3));
@@ -91,11 +81,11 @@ void BattleSettings::ShowSettings() {
         if (slider) slider->Value(value);
     };
     // The hangar's sliders go further than these. What was set there stays until the player himself moves one.
-    const float music = MusicVolume, sound = soundVolume;
+    const float music = DeviceSettings::MusicVolume(), sound = DeviceSettings::SoundVolume();
     show(musicVolumeScrollbar, music * SOUND_VOLUME_SCROLLER_MULTIPLIER);
     show(soundVolumeScrollbar, sound * SOUND_VOLUME_SCROLLER_MULTIPLIER);
-    MusicBox::Volume(MusicVolume = music);
-    SoundVolume(sound);
+    DeviceSettings::MusicVolume(music);
+    DeviceSettings::SoundVolume(sound);
     show(turretRotationSensitivityScrollbar, turretRotationSensitivity);
     show(camToTankDistanceScrollbar, camToTankScrollValue);
 
@@ -120,8 +110,7 @@ Task<> BattleSettings::OfferVoice() {
 
 void BattleSettings::ApplyBattleSettings() {
     // 1. What belongs to this device.
-    Preferences::SetFloat("MusicVolume", MusicVolume);
-    Preferences::SetFloat("SoundVolume", soundVolume);
+    DeviceSettings::StoreVolumes();
     Preferences::SetFloat("TurretRotationSensitivity", turretRotationSensitivity);
     Preferences::SetFloat("CamToTankScrollValue", camToTankScrollValue);
     if (turretControlTypeCheckbox) {

@@ -22,9 +22,6 @@ public:
     static bool OnScreen() { return Instance && Instance->wrapper->Active(); }
     static void SetActive(bool en);
 
-    float MusicVolume = 0;
-    float SoundVolume() const { return soundVolume; }
-    void SoundVolume(float value);
     float TurretRotationSensitivity() const { return turretRotationSensitivity; }
     float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: at the vehicle's own distance
     FloatSpeedXYJoystick::TypeJoystick TurretControlType() const { return turretControlType; }
@@ -47,7 +44,7 @@ private:
     void ApplyBattleSettings();
     void CloseFor(EventId id, EventInfo* info);
 
-    float soundVolume = 0, turretRotationSensitivity = 0, camToTankScrollValue = 0;
+    float turretRotationSensitivity = 0, camToTankScrollValue = 0;
     FloatSpeedXYJoystick::TypeJoystick turretControlType{};
     Ref<VehicleController> vehicle;  // whose camera anchor the slider moves
     float camToTankDefaultDistance = 0;

@@ -16,11 +16,11 @@
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -66,7 +66,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
         if (!Alive()) co_return;
         RefreshRenderers();
     }
-    co_await QualityManager::BattleVehicleMaterialsChanging(this, Settings::GraphicsLevel());
+    co_await QualityManager::BattleVehicleMaterialsChanging(this, DeviceSettings::GraphicsLevel());
     if (!Alive()) co_return;
     SetEngineAudio();
     SetTurretAudio();

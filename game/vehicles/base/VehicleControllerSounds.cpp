@@ -3,9 +3,9 @@
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/sound/SoundControllerBase.h"
 
@@ -29,13 +29,13 @@ Ref<AudioSource> VehicleController::AddLoopForAll(const Shared<AudioClip>& clip,
     source->playWhenShown = false;
     source->spatialBlend = 1;
     source->maxDistance = maxDistance;
-    source->volume = Settings::SoundVolume() * volume;
+    source->volume = DeviceSettings::SoundVolume() * volume;
     loops.emplace_back(source, volume);
     return source;
 }
 
 void VehicleController::UpdateVolumes() {
-    for (const auto& [source, volume] : loops) source->volume = Settings::SoundVolume() * volume;
+    for (const auto& [source, volume] : loops) source->volume = DeviceSettings::SoundVolume() * volume;
 }
 
 void VehicleController::SetEngineAudio() {
@@ -46,7 +46,7 @@ void VehicleController::SetEngineNoise(float load) {
     if (!engineAudio || IsBot()) return;
     load = Sounds::EasedLoad(load, engineAudio->pitch, Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_PITCH_MAX);
     engineAudio->pitch = Lerp(Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_PITCH_MAX, load);
-    engineAudio->volume = Settings::SoundVolume() * Lerp(Sounds::DYNAMIC_ENGINE_VOLUME_MIN, Sounds::DYNAMIC_ENGINE_VOLUME_MAX, load);
+    engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(Sounds::DYNAMIC_ENGINE_VOLUME_MIN, Sounds::DYNAMIC_ENGINE_VOLUME_MAX, load);
 }
 
 void VehicleController::SetTurretAudio() {

@@ -10,11 +10,11 @@
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -218,7 +218,7 @@ void CarController::SetEngineNoise(float load) {
     if (!engineAudio) return;
     load = SoundControllerBase::EasedLoad(load, engineAudio->pitch, 1, maxEnginePitch);
     engineAudio->pitch = Lerp(1.f, maxEnginePitch, load);
-    engineAudio->volume = Settings::SoundVolume() * Lerp(1.f, maxEngineVolume, load);
+    engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(1.f, maxEngineVolume, load);
 }
 
 void CarController::PlayOneOf(const std::vector<Shared<AudioClip>>& sounds) {

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/effects/DamageColours.h"
@@ -16,7 +16,7 @@ static bool IsAcceleration(EngineState state) {
 }
 
 bool VehicleEffectsControllerYS::ShowsEffects() {
-    return Settings::GraphicsLevel() >= GraphicsLevel::normalQuality;
+    return DeviceSettings::GraphicsLevel() >= GraphicsLevel::normalQuality;
 }
 
 void VehicleEffectsControllerYS::BeforeFirstFrame() {

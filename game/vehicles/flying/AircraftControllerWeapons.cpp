@@ -5,10 +5,10 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/labels/ProgressBar.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/vehicles/base/PlayerControls.h"
@@ -103,7 +103,7 @@ void AircraftController::SetRocketGuidanceAudio() {
     rocketGuidanceAudio = AudioDispatcher::CreateAudioSource(&object, AudioDispatcher::Channel::Master);
     rocketGuidanceAudio->clip = rocketGuidanceSound;
     rocketGuidanceAudio->loop = true;
-    rocketGuidanceAudio->volume = Settings::SoundVolume();
+    rocketGuidanceAudio->volume = DeviceSettings::SoundVolume();
     rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;
     rocketGuidanceAudio->maxDistance = DEFAULT_SOUND_DISTANCE;
 }

@@ -6,11 +6,11 @@
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -67,7 +67,7 @@ void FlightController::OnQualityLevelChanged() {
 void FlightController::SetEngineNoise(float ratio) {
     if (!engineAudio) return;
     engineAudio->pitch = Lerp(minEnginePitch, maxEnginePitch, ratio);
-    engineAudio->volume = Settings::SoundVolume() * Lerp(minEngineVolume, maxEngineVolume, ratio);
+    engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(minEngineVolume, maxEngineVolume, ratio);
 }
 
 // ---- Its model

@@ -2,7 +2,7 @@
 
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
-#include "game/hangar/settings/Settings.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/PlayerControls.h"
@@ -13,7 +13,7 @@ static float Inverted(float axis) {
 }
 
 bool FlightController::IsSteeredByTilt() {
-    return ProfileInfo::controlOption == static_cast<int>(Settings::ControlOption::gyroscope);
+    return ProfileInfo::controlOption == static_cast<int>(DeviceSettings::ControlOption::gyroscope);
 }
 
 float FlightController::XAxisControl() {

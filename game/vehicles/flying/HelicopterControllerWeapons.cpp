@@ -6,8 +6,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/controls/InputWrapper.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -31,7 +31,7 @@ void Stop(const Ref<AudioSource>& loop) {
 
 void KeepPlaying(const Ref<AudioSource>& loop) {
     if (!loop || loop->IsPlaying()) return;
-    loop->volume = Settings::SoundVolume();
+    loop->volume = DeviceSettings::SoundVolume();
     loop->Play();
 }
 }

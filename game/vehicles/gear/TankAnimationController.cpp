@@ -3,10 +3,10 @@
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
 
@@ -32,7 +32,7 @@ void TankAnimationController::OnEngineStateChanged(EventId, EventInfo* info) {
 
 void TankAnimationController::OnStartBurstFire(EventId, EventInfo* info) {
     if (!VehicleEvents::IsAbout(info, tankController)) return;
-    if (tankController->IsMain() || Settings::GraphicsLevel() > GraphicsLevel::lowQuality) PlayClip(shotClip);
+    if (tankController->IsMain() || DeviceSettings::GraphicsLevel() > GraphicsLevel::lowQuality) PlayClip(shotClip);
 }
 
 Shared<AnimationClip> TankAnimationController::ChooseAnimationClip(EngineState state) const {

@@ -7,10 +7,10 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(Wheel, Component, mode, raycastEnabled, raycastLength, suspensionLength, trackThickness, dampSmoothing, useMyTransform)
@@ -87,7 +87,7 @@ void Wheel::EachFrame() {
 Wheel::SuspensionPerfomanceType Wheel::SuspensionPerfomance() {
     if (!vehicle->IsMine()) return SuspensionPerfomanceType::None;
     const auto animatedFrom = GameData::IsGame(Game::Quillon) ? GraphicsLevel::highQuality : GraphicsLevel::ultraQuality;
-    if (vehicle->IsMain() && Settings::GraphicsLevel() >= animatedFrom) return SuspensionPerfomanceType::RaycastAndAnimation;
+    if (vehicle->IsMain() && DeviceSettings::GraphicsLevel() >= animatedFrom) return SuspensionPerfomanceType::RaycastAndAnimation;
     return raycastEnabled ? SuspensionPerfomanceType::RaycastOnly : SuspensionPerfomanceType::None;
 }
 

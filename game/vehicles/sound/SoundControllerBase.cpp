@@ -6,8 +6,8 @@
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/time/RoutineHelper.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundControllerBase, Component)
@@ -52,7 +52,7 @@ AudioWrapper::AudioWrapper(Ref<AudioSource> source, float volume) : initialSelfV
 
 void AudioWrapper::Volume(float value) {
     selfVolume = value;
-    if (source) source->volume = Settings::SoundVolume() * std::max(value, 0.f);
+    if (source) source->volume = DeviceSettings::SoundVolume() * std::max(value, 0.f);
 }
 
 float AudioWrapper::Pitch() const {

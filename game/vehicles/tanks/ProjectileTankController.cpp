@@ -6,7 +6,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/hangar/settings/Settings.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/gear/SkidmarksPoint.h"
@@ -85,7 +85,7 @@ void ProjectileTankController::StartBurst() {
 // asked; but nobody can fill the air with shells.
 void ProjectileTankController::OnStartBurstFire(EventId, EventInfo* info) {
     if (!VehicleEvents::IsAbout(info, this) || IsMine() || Now::time < nextReplayTime) return;
-    if (!IsMain() && Settings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
+    if (!IsMain() && DeviceSettings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
     nextReplayTime = Now::time + GetWeapon(DefaultShellType()).ReloadingTimeSeconds() / 4;
     MarkActivity();
     DoPrimaryFireAsync();

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/gear/TankTransmission.h"
 
 SCENE_CLASS(TankControllerYS, ProjectileTankController, idleSound, trackSound, rotationSound, accelerationSound, reverseSound,
@@ -35,7 +35,7 @@ void TankControllerYS::EachPhysicsStep() {
     if (!IsInitialized() || !IsAvailable()) return;
     if (IsMine()) {
         MovePlayer();
-        if (!IsBot() && Settings::GraphicsLevel() >= GraphicsLevel::normalQuality)
+        if (!IsBot() && DeviceSettings::GraphicsLevel() >= GraphicsLevel::normalQuality)
             DrawSkidmarks(std::max(std::abs(curSpeed), std::abs(curMaxRotationSpeed)) >= SKIDMARK_SPEED_THRESHOLD);
     } else if (!IsBot()) {  // a bot's brain does this in each frame
         AnimateClone();

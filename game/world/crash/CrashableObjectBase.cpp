@@ -1,10 +1,10 @@
 #include "game/world/crash/CrashableObjectBase.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -21,7 +21,7 @@ void CrashableObjectBase::Restore() {
 
 void CrashableObjectBase::PlayCrashEffects() {
     if (!sounds.empty()) {
-        const float volume = Settings::SoundVolume() * SOUND_VOLUME_RATIO * soundVolume;
+        const float volume = DeviceSettings::SoundVolume() * SOUND_VOLUME_RATIO * soundVolume;
         if (const auto& clip = CollectionExtensions::GetRandomItem(sounds))
             AudioDispatcher::PlayClipAtPosition(clip, volume, AudioDispatcher::Channel::Crash, object.Position(), {}, false);
         else

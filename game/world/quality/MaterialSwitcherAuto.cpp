@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/SceneRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/settings/Settings.h"
+#include "game/foundation/options/DeviceSettings.h"
 
 SCENE_CLASS(MaterialSwitcherAuto, Component, settings)
 
@@ -12,7 +12,7 @@ void MaterialSwitcherAuto::WhenWoken() {
 }
 
 void MaterialSwitcherAuto::Switch() {
-    if (Settings::GraphicsLevel() == currentGraphicsLevel) return;
-    currentGraphicsLevel = Settings::GraphicsLevel();
+    if (DeviceSettings::GraphicsLevel() == currentGraphicsLevel) return;
+    currentGraphicsLevel = DeviceSettings::GraphicsLevel();
     MaterialSwitcher::Apply(settings, currentGraphicsLevel, *object.Get<SceneRenderer>());
 }

@@ -5,11 +5,11 @@
 #include "engine/drawing/QualityLevels.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/quality/MaterialSwitcher.h"
@@ -33,7 +33,7 @@ void QualityManager::SetQualityLevel(int newLevel) {
 // ---- Whole objects
 
 Task<> QualityManager::ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts) {
-    return MaterialsSetting(obj, Settings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
+    return MaterialsSetting(obj, DeviceSettings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
 }
 
 Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo) {
@@ -81,7 +81,7 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
 
 Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> materialSwitchers, Token cts) {
     for (const auto& switcher : materialSwitchers) {
-        if (switcher) switcher->Switch(Settings::GraphicsLevel());
+        if (switcher) switcher->Switch(DeviceSettings::GraphicsLevel());
         if (Cancelled(cts)) co_return;
         co_await NextFrame;
     }

@@ -6,9 +6,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
-#include "game/hangar/settings/Settings.h"
 
 SCENE_CLASS(AudioDispatcher, Component)
 
@@ -41,7 +41,7 @@ void AudioDispatcher::Init() {
 
 void AudioDispatcher::SetAudioSourcesVolume() {
     for (auto& insert : audioSourceInserts)
-        if (insert.source) insert.source->volume = Settings::SoundVolume();
+        if (insert.source) insert.source->volume = DeviceSettings::SoundVolume();
 }
 
 AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
@@ -86,7 +86,7 @@ void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
     // In battle a Master sound comes from its place, where a click would not be heard.
     auto& insert = instance->FindFreeInsert(GameData::IsHangarScene() ? Channel::Master : Channel::SpatialBlendOff);
     insert.source->clip = clip;
-    insert.source->volume = Settings::SoundVolume();
+    insert.source->volume = DeviceSettings::SoundVolume();
     insert.source->pitch = 1;
     insert.source->loop = false;
     insert.source->object.Parent(insert.initialParent);
@@ -113,27 +113,27 @@ void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float vo
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, Settings::SoundVolume(), Channel::Master, parent->Position(), parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), Channel::Master, parent->Position(), parent, false);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, Settings::SoundVolume(), Channel::Master, position, parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), Channel::Master, position, parent, false);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, float volume, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, Settings::SoundVolume() * volume, Channel::Master, position, parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, Channel::Master, position, parent, false);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, const Ref<SceneObject>& parent, bool needLoop) {
-    PlayClipAtPosition(clip, Settings::SoundVolume() * volume, Channel::Master, parent->Position(), parent, needLoop);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, Channel::Master, parent->Position(), parent, needLoop);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, Channel channel, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, Settings::SoundVolume() * volume, channel, parent->Position(), parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, channel, parent->Position(), parent, false);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Channel channel, Vec3 position, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, Settings::SoundVolume(), channel, position, parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), channel, position, parent, false);
 }
 
 static bool Plays(const AudioSourceInsert& insert, const Shared<AudioClip>& clip) {

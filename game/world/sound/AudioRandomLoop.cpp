@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/hangar/settings/Settings.h"
 
 SCENE_CLASS(AudioRandomLoop, Component, clips, minDelay, maxDelay, minPitch, maxPitch, spatialBlend, loop)
 
@@ -22,7 +22,7 @@ void AudioRandomLoop::BeforeFirstFrame() {
 }
 
 void AudioRandomLoop::UpdateVolume() {
-    audioSource->volume = Settings::SoundVolume();
+    audioSource->volume = DeviceSettings::SoundVolume();
 }
 
 void AudioRandomLoop::Play() {

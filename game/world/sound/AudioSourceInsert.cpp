@@ -1,9 +1,9 @@
 #include "game/world/sound/AudioSourceInsert.h"
 
 #include "engine/objects/SceneObject.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/world/sound/AudioDispatcher.h"
 #include "game/world/sound/AudioObstacleCutoff.h"
 
@@ -30,7 +30,8 @@ AudioSourceInsert AudioSourceInsert::CreateAudioSource(int id, Channel channel, 
     AudioSourceInsert insert(object, channel);
 
     // A ray a frame for each playing source: not on weak devices.
-    if (insert.source->spatialBlend > 0 && Settings::GraphicsLevel() > GraphicsLevel::mediumQuality) object->Add<AudioObstacleCutoff>();
+    if (insert.source->spatialBlend > 0 && DeviceSettings::GraphicsLevel() > GraphicsLevel::mediumQuality)
+        object->Add<AudioObstacleCutoff>();
     return insert;
 }
 

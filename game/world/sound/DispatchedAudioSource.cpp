@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/settings/Settings.h"
+#include "game/foundation/options/DeviceSettings.h"
 
 SCENE_CLASS(DispatchedAudioSource, Component, minQualityLevel)
 
@@ -22,9 +22,9 @@ void DispatchedAudioSource::BeforeFirstFrame() {
 }
 
 void DispatchedAudioSource::UpdateVolume() {
-    audioSource->volume = ownVolume * Settings::SoundVolume();
+    audioSource->volume = ownVolume * DeviceSettings::SoundVolume();
 }
 
 void DispatchedAudioSource::CheckQuality() {
-    if (Settings::GraphicsLevel() < minQualityLevel) object.Destroy();
+    if (DeviceSettings::GraphicsLevel() < minQualityLevel) object.Destroy();
 }

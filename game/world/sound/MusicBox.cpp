@@ -5,13 +5,13 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -101,10 +101,7 @@ Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
     audioSource->clip = track;
 
     // 2. In battle it begins with the player's vehicle, unless the settings are there already.
-    if (GameData::IsHangarScene())
-        Volume(Settings::MusicVolume());
-    else if (BattleSettings::Instance)
-        Volume(BattleSettings::Instance->MusicVolume);
+    if (GameData::IsHangarScene() || BattleSettings::Instance) Volume(DeviceSettings::MusicVolume());
 }
 
 float MusicBox::Volume() {
@@ -124,7 +121,7 @@ void MusicBox::Volume(float value) {
 
 void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
-    instance->audioSource->volume = Settings::MusicVolume();
+    instance->audioSource->volume = DeviceSettings::MusicVolume();
     instance->audioSource->Play();
     instance->isSounding = instance->audioSource->IsPlaying();
 }

@@ -4,7 +4,7 @@
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
-#include "game/hangar/settings/Settings.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 
@@ -14,7 +14,7 @@ struct Driver : BattleScene {
         TakeVehiclesOfEdition();
         GameManager::SetMainVehicle({id, Shared<VehicleUpgrades>::Make(id)});
         Preferences::SetInt("GraphicsLevel", quality);
-        Settings::SetQuality();
+        DeviceSettings::SetQuality();
         GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
         GameData::minBotCount = GameData::maxBotCount = bots;
         Realtime().clock = [] { return 1 + Now::time; };

@@ -132,7 +132,7 @@ TEST_F(Aircraft, HasItsOwnSizeWhereTheCameraJumpsToIt) {
 }
 
 TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
-    ProfileInfo::controlOption = static_cast<int>(Settings::ControlOption::gyroscope);
+    ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
     const Vec3 level = ProfileInfo::initialAcceleration = {0, -0.6f, -0.8f};
     const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
                 upright = JoystickManager::Instance->VerticalGyroQualifier();
@@ -157,7 +157,7 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
 // The settings are there before the battle begins.
 struct TiltChosen {
     TiltChosen() {
-        ProfileInfo::controlOption = static_cast<int>(Settings::ControlOption::gyroscope);
+        ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
         RawInput::Acceleration({0, -0.6f, -0.8f});
     }
 };

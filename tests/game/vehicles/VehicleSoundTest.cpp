@@ -4,8 +4,8 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sound/AudioSource.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/time/RoutineHelper.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/vehicles/sound/EngineSound.h"
 
 namespace {
@@ -17,7 +17,7 @@ struct VehicleSound : testing::Test {
         Resources::Open(PACKED_CONTENT "/resources");
         clip = AudioClip::Load("tracks");
         SceneObject::Create("Routines")->Add<RoutineHelper>();
-        Settings::SoundVolume(0.5f);
+        DeviceSettings::SoundVolume(0.5f);
     }
     ~VehicleSound() override { Frame::DestroyEverything(); }
 

@@ -10,8 +10,8 @@
 #include "engine/sound/Sound.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/gui/buttons/SoundItem.h"
-#include "game/hangar/settings/Settings.h"
 #include "game/world/effects/EffectMover.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/effects/ParticleSystemWrapper.h"
@@ -57,10 +57,10 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
     AudioDispatcher::PlayClipAtPosition(click, {65, 0, 0}, 0.5f);
     ASSERT_TRUE(AudioDispatcher::IsPlaying(click));
-    EXPECT_FLOAT_EQ(Playing(click)->volume, Settings::SoundVolume() / 2);
+    EXPECT_FLOAT_EQ(Playing(click)->volume, DeviceSettings::SoundVolume() / 2);
     EXPECT_EQ(Playing(click)->spatialBlend, 1);
 
-    Settings::SoundVolume(0.8f);
+    DeviceSettings::SoundVolume(0.8f);
     EXPECT_FLOAT_EQ(Playing(click)->volume, 0.8f);
     AudioDispatcher::Stop(click);
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));

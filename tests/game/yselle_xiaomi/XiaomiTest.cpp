@@ -1,6 +1,6 @@
 #include "engine/platform/Tracker.h"
+#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
-#include "game/hangar/settings/Settings.h"
 #include "tests/game/shop/OtherStore.h"
 
 const Game GameDataEditions::CurrentGame = Game::YselleXiaomi;
@@ -24,7 +24,7 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     EXPECT_EQ(counted, 0);
 
     // The graphics level reaches the hall of an edition other than Drovane.
-    const auto fitting = Settings::ChangeLevelMaterials();
+    const auto fitting = DeviceSettings::ChangeLevelMaterials();
     EXPECT_TRUE(Await([&] { return !fitting.Running(); }));
     EXPECT_FALSE(log.Has(Log::Level::Warning, "Level wrapper object not found"));
     EXPECT_EQ(Errors(), "");

@@ -1,3 +1,5 @@
+#include "game/foundation/options/DeviceSettings.h"
+
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/objects/Scenes.h"
@@ -7,17 +9,14 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/settings/Settings.h"
-#include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/world/quality/QualityManager.h"
 #include "game/world/sound/MusicBox.h"
 
-// What the whole game reads of the settings, in every scene.
 namespace {
 struct Volumes {
-    float music = Preferences::GetFloat("MusicVolume", Settings::DEFAULT_MUSIC_VOLUME);
-    float sound = Preferences::GetFloat("SoundVolume", Settings::DEFAULT_SOUND_VOLUME);
+    float music = Preferences::GetFloat("MusicVolume", DeviceSettings::DEFAULT_MUSIC_VOLUME);
+    float sound = Preferences::GetFloat("SoundVolume", DeviceSettings::DEFAULT_SOUND_VOLUME);
 };
 Volumes& Current() {
     static Volumes volumes;  // read when first asked for: by then the preferences are open
@@ -31,33 +30,44 @@ int UsualGraphicsLevel() {
 }
 }
 
-float Settings::SoundVolume() {
-    return !Instance && BattleSettings::Instance ? BattleSettings::Instance->SoundVolume() : Current().sound;
+float DeviceSettings::SoundVolume() {
+    return Current().sound;
 }
 
-void Settings::SoundVolume(float value) {
+void DeviceSettings::SoundVolume(float value) {
     const float old = std::exchange(Current().sound, value);
     if (!HelpTools::Approximately(old, value)) Dispatcher::Send(EventId::SoundVolumeChanged);
 }
 
-float Settings::MusicVolume() {
+float DeviceSettings::MusicVolume() {
     return Current().music;
 }
 
-void Settings::MusicVolume(float value) {
+void DeviceSettings::MusicVolume(float value) {
     Current().music = value;
     MusicBox::Volume(value);
 }
 
-GraphicsLevel Settings::GraphicsLevel() {
+void DeviceSettings::LoadVolumes() {
+    const Volumes stored;
+    MusicVolume(stored.music);
+    SoundVolume(stored.sound);
+}
+
+void DeviceSettings::StoreVolumes() {
+    Preferences::SetFloat("MusicVolume", MusicVolume());
+    Preferences::SetFloat("SoundVolume", SoundVolume());
+}
+
+GraphicsLevel DeviceSettings::GraphicsLevel() {
     return static_cast<::GraphicsLevel>(std::clamp(Preferences::GetInt("GraphicsLevel", UsualGraphicsLevel()), 0, 4));
 }
 
-const Vec3& Settings::InitialAcceleration() {
+const Vec3& DeviceSettings::InitialAcceleration() {
     return ProfileInfo::initialAcceleration;
 }
 
-std::string Settings::SerializedTransferableSettings() {
+std::string DeviceSettings::SerializedTransferableSettings() {
     return ProfileInfo::PlayerName() + ", " + TextOf(ProfileInfo::isHideMyFlag);
 }
 
@@ -73,7 +83,7 @@ static Ref<SceneObject> FindLevelObject() {
     return named ? named : Scenes::Find(LEVEL_OBJECT_PREFIX);
 }
 
-Task<> Settings::ChangeLevelMaterials() {
+Task<> DeviceSettings::ChangeLevelMaterials() {
     static QualityManager::Token running;
     if (running) running->requested = true;
     running = QualityManager::Token::Make();
@@ -83,7 +93,7 @@ Task<> Settings::ChangeLevelMaterials() {
         DT::LogWarning("Level wrapper object not found! Skipping materials changing.");
 }
 
-Task<> Settings::SetQuality() {
+Task<> DeviceSettings::SetQuality() {
     co_await ChangeLevelMaterials();
     QualityManager::SetQualityLevel(static_cast<int>(GraphicsLevel()));
     Dispatcher::Send(EventId::QualitySettingsChanged);
