@@ -44,7 +44,10 @@ public:
     static std::map<int, Shared<TankData>> vehicleData;  // the very records that the vehicles hold
     static std::map<int, Shared<PlayerStat>> gameStat;
     static const std::map<int, Shared<PlayerStat>>& GameStat() { return gameStat; }
-    static std::map<int, int> battleInventory;  // consumable id to amount, as the player brought them
+
+    // What the player brought.
+    static std::map<int, int> battleInventory;                         // consumable id to amount
+    static inline std::vector<int> consumableSlots, superWeaponSlots;  // ids as he left the hangar; -1: empty
 
     static Ref<VehicleController> Vehicle(int playerId);  // none when there is no such
     static std::vector<int> GetVehiclesIdList(VehiclesSet set);

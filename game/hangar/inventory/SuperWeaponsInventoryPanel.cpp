@@ -1,6 +1,7 @@
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/options/GameDataOptions.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -8,11 +9,13 @@
 
 SCENE_CLASS(SuperWeaponsInventoryPanel, InventoryBase)
 
-std::vector<int> SuperWeaponsInventoryPanel::inventoryList;
-
 int SuperWeaponsInventoryPanel::GetFirstWeaponId() {
     const auto taken = GetSuperWeaponsInventoryDic();
     return taken.empty() ? 0 : taken.begin()->first;
+}
+
+OrderedMap<int, int> SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic() {
+    return BattleAmounts(BattleController::superWeaponSlots);
 }
 
 int SuperWeaponsInventoryPanel::GetCapacity() {
@@ -26,6 +29,10 @@ bool SuperWeaponsInventoryPanel::IsMyItem(int contentId) {
 
 std::vector<int> SuperWeaponsInventoryPanel::Candidates() {
     return ConsumablesPage::GetSuperWeaponsData();
+}
+
+std::vector<int>& SuperWeaponsInventoryPanel::BattleList() {
+    return BattleController::superWeaponSlots;
 }
 
 std::vector<int>& SuperWeaponsInventoryPanel::ProfileList() {

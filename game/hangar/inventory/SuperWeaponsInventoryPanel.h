@@ -5,15 +5,13 @@
 // The slot of the super weapon that goes into battle.
 class SuperWeaponsInventoryPanel : public InventoryBase {
 public:
-    static std::vector<int> inventoryList;  // ids by slot as the player left the hangar; -1: empty
-
-    static OrderedMap<int, int> GetSuperWeaponsInventoryDic() { return BattleAmounts(inventoryList); }  // id to amount
-    static int GetFirstWeaponId();                                                                      // 0: none
+    static OrderedMap<int, int> GetSuperWeaponsInventoryDic();  // id to amount
+    static int GetFirstWeaponId();                              // 0: none
 
 protected:
     int GetCapacity() override;
     bool IsMyItem(int contentId) override;
     std::vector<int> Candidates() override;
-    std::vector<int>& BattleList() override { return inventoryList; }
+    std::vector<int>& BattleList() override;
     std::vector<int>& ProfileList() override;
 };

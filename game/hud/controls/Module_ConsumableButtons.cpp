@@ -1,6 +1,7 @@
 #include "game/hud/controls/Module_ConsumableButtons.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/tools/MiscToolsScene.h"
@@ -42,8 +43,8 @@ const Module_ConsumableButtons::ButtonList& Module_ConsumableButtons::SuperWeapo
 void Module_ConsumableButtons::OnMainTankAppeared() {
     if (!ProfileInfo::IsBattleTutorialCompleted()) return;
     Show();
-    Bind(Buttons(), GameData::consumablesInventoryCapacity, ConsumablesInventoryPanel::inventoryList,
+    Bind(Buttons(), GameData::consumablesInventoryCapacity, BattleController::consumableSlots,
          !ConsumablesInventoryPanel::GetBattleInventoryDic().empty(), 0);
-    Bind(SuperWeaponsButtons(), GameData::consumablesSuperWeaponInventoryCapacity, SuperWeaponsInventoryPanel::inventoryList,
+    Bind(SuperWeaponsButtons(), GameData::consumablesSuperWeaponInventoryCapacity, BattleController::superWeaponSlots,
          !SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic().empty(), GameData::consumablesInventoryCapacity);
 }

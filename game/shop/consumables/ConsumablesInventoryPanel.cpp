@@ -1,6 +1,7 @@
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
 #include "game/foundation/options/GameDataOptions.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -8,7 +9,9 @@
 
 SCENE_CLASS(ConsumablesInventoryPanel, InventoryBase)
 
-std::vector<int> ConsumablesInventoryPanel::inventoryList;
+OrderedMap<int, int> ConsumablesInventoryPanel::GetBattleInventoryDic() {
+    return BattleAmounts(BattleController::consumableSlots);
+}
 
 int ConsumablesInventoryPanel::GetCapacity() {
     return GameDataOptions::consumablesInventoryCapacity;
@@ -21,6 +24,10 @@ bool ConsumablesInventoryPanel::IsMyItem(int contentId) {
 
 std::vector<int> ConsumablesInventoryPanel::Candidates() {
     return ConsumablesPage::GetConsumablesData();
+}
+
+std::vector<int>& ConsumablesInventoryPanel::BattleList() {
+    return BattleController::consumableSlots;
 }
 
 std::vector<int>& ConsumablesInventoryPanel::ProfileList() {

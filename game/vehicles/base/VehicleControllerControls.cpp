@@ -9,13 +9,11 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/consumables/ConsumableInfo.h"
-#include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
@@ -205,11 +203,11 @@ bool VehicleController::UseConsumable(int consumableId) {
 }
 
 bool VehicleController::UseConsumableByIndex(int index) {
-    const auto& slots = ConsumablesInventoryPanel::inventoryList;
+    const auto& slots = BattleController::consumableSlots;
     return index >= 0 && index < std::ssize(slots) && UseConsumable(slots[index]);
 }
 
 bool VehicleController::UseSuperWeaponByIndex(int index) {
-    const auto& slots = SuperWeaponsInventoryPanel::inventoryList;
+    const auto& slots = BattleController::superWeaponSlots;
     return index >= 0 && index < std::ssize(slots) && UseConsumable(slots[index]);
 }
