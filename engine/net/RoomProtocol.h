@@ -76,5 +76,9 @@ inline constexpr size_t unreliable = 1200;                                // fit
 inline constexpr size_t text = 100;                                       // names, tokens, version strings
 
 // Seconds without a word until the other side counts as gone. Who is alone in his room holds up nobody.
+#ifdef WAIT_AT_BREAKPOINTS
+inline constexpr double silence = 300, silenceAlone = 300;
+#else
 inline constexpr double silence = 3, silenceAlone = 15;
+#endif
 }

@@ -114,7 +114,7 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     second.Kill();
     witness.heard.clear();
     const double start = witness.Time();
-    ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 2; })) << witness.All();
+    ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 2; }, RoomLimits::silence + 30)) << witness.All();
     EXPECT_EQ(witness.All(), "player left 3, master is 2; objects of 3 go");
     EXPECT_GT(witness.Time() - start, 2);
 }
