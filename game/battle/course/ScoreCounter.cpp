@@ -50,10 +50,6 @@ bool ScoreCounter::HasJustCome() {
     return known.book.absence.HasJustCome();
 }
 
-bool ScoreCounter::WasAway() {
-    return known.book.absence.WasAway();
-}
-
 // ---- Publishing
 
 // What is published comes back at once as a change of properties, which brings the vehicle's row up to date.

@@ -30,7 +30,6 @@ public:
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
     static void BotWasThere(int profile);  // before this player came, so it may have points already
     static bool HasJustCome();             // this player: what he hears of may have begun before
-    static bool WasAway();                 // his line was cut in this battle
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
 

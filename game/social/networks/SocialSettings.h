@@ -10,8 +10,8 @@
 
 ENUM(SocialNetworkIconType, socialButton, linkPanel)
 
-// The hub of the social networks: owns their services, knows in which one the player is logged in, and lets the start go on once
-// that is settled. There is one for the whole run.
+// No settings, but the hub of the social networks: owns their services, knows in which one the player is logged in, and lets the start go
+// on once that is settled. There is one for the whole run.
 class SocialSettings : public Component {
 public:
     static constexpr double startPatience = 8;  // seconds that the start waits for networks

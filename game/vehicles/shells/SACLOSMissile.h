@@ -13,7 +13,6 @@ public:
     void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) override;
     Vec3 TargetPosition() { return guidance.TargetPosition(); }
     bool UseEffectMover() const override { return false; }
-    float TopSpeed() const override { return guidance.maxSpeed; }
     void EachFrame() override;
 
 private:

@@ -52,7 +52,6 @@ public:
     void Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<VehicleController>& victim);
     void PlayEffect(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
     virtual bool UseEffectMover() const;
-    virtual float TopSpeed() const { return speed; }
 
     std::string ToString() const;
 

@@ -23,10 +23,6 @@ float ShellPool::Range() const {
     return shellTemplate ? shellTemplate->maxDistance : 0;
 }
 
-float ShellPool::TopSpeed() const {
-    return shellTemplate ? shellTemplate->TopSpeed() : 0;
-}
-
 Task<Ref<Shell>> ShellPool::AddShell() {
     const auto kept = shared_from_this();
     if (!shellTemplate) {

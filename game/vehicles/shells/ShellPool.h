@@ -17,7 +17,6 @@ public:
     Task<Ref<Shell>> FromPool();  // hidden; fails when there is no such template
     void Return(const Ref<Shell>& shell);
     float Range() const;
-    float TopSpeed() const;
     Task<Ref<Shell>> AddShell();
     Task<> LoadTemplate();
     void PreloadTemplate() { LoadTemplate(); }

@@ -40,13 +40,6 @@ float ShellPoolManager::RangeOf(const std::string& templateName) {
     return pool == pools.end() ? 0 : pool->second->Range();
 }
 
-float ShellPoolManager::SpeedOf(const std::string& templateName) {
-    const auto pool = pools.find(templateName);
-    constexpr float unknown = 1000;
-    const float speed = pool == pools.end() ? 0 : pool->second->TopSpeed();
-    return speed > 0 ? speed : unknown;
-}
-
 void ShellPoolManager::ReturnToPool(const Ref<Shell>& shell) {
     const auto pool = pools.find(shell->shellName);
     if (pool == pools.end()) return DT::LogError("Pool ({0}) doesn't exist", shell->shellName);

@@ -14,7 +14,6 @@ namespace ShellPoolManager {
 Task<Ref<Shell>> GetShell(std::string templateName);
 Task<Ref<Shell>> GetShell(std::string templateName, Vec3 position, Quat rotation);
 float RangeOf(const std::string& templateName);  // metres that it flies at most; 0 until one has been fired here
-float SpeedOf(const std::string& templateName);  // metres a second, at most
 void ReturnToPool(const Ref<Shell>& shell);
 
 void PreloadShells();   // those that this edition's guns fire

@@ -11,7 +11,7 @@ struct ObjectsForQualityCutting {
     int minQuality = 0, maxQuality = MAX_QUALITY;  // both included
 };
 
-// Shows each of its objects only within a range of quality levels.
+// Shows each of its objects only within a range of quality levels. QualityCutter has lists for each level.
 class QualityCutter2 : public Component {
 public:
     std::vector<ObjectsForQualityCutting> objectsForQualityCheck;
