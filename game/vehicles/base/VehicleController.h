@@ -65,7 +65,8 @@ public:
     Vec3 centerOfMass;
     bool continuousFire = false;  // the gun fires as long as the button is held
     float shotCorrection = 0.3f;
-    float turretRotationSpeedQualifier = 0.03f, rotationSpeedQualifier = 1.2f;
+    float turretRotationSpeedQualifier = 0.03f;  // degrees a second, for each point of the catalogue's speed
+    float rotationSpeedQualifier = 1.2f;         // a tank turns by this x 0.03 x its top speed, in radians a second
 
     // ---- Who it is
     int id = 0;             // of the model in the catalogue
