@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/math/Vec.h"
 #include "engine/objects/Coroutine.h"
 #include "game/world/quality/GraphicsLevel.h"
 
