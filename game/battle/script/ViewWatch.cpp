@@ -63,7 +63,8 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     constexpr float down = 0.1f;  // of the horizon
     const float far = view.farthest;
     way = way.Normalised();
-    if (way.y > -down || std::ranges::none_of(solids.Items(), [](const DrawList::Item& thing) { return thing.mesh->ground; })) return false;
+    if (way.y > -down || std::ranges::none_of(solids.Items(), [](const DrawList::Item& thing) { return bool(thing.mesh->ground); }))
+        return false;
     return std::ranges::none_of(solids.Items(), [&](const DrawList::Item& thing) {
         float at = 0;
         return !thing.onlyShadow && thing.veil.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
