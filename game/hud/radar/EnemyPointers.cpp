@@ -20,7 +20,7 @@ void EnemyPointers::WhenWoken() {
     using enum EventId;
     Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &EnemyPointers::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](EventId, EventInfo* info) { MainEnemy::Choose(pointers, info); }});
 }
 
 // --- whom to point at
@@ -39,36 +39,50 @@ void EnemyPointers::SelectEnemies() {
             pointer->object.Active(false);
     }
 
-    // 2. One that is in view needs no arrow, but counts among the nearest. The farther he is, the smaller is his arrow.
+    // 2. One that is in view needs no arrow, but counts among the nearest. The farther he is, the smaller and fainter is his arrow.
     constexpr float smallest = 0.6f;
-    const auto lesson = BattleTutorial::Instance;
-    int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0;  // beside the lesson's own arrow another one would show another way
-    shown.clear();
+    const auto lesson = BattleTutorial::Instance;  // beside its arrow another one would show another way
+    int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0, count = 0;
     for (const auto& [pointer, SqrDistance] : orderedEnemies) {
         const bool wanted = ++rank <= ENEMIES_IN_VIEW && !Camera::Main()->Shows(pointer->Vehicle->object.Position(), 0);
+        if (wanted && !pointer->object.Active()) shown.push_back(pointer);
         pointer->object.Active(wanted);
         pointer->object.pose.scale = Vec3::One * std::max(smallest, std::sqrt(orderedEnemies.begin()->SqrDistance / SqrDistance));
-        if (wanted) Show(*pointer);
+        if (wanted) pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(count++));
     }
+    std::erase_if(shown, [](const auto& pointer) { return !pointer || !pointer->object.Active(); });
+    Arrange();
 }
 
-// On the ellipse's upper half: below are thumbs and the own vehicle. It moves aside where a nearer enemy's arrow stands, and changes to the
-// other side of that only for a much shorter way.
-void EnemyPointers::Show(EnemyPointer& arrow) {
-    constexpr float end = Pi / 2, step = 0.02f, width = 100;
-    Pose& pose = arrow.object.pose;
-    const auto hasRoom = [&](const auto& other) {
-        return Distance(other->object.pose.position, pose.position) >= width * (other->object.pose.scale.x + pose.scale.x) / 2;
-    };
-    const auto fits = [&](float place) {
-        pose.position = {std::sin(place) * fieldSize.x, std::cos(place) * fieldSize.y, 0};
-        return std::abs(place) <= end && std::ranges::all_of(shown, hasRoom);
-    };
-    const float place = Clamp(arrow.PointTheWay(), -end, end), side = std::copysign(1.f, pose.position.x - std::sin(place) * fieldSize.x);
-    for (float way = 0; way < 2 * end && !fits(place + side * way) && !fits(place - side * way / 2);) way += step;
+// Side by side on the ellipse's upper half: below are thumbs and the own vehicle.
+void EnemyPointers::Arrange() {
+    constexpr float width = 90, speed = 1800, farthest = 300;  // interface units; the speed in a second
+    const size_t count = shown.size();
 
-    arrow.Alpha(1 - ALPHA_RATIO * static_cast<float>(shown.size()));
-    shown.push_back(&arrow);
+    // 1. From left to right. Two that want nearly the same place keep their order, or they would jump to and fro.
+    std::vector<float> wanted;
+    for (size_t i = 0; i < count; ++i) {
+        wanted.push_back(std::sin(Clamp(shown[i]->PointTheWay(), -Pi / 2, Pi / 2)) * fieldSize.x);
+        for (size_t at = i; at > 0 && wanted[at - 1] > wanted[at] + width; --at) {
+            std::swap(wanted[at - 1], wanted[at]);
+            std::swap(shown[at - 1], shown[at]);
+        }
+    }
+
+    // 2. Half way between where they stand when each makes room to the right, and to the left.
+    std::vector<float> right = wanted, left = wanted;
+    for (size_t i = 1; i < count; ++i) right[i] = std::max(wanted[i], right[i - 1] + width);
+    for (size_t i = count; i-- > 1;) left[i - 1] = std::min(wanted[i - 1], left[i] - width);
+
+    // 3. They move up when one comes or goes. To the other side is too far to be followed.
+    const float end = fieldSize.x;
+    for (size_t i = 0; i < count; ++i) {
+        const float fromLeft = width * static_cast<float>(i), fromRight = width * static_cast<float>(count - 1 - i);
+        const float place = Clamp((left[i] + right[i]) / 2, fromLeft - end, end - fromRight);
+        Vec3& at = shown[i]->object.pose.position;
+        at.x = std::abs(place - at.x) > farthest ? place : MoveTowards(at.x, place, speed * Now::frameTime);
+        at.y = std::cos(std::asin(at.x / end)) * fieldSize.y;
+    }
 }
 
 // --- what happens
@@ -92,8 +106,4 @@ void EnemyPointers::OnTankLeftTheGame(EventId, EventInfo* info) {
     const auto player = AboutPlayer::Of(info);
     if (!player) return;
     if (const auto gone = pointers.extract(player->playerId)) gone.mapped()->object.Destroy();
-}
-
-void EnemyPointers::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    MainEnemy::Choose(pointers, info);
 }

@@ -31,13 +31,12 @@ private:
     };
 
     void SelectEnemies();
-    void Show(EnemyPointer& arrow);
+    void Arrange();
 
     void OnTankJoinedBattle(EventId id, EventInfo* info);
     void OnTankLeftTheGame(EventId id, EventInfo* info);
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
 
     MiscTools::OrderedLinkedList<EnemyInfo> orderedEnemies;
     std::map<int, Ref<EnemyPointer>> pointers;  // by player id
-    std::vector<Ref<EnemyPointer>> shown;       // the nearest enemy's first
+    std::vector<Ref<EnemyPointer>> shown;       // from left to right
 };

@@ -30,7 +30,7 @@ void RadarController::WhenWoken() {
     Dispatcher::Subscribe(MainTankAppeared, {this, [this] { RemovePoint(BattleController::MyPlayerId()); }});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &RadarController::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](EventId, EventInfo* info) { MainEnemy::Choose(radarPoints, info); }});
     if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &RadarController::OnBattleChatCommand});
 }
 
@@ -58,10 +58,6 @@ void RadarController::OnTankLeftTheGame(EventId, EventInfo* info) {
 void RadarController::OnTankAvailabilityChanged(EventId, EventInfo* info) {
     const auto change = AvailabilityChange::Of(info);
     if (const auto point = change ? GetItem(change->playerId) : nullptr) point->object.Active(change->isAvailable);
-}
-
-void RadarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    MainEnemy::Choose(radarPoints, info);
 }
 
 void RadarController::OnBattleChatCommand(EventId, EventInfo* info) {

@@ -32,7 +32,6 @@ private:
     void OnTankJoinedBattle(EventId id, EventInfo* info);
     void OnTankLeftTheGame(EventId id, EventInfo* info);
     void OnTankAvailabilityChanged(EventId id, EventInfo* info);
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
     void OnBattleChatCommand(EventId id, EventInfo* info);
     void RemovePoint(int playerId);
 
