@@ -9,6 +9,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Ground.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/MeshScatter.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
 #include "engine/drawing/Window.h"
@@ -56,12 +57,13 @@ static float Foot(MeshRenderer& thing) {
     return std::max(foot.Size().x, foot.Size().z);
 }
 
-// At this scale trees, bushes and stones are dots that hide the ways between them.
+// At this scale trees, bushes and stones are dots that hide the ways between them. So is what is strewn, which stops nobody.
 static void HideSmallThings() {
     constexpr float small = 7.5f;  // metres
     const uint32_t ground = Layers::Mask({"Terrain", "Water"});
     for (const auto& thing : Scenes::FindAll<MeshRenderer>())
         if (!(ground & Layers::Bit(thing->object.layer)) && thing->mesh && Foot(*thing) < small) thing->object.Active(false);
+    for (const auto& strewn : Scenes::FindAll<MeshScatter>()) strewn->object.Active(false);
 }
 
 int main(int count, char** arguments) {
