@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
@@ -42,6 +43,7 @@ void CarCamera::ReturnToStart() {
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
     KeepViewClear();
+    cam->subject.layers |= Layers::Mask({"Terrain"});  // bridges and cliffs
 }
 
 // Its place is behind the turret, without the slope that the car stands on.

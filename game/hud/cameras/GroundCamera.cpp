@@ -20,6 +20,7 @@ void GroundCamera::EachFrameLate() {
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
     KeepViewClear();
+    cam->subject.layers |= Layers::Mask({"Terrain"});  // bridges and cliffs
 }
 
 // --- behind the turret
