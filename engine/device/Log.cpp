@@ -11,12 +11,14 @@
 #include <mutex>
 
 #include "engine/device/LogQuota.h"
+#include "engine/device/UnexpectedErrors.h"
 
 namespace Log {
 namespace {
 // Recursive, because a listener may log too.
 std::recursive_mutex mutex;
 std::vector<std::string> secrets;
+std::vector<std::string> expected;  // parts of errors that records were asked for, and had
 std::map<int, std::function<void(const Line&)>> listeners;
 int lastListener = 0;
 thread_local std::string place;
@@ -114,9 +116,23 @@ std::vector<Line> Record::Lines() const {
     return lines;
 }
 
+static bool Contains(const Line& line, std::string_view part) {
+    return line.text.find(part) != std::string::npos;
+}
+
 bool Record::Has(Level level, std::string_view part) const {
-    for (const Line& line : Lines())
-        if (line.level == level && line.text.find(part) != std::string::npos) return true;
-    return false;
+    std::lock_guard lock(mutex);
+    const bool has = std::ranges::any_of(lines, [&](const Line& line) { return line.level == level && Contains(line, part); });
+    if (has && level == Level::Error) expected.emplace_back(part);
+    return has;
+}
+
+std::vector<std::string> UnexpectedErrors(const Record& record) {
+    std::lock_guard lock(mutex);
+    std::vector<std::string> errors;
+    for (const Line& line : record.Lines())
+        if (line.level == Level::Error && std::ranges::none_of(expected, [&](auto& part) { return Contains(line, part); }))
+            errors.push_back(line.text);
+    return errors;
 }
 }

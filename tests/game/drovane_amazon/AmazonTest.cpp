@@ -7,7 +7,7 @@
 const Game GameDataEditions::CurrentGame = Game::DrovaneAmazon;
 
 TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
-    ASSERT_TRUE(EnterHangar(server)) << Errors();
+    ASSERT_TRUE(EnterHangar(server));
     ExpectGameServiceUnused();
     auto fields = FieldsOfARequest();
     EXPECT_EQ(fields["application"], "com.bravik.drovaneam");
@@ -28,5 +28,4 @@ TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
     const auto pack = std::ranges::find(store.registered, "bravik.250_gold", &Billing::ProductDefinition::id);
     ASSERT_NE(pack, store.registered.end());
     EXPECT_EQ(pack->storeIds, (std::map<std::string, std::string>{{"AmazonApps", "here"}}));
-    EXPECT_EQ(Errors(), "");
 }

@@ -16,17 +16,15 @@
 #include "game/gui/pages/ShowHideGUIPage.h"
 #include "game/social/menus/ContextMenu.h"
 #include "game/social/menus/ContextMenuItem.h"
+#include "tests/WatchedLog.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 #include "tests/game/link/Texts.h"
 
 namespace {
 struct SpareWidgets : InterfaceTest {
-    Log::Record log;
+    WatchedLog log;
 
     SpareWidgets() { Resources::Open(PACKED_CONTENT "/resources"); }
-    ~SpareWidgets() override {
-        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-    }
 
     void Build(const std::string& text) {
         {

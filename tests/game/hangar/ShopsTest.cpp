@@ -53,9 +53,8 @@ struct Shops : WholeGame, Tracked {
         Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
 
-        Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is asked to become a VIP
         server.emplace(content.c_str());
-        ASSERT_TRUE(EnterHangar(*server)) << Errors();
+        ASSERT_TRUE(EnterHangar(*server));
         Dispatcher::Subscribe(EventId::ModuleReceived, {this, [this] { ++modulesReceived; }});
         Dispatcher::Subscribe(EventId::VehicleBought,
                               {this, [this](EventId, EventInfo* info) { bought.push_back(info->As<EventInfo_I>()->int1); }});

@@ -33,9 +33,8 @@ struct Supplies : WholeGame {
     std::optional<GameServerProgram> server;
 
     void Start(int tutorialsDone = 6) {
-        Billing::Install(std::make_unique<ReadyStore>());  // without one nobody is offered VIP
         server.emplace(nullptr, tutorialsDone);
-        ASSERT_TRUE(EnterHangar(*server)) << Errors();
+        ASSERT_TRUE(EnterHangar(*server));
     }
     static Ref<SceneObject> BuyButton(int id) { return Scenes::Find("Consumable_" + std::to_string(id))->Child("btnBuy"); }
     static void Press(const Ref<SceneObject>& button) {
@@ -174,6 +173,7 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     // 1. A locked frame hears nothing. An open one comes to the middle, and stays there when the frames are made anew.
     GUIPager::SetActivePage(MapFramesCreator::PAGE);
     PassSeconds(1);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "the settings name no region"));  // whose rooms the page would count
     Tap(ToString(first.id));
     Tap(ToString(last.id));
     reach(last);

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
+#include "engine/platform/Push.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/pages/GUIPager.h"
@@ -11,14 +12,25 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "tests/TemporaryFolder.h"
+#include "tests/WatchedLog.h"
 #include "tests/game/link/GameServerProgram.h"
 #include "tests/game/link/TestServer.h"
+#include "tests/game/shop/ReadyStore.h"
+
+// The player has yet to say whether he wants messages.
+struct SlowPush : Push {
+    Task<Registration> Register(std::string, std::string) override {
+        while (true) co_await NextFrame;
+    }
+};
 
 // The whole game with its packed content, from the first scene on.
 struct WholeGame : testing::Test {
-    Log::Record log;
+    WatchedLog log;
 
     WholeGame() {
+        Billing::Install(std::make_unique<ReadyStore>());
+        Push::Install(std::make_unique<SlowPush>());
         GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};  // they would open by the real clock, in the middle of a test
         Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
         Resources::Open(PACKED_CONTENT "/resources");
@@ -48,11 +60,5 @@ struct WholeGame : testing::Test {
         const auto item = Scenes::Find(name)->Get<ClickableItem>();
         item->click(item);
         item->OnClick(item);
-    }
-    std::string Errors() const {
-        std::string errors;
-        for (const auto& line : log.Lines())
-            if (line.level == Log::Level::Error && !line.text.ends_with("available")) errors += line.text + "\n";
-        return errors;
     }
 };

@@ -34,9 +34,8 @@ struct InTheBank : WholeGame {
     void SetUp() override {
         UseRegions({"Europe"}, server.Address(), server.SigningKey());
         Loading::GotoLoadingScene();
-        ASSERT_TRUE(Await(IsHangarOpen)) << Errors();
+        ASSERT_TRUE(Await(IsHangarOpen));
     }
-    void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
     static bool IsHangarOpen() { return Bank::IsInitialized() && GUIPager::ActivePage() && !BravikSplashScreen::IsShowed(); }
     static long long In(int seconds) { return static_cast<long long>(GameData::CorrectedCurrentTimeStamp()) + seconds; }

@@ -14,7 +14,7 @@ struct OpenChat : WholeGame {
     Ref<ChatController> chat;
 
     void SetUp() override {
-        ASSERT_TRUE(EnterHangar(server)) << Errors();
+        ASSERT_TRUE(EnterHangar(server));
         chat = ChatManager::Instance->chatController;
         ChatManager::Instance->OnChatButtonClicked();
         ASSERT_TRUE(Await([&] { return bool(chat->currentChatPage); }));

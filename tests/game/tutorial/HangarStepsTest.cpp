@@ -20,7 +20,7 @@ struct HangarSteps : WholeGame {
 
     void StartAt(Tutorials tutorial) {
         server.emplace(nullptr, static_cast<int>(tutorial));
-        ASSERT_TRUE(EnterHangar(*server)) << Errors();
+        ASSERT_TRUE(EnterHangar(*server));
         LoadHolder();
         ASSERT_TRUE(Await([&] { return bool(holderTemplate); }));
     }
@@ -114,6 +114,5 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     EXPECT_TRUE(Shows(toBattle));
     EXPECT_FALSE(toBattle->DidThisBefore());
     EXPECT_FALSE(Shows(goTo) || Shows(select) || Shows(buy));
-    EXPECT_EQ(Errors(), "");
 }
 }

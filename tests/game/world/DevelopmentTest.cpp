@@ -18,11 +18,12 @@
 #include "game/world/development/setCrashBuild.h"
 #include "tests/TemporaryFolder.h"
 
+#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleFrames.h"
 
 namespace {
 struct Development : testing::Test {
-    Log::Record log;
+    WatchedLog log;
     const TemporaryFolder own;
     const std::filesystem::path& folder = own.path;
 
@@ -30,10 +31,7 @@ struct Development : testing::Test {
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
     }
-    ~Development() override {
-        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-        Frame::DestroyEverything();
-    }
+    ~Development() override { Frame::DestroyEverything(); }
 
     static void Build(const std::string& text) {
         const Scenes::WakingTogether together;

@@ -24,6 +24,7 @@
 #include "game/world/quality/MaterialsContainer.h"
 #include "game/world/quality/QualityManager.h"
 
+#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleFrames.h"
 
 namespace {
@@ -32,11 +33,8 @@ struct Scenery : testing::Test {
         Resources::Open(PACKED_CONTENT "/resources");
         Build("Effects : EffectPoolDispatcher\nGround at=0,-1,0 layer=Terrain : BoxCollider size=200,2,200");
     }
-    ~Scenery() override {
-        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-        Frame::DestroyEverything();
-    }
-    Log::Record log;
+    ~Scenery() override { Frame::DestroyEverything(); }
+    WatchedLog log;
 
     static Ref<SceneObject> Build(const std::string& text) {
         const Scenes::WakingTogether together;
