@@ -35,6 +35,7 @@ Ref<SceneObject> EffectPoolDispatcher::GetFromPool(const Ref<SceneObject>& effec
         DT::LogError("Effect {0} was not showing, EffectPool don't ready yet", effect->name);
         return {};
     }
+    if (singleton->isPaused) return {};
     const Effect shown = singleton->GetEffect(effect);
     shown.Play(position, rotation);
 

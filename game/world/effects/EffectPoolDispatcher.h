@@ -17,6 +17,7 @@ public:
     static Ref<SceneObject> GetEffectsParent();
 
     void WhenWoken() override;
+    void WhenPaused(bool paused) override { isPaused = paused; }
     void WhenDestroyed() override;
 
 private:
@@ -35,4 +36,5 @@ private:
     Routine DestroyWhenFinished(Effect effect);
 
     std::unordered_map<Ref<SceneObject>, EffectPool> effectPoolsDict;
+    bool isPaused = false;  // others fight on, and all that they do meanwhile would be seen at once
 };
