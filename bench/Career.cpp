@@ -5,8 +5,9 @@
 // price that is right for one may leave the other an empty evening; look at both.
 //
 // The player takes the daily bonus, his levels' awards and what quests bring by themselves. He pays no real money, and leaves wheel and
-// videos alone. His battles are those of earnings/, by edition and vehicle group. He buys the next vehicle of the shop as soon as he can,
-// and meanwhile improves his own with modules that cost no more than a twentieth of that vehicle.
+// videos alone, and vehicles of the first group: they are for a change. His battles are those of earnings/, by edition and vehicle group.
+// He buys the next vehicle of the shop as soon as he can, and meanwhile improves his own with modules that cost no more than a twentieth of
+// that vehicle.
 //
 //   Career [edition]...      from the project's top, when the editions' content is built; the server's refusals go to stderr
 #include <cstdio>
@@ -77,7 +78,7 @@ public:
     Career(const std::string& edition, int battlesAnEvening) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
-            if (&vehicle != driven && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
+            if (vehicle.group > driven->group && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
 
         game.Start();
