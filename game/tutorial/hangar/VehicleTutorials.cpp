@@ -5,7 +5,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hangar/armory/VehicleInfo.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"
 #include "game/shop/vehicles/VehicleShop.h"
@@ -16,18 +16,21 @@ bool GoToVehicleShopTutorial::HasOtherVehicles() {
     return owned.size() - owned.contains(GameData::CurGameFreeVehicleId()) >= 2;
 }
 
-static bool IsOnSale(VehicleInfo& vehicle) {
-    return vehicle.price && vehicle.IsAvailableByLevel() && vehicle.VipCondition() && !vehicle.isComingSoon && !vehicle.IsPurchased();
+// Those of his own group are for a change, and make him no stronger.
+static bool IsWorthSavingFor(VehicleInfo& vehicle) {
+    const auto own = ProfileInfo::InstalledVehicleInfo();
+    return vehicle.price && own && vehicle.vehicleGroup > own->vehicleGroup && vehicle.IsAvailableByLevel() && vehicle.VipCondition() &&
+           !vehicle.isComingSoon && !vehicle.IsPurchased();
 }
 
-// The best that he can have, for gold if he has that much: the cheap ones beside his first make him no stronger.
+// The best that he can have, for gold if he has that much.
 void GoToVehicleShopTutorial::CheckMoney() {
     if (!VehicleShop::Instance || !VehicleShop::Instance->IsShopFilled()) return;
 
     HasEnoughMoneyToBuyVehicle = false;
     for (const auto currency : {ProfileInfo::PriceCurrency::Silver, ProfileInfo::PriceCurrency::Gold})
         for (const auto& vehicle : GameData::vehiclesSortedByPosition) {
-            if (!IsOnSale(*vehicle) || vehicle->price->currency != currency || !vehicle->price->PlayerHasThisMoney()) continue;
+            if (!IsWorthSavingFor(*vehicle) || vehicle->price->currency != currency || !vehicle->price->PlayerHasThisMoney()) continue;
             NeededShopVehicleCellId = vehicle->id;
             HasEnoughMoneyToBuyVehicle = true;
         }
