@@ -85,6 +85,7 @@ private:
     void ShowFront(bool inShop);
     void TurnBack(Vec3 angles);
     void OnVehicleSelected(EventId id, EventInfo* info);
+    void OnVehicleBought();
     void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
     void FindLookPoints();
     void OnModuleSelected();
