@@ -45,6 +45,7 @@ void SpaceshipController::EachFrame() {
     if (IsMine()) {
         MoveStaticGunsight();
         SetMyShipSpeed(ThrottleLevel::Value);
+        rb->fastestSpin = FASTEST_TURN * Lerp(HOVERING_TURN, 1.f, PureAccelerationProgress());
     } else {
         SetOthersShipsSpeed();
         if (burst) PrimaryFire();

@@ -38,15 +38,19 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
     EXPECT_LT(Angle(Nose(), course), 0.2f);
 }
 
-TEST_F(Spaceship, TurnsAsFastAtAnySpeed) {
-    for (const double throttle : {0, 5}) {
-        Put(clearLane);
-        Hold({Key::W}, throttle);
+// Who could follow all that fly round him from where he stands would always win.
+TEST_F(Spaceship, WhoHoversTurnsSlowly) {
+    const auto turnInASecond = [&] {
         Hold({Key::Right}, 1);
         const Vec3 course = Nose();
         Hold({Key::Right}, 1);
-        EXPECT_NEAR(Angle(course, Nose()), FlightController::FASTEST_TURN * Degrees, 3) << ship->CurrentSpeed();
-    }
+        return Angle(course, Nose());
+    };
+    Put(clearLane);
+    EXPECT_LT(turnInASecond(), 30);
+    Put(clearLane);
+    Hold({Key::W}, 5);
+    EXPECT_NEAR(turnInASecond(), FlightController::FASTEST_TURN * Degrees, 3);
 }
 
 TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
