@@ -85,7 +85,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
     Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_EQ(listener->Heard(), "act second third first ");
-    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry EventInfo_B: bool1 = true"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry EventInfo_B: bool1 = True"));
 
     const auto other = SceneObject::Create("Other")->Add<Listener>();
     Dispatcher::Subscribe(something, {other, &Listener::First});
