@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Device.h"
-#include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/connection/BattleConnectManager.h"
@@ -15,6 +13,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
+#include "tests/game/startup/StartedGame.h"
 
 // As much of a vehicle as screen and camera look at.
 template <class Kind>
@@ -54,6 +53,7 @@ public:
         this->data->playerId = playerId;
         this->data->maxArmor = this->data->armor = 500;
         this->data->speed = 100;
+        this->explosionTemplate = Templates::Load("Explosion");
         this->rb = this->object.template Add<RigidBody>();
         turret = part("Turret", {0, 1.5f, 0}, &this->object);
         gun = part("Gun", {0, 0.3f, 0}, turret);
@@ -67,18 +67,16 @@ public:
 
 // The screen as the content has it, with a vehicle that does nothing. A pixel is a unit.
 template <class Dummy>
-struct BattleScreenFixture : InterfaceTest {
+struct BattleScreenFixture : StartedGame, InterfaceTest {
     static constexpr int me = 1;
-    Log::Record log;
 
     // The scene has its camera, and in its last line the screen.
     explicit BattleScreenFixture(const std::string& scene) {
         Device::TouchControls(true);
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         SceneObject::Create("Game")->Add<Disconnect::BattleConnectManager>();
-        Templates::Build("battle", "Battle : NetworkView + BattleController\n" + scene + " showTable=Battle#ShowStatTable");
+        Templates::Build("battle",
+                         "Battle : NetworkView + BattleController + EffectPoolDispatcher\n" + scene + " showTable=Battle#ShowStatTable");
     }
 
     static void Appear(const Ref<Dummy>& own) {
@@ -92,7 +90,7 @@ struct BattleScreenFixture : InterfaceTest {
         auto vehicle = SceneObject::Create("Vehicle")->Add<Dummy>();
         vehicle->Build(playerId);
         BattleController::allVehicles[playerId] = vehicle;
-        BattleController::gameStat[playerId] =
+        vehicle->statistics = BattleController::gameStat[playerId] =
             Shared<PlayerStat>::Make(playerId, 0, 1, "Player " + std::to_string(playerId), "", false, playerId, "");
         return vehicle;
     }

@@ -1,23 +1,19 @@
-#include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
-#include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
+#include "tests/game/startup/StartedGame.h"
 
 namespace {
-struct OwnKeys : InterfaceTest {
+struct OwnKeys : StartedGame, InterfaceTest {
     static constexpr int fire = 0, zoom = 8, tankKeys = 1;  // ids of the content
-    Log::Record log;
     Ref<UserRemapKeyboard> panel;
     std::string storeKey;
 
     OwnKeys() {
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
         Templates::Build("keys", "Keys : UserRemapKeyboard factory=Rows\n    Rows : List cell=@Hangar/KeyRow");
         panel = Scenes::FindFirst<UserRemapKeyboard>();
         storeKey = "Drovane|playerName=" + Bravik::Input::InputPlayer()->name +

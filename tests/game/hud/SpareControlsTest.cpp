@@ -12,16 +12,11 @@ using Dummy = ShownVehicle<VehicleController>;
 
 struct SpareControls : BattleScreenFixture<Dummy> {
     Ref<Dummy> tank = MakeVehicle(me);
-    std::optional<Log::Record> later;  // the screen itself misses texts and bundles
 
     SpareControls()
         : BattleScreenFixture(
               "Eye tag=MainCamera : Camera + GroundCamera\nMapCornerBL\n    MapCornerTR at=100,0,100\nBattleGUI : BattleScreenDV") {
         Appear(tank);
-        later.emplace();
-    }
-    ~SpareControls() override {
-        for (const auto& line : later->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
     }
 
     void Build(const std::string& text) {

@@ -32,7 +32,7 @@ struct FlightScreen : BattleScreenFixture<Plane> {
     Ref<SceneObject> screen = Scenes::Find("BattleGUI");
     Ref<Camera> camera = Camera::Main();
 
-    FlightScreen() : BattleScreenFixture("Rig : FlightCamera noise=Noise\nBattleGUI : FlightScreen") {
+    FlightScreen() : BattleScreenFixture("Rig : FlightCamera noise=Noise\nBattleGUI : WarplaneScreen") {
         plane->rb->kinematic = true;
         plane->lookPoint->pose.position = {0, 0, 100};
     }
@@ -119,7 +119,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_LT(Distance(dot(3)->object.pose.position, {-RadarController::MaxPointDistance / 2, 0, 0}), 0.01);
     EXPECT_GT(dot(2)->mainPoint->colour.g, dot(2)->mainPoint->colour.r);
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
-    EXPECT_FALSE(dot(4)->mainPoint->Enabled());
+    EXPECT_NEAR(dot(4)->object.pose.position.Length(), RadarController::MaxPointDistance, 10) << "it waits on the rim";
     EXPECT_FALSE(PointerTo(mate));
     EXPECT_FALSE(dot(me));
 
