@@ -7,11 +7,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/animation/Animation.h"
-#include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
-#include "engine/device/Log.h"
 #include "engine/drawing/Mesh.h"
-#include "engine/input/InputMap.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Frame.h"
 #include "engine/physics/BoxCollider.h"
@@ -32,7 +29,7 @@
 #include "game/vehicles/weapons/AimingControllerNG.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/TankUnderground.h"
-#include "tests/game/battle/BattleFrames.h"
+#include "tests/game/startup/StartedGame.h"
 #include "tests/game/vehicles/DrivenTank.h"
 
 // Rolling ground with a flat place in its middle.
@@ -56,23 +53,15 @@ inline Shared<Mesh> Hills(float size, int cells) {
 }
 
 // A battle of one player on his own device, with tanks as the content has them.
-struct Battlefield : testing::Test {
-    Log::Record log;
-
+struct Battlefield : StartedGame, testing::Test {
     Battlefield()
         : Battlefield([] {
               Realtime().OfflineMode(true);
               Realtime().CreateRoom({});
           }) {}
     explicit Battlefield(const std::function<void()>& enterRoom) {
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
-        using ContentBundles::ContentBundleManager;
-        ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::absolute(PACKED_CONTENT));
-        const auto listed = ContentBundleManager::Initialize();
-        while (listed.Running()) BattleFrame();
         for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {  // in real time, unlike the tests
-            const auto opened = ContentBundleManager::LoadContentBundle(bundle);
+            const auto opened = ContentBundles::ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();
         }
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;

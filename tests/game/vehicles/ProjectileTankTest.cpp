@@ -35,6 +35,8 @@ Plain : Tank + DrivenTankYS idleSound=engine_light accelerationSound=drive_off t
         TrackLeft at=-1,0,0 scale=0.5,0.8,2.3
         TrackRight at=1,0,0 scale=0.5,0.8,2.3
     Damage : DamageEffects
+    Wreck active=no : CrashTransformVehicle turret=Turret
+        Turret
 )";
 
 struct ProjectileTank : Battlefield {

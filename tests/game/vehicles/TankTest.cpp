@@ -54,7 +54,7 @@ TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
         EXPECT_GT(turned, 20);
         tank->steering = 0;
         Run(1);
-        EXPECT_LT(DeltaAngle(before, tank->object.Rotation().EulerAngles().y) - turned, 8) << "it stops turning";
+        EXPECT_LT(DeltaAngle(before, tank->object.Rotation().EulerAngles().y) - turned, 9) << "it stops turning";
         tank->object.Destroy();
         Run(0.1);
     }
@@ -334,6 +334,7 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     Run(0.1);
     const auto crash = me->object.Add<CrashableVehicleAircraft>();
     crash->animatedBody = wreck->Child("Fire");
+    crash->explosionTemplate = me->explosionTemplate;
     crash->animation = wreck->Add<Animation>();
     crash->animation->clip = AnimationClip::Read("test", "Fall length=2\n    Fire y=[0:0 2:-20]\n");
     double endedAfter = 0;

@@ -46,9 +46,6 @@ struct Armoury : Battlefield {
         SceneObject::Create("Hits")->Add<ShellHitDispatcher>();
         me->Respawn({0, 0.1f, -20}, {}, true);
     }
-    ~Armoury() override {
-        for (const auto& line : log.Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
-    }
 
     Ref<Shell> Fire(const std::string& name, Vec3 from, Vec3 direction, ShellType type, int victimId = -1) {
         const auto taken = ShellPoolManager::GetShell(name, from, Quat::Look(direction));
