@@ -26,6 +26,9 @@ TEST(Catalogue, ReachesTheGame) {
               Json::parse(R"([{"primaryGain": 5, "secondaryGain": 10}, {"primaryGain": 10, "secondaryGain": 20}])"));
     EXPECT_EQ(options["TanksData"]["modules"][0]["armorInfo"]["prices"], Json({100, 200}));
 
+    // The rule for the fewest battles comes first, wherever the file has it.
+    EXPECT_EQ(rule["battlesLimit"], 10);
+
     // For a room above the vehicle's group, the game looks for the bots under the name of the group below.
     EXPECT_EQ(rule["nextRoomChance"], 4);
     EXPECT_EQ(rule["targetBotLastRoomChance"], 4);

@@ -166,7 +166,7 @@ Json ReadMatchmaking(const Section& file) {
     static const char* const botRooms[] = {"BeforeLastRoomChance", "LastRoomChance", "NormalRoomChance", "NextRoomChance",
                                            "AfterNextRoomChance"};
 
-    Json rules = Json::array();
+    std::vector<Json> rules;
     for (auto& section : file.List("rules")) {
         Json rule;
         rule["battlesLimit"] = section.Int("battlesBelow", 1, 2000000000);
@@ -183,6 +183,8 @@ Json ReadMatchmaking(const Section& file) {
         rules.push_back(rule);
     }
     if (rules.empty()) file.Fail("rules", "must have at least one");
+    // The game takes the first that fits, and an update may put a host's own rule before one for fewer battles.
+    std::ranges::stable_sort(rules, {}, [](const Json& rule) { return rule["battlesLimit"].get<int>(); });
     Json countries = file.Has("specialCountries") ? Json(file.Texts("specialCountries")) : Json::array();
     file.NothingElse();
     return {{"rules", rules}, {"specialCountries", countries}};
