@@ -40,7 +40,7 @@ update() {
 # update_content SERVER BUILT OWN GIVEN DATA: the same for an edition's rules, prices and texts, all or none of them. The new SERVER must
 # start on them, with the settings in DATA, and know its players' database: else the old one goes on as if nothing had been.
 update_content() {
-    local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial gone=()
+    local server=$1 built=$2 own=$3 given=$4 data=$5 next file folder trial told gone=()
     mkdir -p "$(dirname "$own")" "$(dirname "$given")"
     next=$(dirname "$own")/next
     leftovers+=("$next")
@@ -58,7 +58,8 @@ update_content() {
     while read -r file; do
         [ ! -e "$built/$file" ] || continue
         if [[ $file = *.json ]]; then echo "{}"; fi >"$next/nothing"
-        update "$next/nothing" "$next/own/$file" "$next/given/$file" >/dev/null
+        told=$(update "$next/nothing" "$next/own/$file" "$next/given/$file")
+        [ -z "$told" ] || echo "The new version has no $own/${file#./} any more. What you have changed in it is kept, and still counts."
         if cmp -s "$next/own/$file" "$next/nothing"; then rm "$next/own/$file" && gone+=("$own/$file"); fi
         rm "$next/given/$file" && gone+=("$given/$file")
     done < <(cd "$next/given" && find . -type f)
