@@ -10,3 +10,8 @@ struct WatchedLog : Log::Record {
         for (const std::string& error : Log::UnexpectedErrors(*this)) ADD_FAILURE() << "unexpected error: " << error;
     }
 };
+
+// A fixture's first base, so that the log hears all others begin and end.
+struct Watched {
+    WatchedLog log;
+};

@@ -2,8 +2,6 @@
 
 #include <fstream>
 
-#include "engine/content/Resources.h"
-#include "engine/input/InputMap.h"
 #include "engine/navigation/NavigationSurface.h"
 #include "engine/rooms/Rooms.h"
 #include "game/battle/connection/GameManager.h"
@@ -17,8 +15,7 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/link/texts/Localizer.h"
-#include "tests/game/battle/BattleFrames.h"
+#include "tests/game/startup/StartedGame.h"
 
 inline Json Catalogue(const std::string& name) {
     std::ifstream file(PACKED_CONTENT "/catalogues/" + name + ".json");
@@ -43,11 +40,9 @@ inline void TakeVehiclesOfEdition() {
 }
 
 // A battle map as players get it, and a player with the first of three tanks.
-struct BattleScene {
+struct BattleScene : StartedGame {
     BattleScene() {
         MiscTools::Random().seed(1);  // the same spawn points and bots in every run
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");
         SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
         Rooms::Start();
 
@@ -75,13 +70,7 @@ struct BattleScene {
     }
 
     void Load(const std::string& map = "Battle_SciFiArena") const {
-        using ContentBundles::ContentBundleManager;
-        ContentBundleManager::SetSourceContentBundleDirectory(std::filesystem::absolute(PACKED_CONTENT));
-        const auto listed = ContentBundleManager::Initialize();
-        while (listed.Running()) BattleFrame();
-        GameData::instance->object.Add<Localizer>();
-        while (!Localizer::Loaded()) BattleFrame();
-        const auto loaded = ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
+        const auto loaded = ContentBundles::ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
         while (loaded.Running()) BattleFrame();
         BattleFrame();
         // Bots wait for it, and these frames are faster than the thread that makes it.

@@ -32,7 +32,6 @@
 #include "tests/game/battle/BattleWithServers.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/game/link/GameServerProgram.h"
-#include "tests/game/link/Texts.h"
 
 namespace {
 using Disconnect::BattleConnectManager;
@@ -43,12 +42,11 @@ void Hit(int victim, int attacker) {
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim, deadly, attacker, shell, hits, Vec3{}}));
 }
 
-struct Battle : testing::Test, BattleScene {
+struct Battle : Watched, testing::Test, BattleScene {
     ~Battle() override {
         Realtime().OfflineMode(false);
         Frame::DestroyEverything();
     }
-    Log::Record log;
 };
 
 bool GoesHome() {
@@ -59,9 +57,6 @@ bool GoesHome() {
 struct WayBack : BattleWithServers {
     void SetUp() override {
         GameData::isBotsEnabled = false;
-        box->object.KeepAcrossScenes();
-        box->textMesh = box->object.Add<TextMesh>();
-        for (auto* part : {&box->okButton, &box->question}) (*part = SceneObject::Create("Part"))->KeepAcrossScenes();
         ASSERT_NO_FATAL_FAILURE(BeginWith(other));
         room = Realtime().CurrentRoom()->name;
         Dispatcher::Subscribe(EventId::NetDisconnectWithCause,
@@ -85,7 +80,7 @@ struct WayBack : BattleWithServers {
 
     TestClient other{rooms.region};
     const UdpSocket silent{UdpAddress::Of("127.0.0.1", 0), 1};
-    Ref<MessageBox> box = SceneObject::Create("Box")->Add<MessageBox>();
+    Ref<MessageBox> box = MessageBox::Instance;
     std::string room, causes;
 };
 }
@@ -138,7 +133,6 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
 // The same battle with the real game server: what is destroyed there is paid at home.
 TEST_F(Battle, PaysForWhatWasDestroyed) {
     const GameServerProgram server;
-    UseKeysAsTexts({});
     UseServer(server.Address(), server.SigningKey());
     Dispatcher::Send(EventId::ProfileServerChoosed);
     ASSERT_TRUE(InBattle([] { return GameData::ServerDataReceived(); }));
@@ -551,7 +545,9 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
         BattleController::EndBattle(BattleController::EndBattleCause::Manually);
         BattleController::ExitToHangar(true);
         ASSERT_TRUE(InBattle([&] { return GoesHome() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
-        answers["/battle/start"] = {Json{{"status", 1}, {"battleId", 6}, {"playsElsewhere", playsElsewhere}}.dump()};
+        Json start = Json::parse(answers["/battle/start"].body);
+        start["playsElsewhere"] = playsElsewhere;
+        answers["/battle/start"] = {start.dump()};
         Load();
         ProfileInfo::profileId = his.profileId;  // the way home has begun a new start of the game, without a profile
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
@@ -563,6 +559,7 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
         }
     }
     EXPECT_TRUE(InBattle(GoesHome, {&peer}));
+    for (const char* known : {"no usable game server", "No connection to the server"}) log.Has(Log::Level::Error, known);  // that start
 }
 
 // The other way round they would work the effect into a value that holds it already.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"
@@ -13,9 +14,11 @@ bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> othe
     });
 }
 
-struct BattleWithServers : TestServer, BattleScene {
+struct BattleWithServers : Watched, TestServer, BattleScene {
+    using Watched::log;
+
     BattleWithServers() {
-        answers["/battle/start"] = {R"({"status": 1, "battleId": 5})"};
+        answers["/battle/start"] = {R"({"status": 1, "battleId": 5, "bots": {"names": [{"name": "Carl", "countryCode": "de"}]}})"};
         answers["/battle/events"] = {R"({"status": 1})"};
         answers["/player/log"] = {R"({"status": 1})"};
         Realtime().regions = {rooms.region};

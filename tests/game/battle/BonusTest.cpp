@@ -20,6 +20,7 @@
 #include "game/peers/Peer.h"
 #include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
 
@@ -31,7 +32,7 @@ bool Within(double seconds, const Condition& isSo) {
 }
 
 // An offline battle that has just begun, in which no bonus comes unasked.
-struct Bonuses : testing::Test, BattleScene {
+struct Bonuses : Watched, testing::Test, BattleScene {
     Bonuses() {
         GameData::BonusChancesData.minPlayersForSpawn = 99;
         GameData::IsGoldRushEnabled(true);
@@ -62,7 +63,6 @@ struct Bonuses : testing::Test, BattleScene {
         Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(item->Id(), vehicle->data->playerId));
     }
 
-    Log::Record log;
     Ref<VehicleController> me, enemy;
 };
 }
@@ -220,6 +220,7 @@ TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
         spawn(BonusSpawn, {{"bonusPhotonId", Realtime().AllocateSceneViewId()}, {"data", bonus}});
     }
     EXPECT_LE(BattleController::allVehicles.size(), 1u + GameData::maxPlayers);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "all layers are busy"));
     Newest(100);
     EXPECT_EQ(BonusDispatcher::BonusItems().size(), 100u);
 }

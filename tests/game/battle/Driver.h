@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 
 // The player on a map, in this vehicle of the edition, with so many bots.
-struct Driver : BattleScene {
+struct Driver : Watched, BattleScene {
     explicit Driver(const std::string& map, int id = 1, int bots = 0, int quality = 3) {
         TakeVehiclesOfEdition();
         GameManager::SetMainVehicle({id, Shared<VehicleUpgrades>::Make(id)});
@@ -22,10 +22,8 @@ struct Driver : BattleScene {
         Load(map);
         const auto appears = [&] { return (vehicle = BattleController::MyVehicle()) && vehicle->IsAvailable(); };
         if (!Within(60, appears)) throw std::runtime_error("vehicle " + std::to_string(id) + " doesn't appear");
-        log.emplace();
     }
     ~Driver() {
-        for (const auto& line : log->Lines()) EXPECT_NE(line.level, Log::Level::Error) << line.text;
         Realtime().OfflineMode(false);
         Frame::DestroyEverything();
     }
@@ -58,6 +56,5 @@ struct Driver : BattleScene {
         return false;
     }
 
-    std::optional<Log::Record> log;  // from when it stands: loading misses the splash screen
     Ref<VehicleController> vehicle;
 };

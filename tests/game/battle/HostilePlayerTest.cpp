@@ -200,6 +200,7 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     peer.SetRoomProperties({{"bthl901", 1}});
     Deliver();
     BattleController::allVehicles.erase(901);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Incorrect bot playedId"));
 
     // 2. The master's answer to a leaving that nobody announced, and the victim as a master who leaves on purpose.
     Send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent());

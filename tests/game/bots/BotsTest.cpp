@@ -11,11 +11,12 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 
 namespace {
 // An offline battle that the master has filled with three bots.
-struct Bots : testing::Test, BattleScene {
+struct Bots : Watched, testing::Test, BattleScene {
     Bots() {
         GameData::maxInactivityTime = INFINITY;
         GameData::maxPlayers = 10;
@@ -39,8 +40,6 @@ struct Bots : testing::Test, BattleScene {
         fighter->SetBotBehaviour(fighter->FighterBehaviour.get());
         return fighter;
     }
-
-    Log::Record log;
 };
 }
 
@@ -133,6 +132,7 @@ TEST_F(Bots, ComeAgainAfterAFailure) {
     BotDispatcher::RemoveBot(Newest());
     Pass(1);
     EXPECT_EQ(Count(), 2);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "A bot can't be made"));
 
     SpawnPoints::instance = points;
     Newest()->kickBotAt = 0;

@@ -164,7 +164,7 @@ TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
         else
             bot->Armor(0);
         Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
-        log.emplace();  // the bots were this master's before, which is called an error
+        EXPECT_TRUE(log.Has(Log::Level::Error, "Trying to register existing BotAI!"));  // they were this master's before
         EXPECT_TRUE(Within(4, [&] { return !bot->IsAvailable(); })) << wasTold;
         EXPECT_EQ(bot->statistics->deaths, ++deaths);
     }
@@ -237,7 +237,7 @@ TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, static_cast<int>(ShellType::Missile_SACLOS), owner, {}));
     Pass(2);
     EXPECT_FALSE(Shell::SelectFirstShellOrDefault<SACLOSMissile>(owner)) << "a missile at its own launcher";
-    log.emplace();  // it has been called an error
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Cannot guide missile. Target is null!"));
 }
 
 TEST_F(Helicopters, NoShotLeavesOneThatIsDestroyed) {
