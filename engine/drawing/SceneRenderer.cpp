@@ -45,7 +45,8 @@ void SceneRenderer::WhenEnabled() {
     whole = this;
     for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
         const auto larger = above->Get<MeshRenderer>();
-        if (!larger || above->layer != object.layer) break;
+        if (!larger) continue;  // an axle
+        if (above->layer != object.layer) break;
         whole = &*larger;
     }
 }

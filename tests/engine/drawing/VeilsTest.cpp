@@ -91,7 +91,7 @@ TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
 }
 
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
-    const auto bridge = SceneObject::Create("Bridge"), lamp = SceneObject::Create("Lamp", bridge),
+    const auto bridge = SceneObject::Create("Bridge"), post = SceneObject::Create("Post", bridge), lamp = SceneObject::Create("Lamp", post),
                road = SceneObject::Create("Road", bridge);
     road->layer = 3;
     const SceneRenderer* whole = &*bridge->Add<MeshRenderer>();
