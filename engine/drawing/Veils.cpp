@@ -72,6 +72,20 @@ Sight SightOfLens(const View& view) {
     return sight;
 }
 
+// They end above the floor on which the subject stands, and on a slope that rises gently from there to the eye: else a bridge would be
+// glass for those who drive over it, and a street below a low helicopter.
+void EndAtFloor(Sight& sight, const View& view) {
+    constexpr float steepest = 0.2f, gap = 0.2f;  // as a slope; metres
+    const auto& subject = view.subject;
+    const Vec3 eye = view.camera.position - subject.feet, along = ProjectOnPlane(eye, subject.up);
+    const float up = Dot(eye, subject.up), away = along.Length();
+    if (up < 2 * gap || away <= 0) return;
+    const Vec3 normal = subject.up - along / away * std::min(steepest, up / away / 2);
+    const float high = Dot(eye, normal) - gap;
+    for (Vec3& way : sight.ways)
+        if (const float end = high + Dot(way, normal); end < 0) way = way * (high / (high - end));
+}
+
 // The ground, and what stands on it, but not what flies. It is seen where it would have been too high.
 void Sink(const View::Subject& subject, DrawList& solids) {
     constexpr float reach = 30, largest = 25;  // metres: so far anything sinks; a bridge stays
@@ -154,6 +168,7 @@ void Veils::Update(const View& view, DrawList& solids) {
     // 2. One part in the way is enough. What is glass stays so as long as it is in any.
     std::vector<Sight> sights;
     if (subject.radius > 0) sights = {SightOfSubject(view), SightOfPicture(view), SightOfLens(view)};
+    for (Sight& sight : sights) EndAtFloor(sight, view);
     std::map<const void*, float> wanted;
     for (const auto& [thing, clear] : glass) wanted[thing] = 0;
     for (const DrawList::Item& part : solids.Items()) {

@@ -41,7 +41,8 @@ struct View {
         uint32_t waters = 0;  // of those in which it may stand: what of it is under water is seen through them
         Vec3 aim;             // what it looks at mustn't be hidden either; zero: nothing
         Vec3 feet;
-        float sunk = 0;  // how far the ground has gone down: 1 is all the way
+        Vec3 up = Vec3::Up;  // from the floor below them, which hides nothing
+        float sunk = 0;      // how far the ground has gone down: 1 is all the way
 
         float SinksBy(Vec3 point, float ground) const;  // metres, when the ground lies so high there
     } subject;

@@ -73,8 +73,9 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
 }
 
 // How clearly one sees along this way: 1 in free air, 0 behind a wall.
-float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFlatGround) {
+float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFloors) {
     constexpr float glass = 0.12f;
+    static const uint32_t floors = Layers::Mask({"Terrain", "Water"});
     const Vec3 eye = view.camera.position;
     const float ahead = Dot(way, view.camera.rotation.Forward());
     if (ahead <= 0) return 1;
@@ -83,7 +84,7 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         if (thing.onlyShadow || thing.material->ShinesThrough() || (without >> thing.layer & 1)) continue;
         if (float at = 0; !thing.bounds.Ray(eye, way, &at) || at >= 1) continue;
         const bool isGround = thing.mesh->ground != nullptr;
-        const float steepest = isGround && throughFlatGround ? 0.6f : 2;
+        const float steepest = throughFloors && floors >> thing.layer & 1 ? 0.6f : 2;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);

@@ -89,7 +89,7 @@ void BattleCamera::KeepViewClear() {
     cam->subject = {.middle = vehicleInView->Body()->World().Point(hull.Centre()),
                     .radius = hull.Size().Length() / 2,
                     .own = Layers::Bit(vehicleInView->object.layer),
-                    .layers = things,
+                    .layers = things | Layers::Mask({"Terrain"}),  // bridges, cliffs and ships
                     .waters = water,
                     .aim = gun.position + gun.rotation.Forward() * farAhead};
 

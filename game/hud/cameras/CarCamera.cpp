@@ -43,7 +43,7 @@ void CarCamera::ReturnToStart() {
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
     KeepViewClear();
-    cam->subject.layers |= Layers::Mask({"Terrain"});  // bridges and cliffs
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();
 }
 
 // Its place is behind the turret, without the slope that the car stands on.

@@ -20,7 +20,7 @@ void GroundCamera::EachFrameLate() {
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
     KeepViewClear();
-    cam->subject.layers |= Layers::Mask({"Terrain"});  // bridges and cliffs
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();
 }
 
 // --- behind the turret

@@ -18,19 +18,19 @@ namespace {
 struct VeilsTest : testing::Test {
     ~VeilsTest() override { Now::time = 0; }
 
-    float OpacityAfter(float seconds, Vec3 at, int layer = 3) {
+    float OpacityAfter(float seconds, Vec3 at, int layer = 3, Quat turn = {}) {
         for (const double end = Now::time + seconds; Now::time < end;) {
             Now::time += 1 / 60.0;
             solids.Clear();
             solids.thing = this;
             solids.layer = layer;
-            solids.Add(*wall, material, {at});
+            solids.Add(*wall, material, {at, turn});
             veils.Update(view, solids);
         }
         return solids.Items()[0].veil.opacity;
     }
 
-    const Shared<Mesh> wall = ModelText::Read("wall", "box size 9 9 1", "")[0].mesh;
+    Shared<Mesh> wall = ModelText::Read("wall", "box size 9 9 1", "")[0].mesh;
     const Material material{"Lit"};
     View view{.subject = {.middle = {0, 0, 12}, .radius = 2, .layers = 1u << 3}};
     DrawList solids;
@@ -52,6 +52,21 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
     view.things.largest = 6;
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
+}
+
+// Who drives on a bridge would see himself in the air.
+TEST_F(VeilsTest, AFloorHidesNothingOnIt) {
+    const float slope = 15;  // degrees
+    wall = ModelText::Read("ramp", "box size 60 1 60", "")[0].mesh;
+    for (const float turn : {0.f, slope, -slope}) {
+        const Quat ramp = Quat::Euler(turn, 0, 0);
+        view.subject.middle = ramp * Vec3{0, 1, 0};
+        view.subject.feet = {};
+        view.subject.up = ramp.Up();
+        view.camera = {{0, 5, -11}, Quat::Euler(18, 0, 0)};
+        EXPECT_EQ(OpacityAfter(1, ramp * Vec3{0, -0.5f, 0}, 3, ramp), 1) << turn;
+        EXPECT_FLOAT_EQ(OpacityAfter(1, ramp * Vec3{0, 2.5f, -4}, 3, ramp), Veils::Palest) << turn << ": a roof";
+    }
 }
 
 // A wall whose edge stands still at the picture's is either glass or not, and doesn't change its mind as it sways.
