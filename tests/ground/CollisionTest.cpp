@@ -142,9 +142,11 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
     for (float side : {-1.f, 1.f}) {
         for (float reach : {0.3f, halfWidth})  // a corner of its nose, and half of it
             for (Vec3 size : {Vec3{0.3f, 3, 0.3f}, Vec3{6, 3, 0.6f}, Vec3{3, 2, 6}}) {
-                const auto thing = Box("Default", {{side * (halfWidth - reach + size.x / 2), 1, 12}}, size);
-                EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, " << reach << " m before it, on side " << side;
-                thing->Destroy();
+                for (float ahead : {12.f, 12.1f}) {  // it meets the corner in the middle of a step, or at its end
+                    const auto thing = Box("Default", {{side * (halfWidth - reach + size.x / 2), 1, ahead}}, size);
+                    EXPECT_GT(comesTo(6).z, 20) << "behind a thing of " << size.x << " m, " << reach << " m before it, on side " << side;
+                    thing->Destroy();
+                }
             }
         // He stands before what he meets squarely and can't get round. Steering frees him, also where it ends near by.
         for (float width : {9.f, 120.f}) {

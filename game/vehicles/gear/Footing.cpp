@@ -46,14 +46,19 @@ bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
 void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
     // 1. What pushes against its way stands in it, unless it is ground. What pushes outwards is caught between two parts of the hull.
     constexpr float touching = 0.1f, ground = 0.7f;  // shares of that push against the way and up
-    constexpr double moment = 0.1;                   // seconds
+    constexpr double moment = 0.1, patience = 0.5;   // seconds
+    constexpr float still = 0.3f;                    // metres a second
     const Pose hull = body.object.World();
     const Vec3 way = Vec3::Forward * Sign(throttle), push = hull.DirectionInside(contact.normal), met = hull.PointInside(contact.point);
     const Vec3 wall = Vec3{push.x, 0, push.z}.Normalised();
     const bool isLoose = contact.collider && contact.collider->Body(), isCaught = push.x * met.x >= 0;
+    if (throttle == 0 || Dot(body.Velocity(), hull.Direction(way)) > still) movedAt = Now::time;
     if (push.y > ground) return;
     if (!isLoose && !isCaught) pushed += wall;
-    if (throttle == 0 || -Dot(push, way) < touching) return;
+
+    // Where two corners meet, the push may point aside, and yet it gets no farther.
+    const bool isAside = -Dot(push, way) < touching, isHooked = isAside && met.z * way.z > 0 && Now::time > movedAt + patience;
+    if (throttle == 0 || (isAside && !isHooked)) return;
     held = moment;
 
     // 2. What can be pushed is no wall: it stands before that with its gun on it, or pushes it. Only what the middle of its nose would miss
@@ -71,7 +76,7 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     constexpr float room = 3.4f, knee = 0.6f;  // metres from its middle, above the ground
     static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});
     const float first = side != 0 ? side : -Sign(met.x);
-    if (isCaught || std::abs(push.x) < askew)
+    if (isCaught || isHooked || std::abs(push.x) < askew)
         for (float other : {first, -first}) {
             const Vec3 beside = hull.Point({other * room, knee, 0});
             if (Physics::Line(hull.Point({0, knee, 0}), beside, walls, Physics::Triggers::Ignored) || !isFree(beside, 1)) continue;

@@ -32,4 +32,5 @@ private:
     float slide = 0;                // metres a second on that way
     double lying = 0, propped = 0;  // seconds so far
     double held = 0;                // seconds left
+    double movedAt = 0;             // when it last got ahead, or didn't want to
 };
