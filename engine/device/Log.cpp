@@ -127,6 +127,11 @@ bool Record::Has(Level level, std::string_view part) const {
     return has;
 }
 
+void MayTell(std::string_view error) {
+    std::lock_guard lock(mutex);
+    expected.emplace_back(error);
+}
+
 std::vector<std::string> UnexpectedErrors(const Record& record) {
     std::lock_guard lock(mutex);
     std::vector<std::string> errors;
