@@ -80,6 +80,11 @@ void Shell::Launch() {
     Announce(true);
 }
 
+// What others have fired meanwhile stands in the air where it was fired, and would all burst at once.
+void Shell::WhenPaused(bool paused) {
+    if (!paused && object.Active() && !IsLocal()) Disactivate();
+}
+
 void Shell::Disactivate() {
     flightDistance = 0;
     object.Active(false);

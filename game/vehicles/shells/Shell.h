@@ -58,6 +58,7 @@ public:
     void WhenWoken() override;
     void WhenEnabled() override;
     void EachFrame() override;
+    void WhenPaused(bool paused) override;
     void WhenDisabled() override;
 
 protected:

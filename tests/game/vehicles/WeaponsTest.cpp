@@ -48,10 +48,14 @@ struct Armoury : Battlefield {
     }
 
     Ref<Shell> Fire(const std::string& name, Vec3 from, Vec3 direction, ShellType type, int victimId = -1) {
+        return FireBy(me, name, from, direction, type, victimId);
+    }
+    Ref<Shell> FireBy(const Ref<VehicleController>& shooter, const std::string& name, Vec3 from, Vec3 direction, ShellType type,
+                      int victimId = -1) {
         const auto taken = ShellPoolManager::GetShell(name, from, Quat::Look(direction));
         while (taken.Running()) BattleFrame();
         taken.Result()->SetAimPoint(Vec3::Up);
-        taken.Result()->Activate(me, 100, me->hitMask, victimId, type);
+        taken.Result()->Activate(shooter, 100, shooter->hitMask, victimId, type);
         return taken.Result();
     }
     static int Lost(const Ref<VehicleController>& tank) { return tank->MaxArmor() - tank->Armor(); }
@@ -124,6 +128,17 @@ TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
     enemy->MakeRespawn({15, 0.1f, 20}, {}, true);
     Run(4);
     EXPECT_EQ(Lost(enemy), 0);
+}
+
+TEST_F(Armoury, WhatOthersFireInAPauseIsGoneAfterIt) {
+    const auto enemy = Tank(2, {0, 0.1f, 20});
+    enemy->data->playerId = 2;  // no bot of ours
+    const auto mine = Fire("Shell_1", {0, 1, 0}, Vec3::Up, ShellType::Usual);
+    Frame::Paused(true);
+    const auto theirs = FireBy(enemy, "Shell_1", {0, 1, 15}, Vec3::Up, ShellType::Usual);
+    Frame::Paused(false);
+    EXPECT_TRUE(mine->object.Active());
+    EXPECT_FALSE(theirs->object.Active());
 }
 
 TEST_F(Armoury, AFlareSinksToTheGround) {
