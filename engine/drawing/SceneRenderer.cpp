@@ -46,7 +46,7 @@ void SceneRenderer::WhenEnabled() {
     for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
         const auto larger = above->Get<MeshRenderer>();
         if (!larger) continue;  // an axle
-        if (above->layer != object.layer) break;
+        if (object.layer != 0 && above->layer != object.layer) break;
         whole = &*larger;
     }
 }

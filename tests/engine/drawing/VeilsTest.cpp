@@ -108,6 +108,7 @@ TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
     const auto bridge = SceneObject::Create("Bridge"), post = SceneObject::Create("Post", bridge), lamp = SceneObject::Create("Lamp", post),
                road = SceneObject::Create("Road", bridge);
+    bridge->layer = 4;
     road->layer = 3;
     const SceneRenderer* whole = &*bridge->Add<MeshRenderer>();
     EXPECT_EQ(lamp->Add<MeshRenderer>()->whole, whole);
